@@ -1,0 +1,17 @@
+/** What rooms tell those above and beside them. */
+export interface News {
+  'signed out': object
+}
+
+const listeners = new Map<keyof News, Set<(what: never) => void>>()
+
+export function tell<Name extends keyof News>(name: Name, what: News[Name]): void {
+  for (const listener of [...(listeners.get(name) ?? [])]) (listener as (what: News[Name]) => void)(what)
+}
+
+export function hear<Name extends keyof News>(name: Name, listener: (what: News[Name]) => void, until: AbortSignal): void {
+  if (until.aborted) return
+  const all = listeners.get(name) ?? new Set()
+  listeners.set(name, all.add(listener))
+  until.addEventListener('abort', () => all.delete(listener), { once: true })
+}

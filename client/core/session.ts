@@ -1,0 +1,91 @@
+import { ofUser } from './ofUser.ts'
+import type { Settings } from './settings.ts'
+
+/** Closed sets, in the order that their numbers give. */
+export const connectionModes = ['ONLINE', 'AUTO'] as const
+export const deviceTypes = ['Mobile', 'Tablet'] as const
+export const platforms = ['IOS', 'ANDROID', 'OTHER'] as const
+export const osVersions = ['IOS_OLD', 'IOS_OTHER', 'IOS_NEW', 'ANDROID_OLD', 'ANDROID_3', 'ANDROID_4', 'ANDROID_5', 'ANDROID_6'] as const
+export const loginModes = ['MZ', 'OrelZyn'] as const
+
+export type ConnectionMode = (typeof connectionModes)[number]
+export type DeviceType = (typeof deviceTypes)[number]
+export type Platform = (typeof platforms)[number]
+export type OsVersion = (typeof osVersions)[number]
+export type LoginMode = (typeof loginModes)[number]
+
+/** What the server says of the signed-in user. */
+export interface User {
+  userID: string
+  userName: string
+  empCode: string
+  empName: string
+  userType: string
+  userLanguage: string
+  userLevel: string
+  profileID: string
+  minPwdLen: number
+  /** The digest of the password; the password itself is never kept. */
+  currPwd: string
+  /** The server's build number, kept with the stored connection. */
+  buildNo: string
+}
+
+const user = ofUser<User>(() => ({
+  ...{ userID: '', userName: '', empCode: '', empName: '', userType: '', userLanguage: '', userLevel: '', profileID: '' },
+  ...{ minPwdLen: 0, currPwd: '', buildNo: '' },
+}))
+
+/** The values that nearly every screen reads, grouped by who writes them. */
+export interface Session {
+  /** The start page. */
+  page: Settings
+  hostedMode: boolean
+  /** The platform set-up, and the phone's answers. */
+  device: {
+    platform?: Platform
+    deviceType?: DeviceType
+    osVersion?: OsVersion
+    themeColor: string
+    themeColorName: '' | 'blue' | 'orange'
+    imeiNumber: string
+    batteryStatus: string
+  }
+  /** The login screen, and the server that it reached. */
+  server: { hostUrl: string; applDateTime: string; applDateTimeFormat: string; PAGE_SIZE: number }
+  loginMode?: LoginMode
+  connectionMode?: ConnectionMode
+  /** The choice of application and site. */
+  application: { conApplNm: string; title: string; siteCode: string }
+  /** Stored connections: the prefix of the current one's keys. */
+  connectionKeyPrefix: string
+  /** The position gate. */
+  position: { GEO_POS_OPTION: string; currentGeoPos: string; currentGeoPosName: string; geoPosAccuracy: string; geoPosStatus: boolean }
+  /** While set, an expired session leaves the open page alone. */
+  sessionCheckBypassed: boolean
+  /** A page that a tapped notification names, pending until the sign-in; more than four characters count as one. */
+  redirectPath: string
+  /** Where the user came from: "Dashboard", "My Stream". */
+  currentContext: string
+  readonly user: User
+}
+
+export const session: Session = {
+  page: undefined as unknown as Settings, // start/main.ts reads them before anything else runs
+  hostedMode: false,
+  device: { themeColor: '', themeColorName: '', imeiNumber: '', batteryStatus: '' },
+  server: { hostUrl: '', applDateTime: '', applDateTimeFormat: '', PAGE_SIZE: 30 },
+  application: { conApplNm: '', title: '', siteCode: '' },
+  connectionKeyPrefix: '',
+  position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },
+  sessionCheckBypassed: false,
+  redirectPath: '',
+  currentContext: '',
+  get user() {
+    return user()
+  },
+}
+
+/** On a phone; a browser host has neither. */
+export const onPhone = (): boolean => session.device.platform === 'IOS' || session.device.platform === 'ANDROID'
+export const onTablet = (): boolean => session.device.deviceType === 'Tablet'

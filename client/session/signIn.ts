@@ -1,0 +1,37 @@
+import type { StoredConnection } from './StoredConnection.ts'
+
+/** What a sign-in has found out so far: each step reads what the steps before it have written. */
+export interface SignIn {
+  userId: string
+  /** Protocol and server; every path of the road is appended to it. */
+  serverUrl: string
+  /** The digest of the password. */
+  digest: string
+  deviceId: string
+  /** The address of the accepted login request; holds the digest, so it is kept in the protected store only. */
+  authenticateUrl: string
+  /** The page to land on, when the start names one. */
+  landing: string
+  hosted: boolean
+  /** Adds or changes a stored connection: the same one may not be stored twice. */
+  connection?: 'new' | 'edit'
+  /** Answered from an earlier sign-in's reply, for want of a network. */
+  offline: boolean
+  /** The application is switched by a signed-in user. */
+  applicationChange: boolean
+  /** The connection as it will be stored. */
+  record: StoredConnection
+}
+
+const fresh = (): SignIn => ({
+  ...{ userId: '', serverUrl: '', digest: '', deviceId: '', authenticateUrl: '', landing: '', hosted: false },
+  ...{ offline: false, applicationChange: false, record: {} },
+})
+
+export const signIn: SignIn = fresh()
+
+/** A new login screen starts from nothing. */
+export const beginSignIn = (given: Partial<SignIn>): void => {
+  delete signIn.connection
+  Object.assign(signIn, fresh(), given)
+}

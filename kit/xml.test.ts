@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { readXml, textOf, writeXml } from './xml.ts'
+
+test.each(['a & b < c', 'ends ]]> early', 'ж "x" \u0007bell', ' kept '])('a value survives writing and reading: %s', (value) => {
+  const root = readXml(writeXml('Root', { name: value }, { domID: value }))
+  expect(root && textOf(root, 'name')).toBe(value.replace('\u0007', ''))
+  expect(root?.getAttribute('domID')).toBe(value.replace('\u0007', ''))
+})
+
+test.each(['', 'false', '<a><b></a>', 'Session Expired'])('what is no XML gives nothing: %s', (text) => {
+  expect(readXml(text)).toBeUndefined()
+})

@@ -1,0 +1,48 @@
+const text = 3
+const data = 4
+const element = 1
+
+/** The root of a document without its white space between elements; nothing when the text is no XML. */
+export function readXml(source: string): Element | undefined {
+  if (!source.includes('<')) return undefined
+  const root = new DOMParser().parseFromString(source.trim(), 'text/xml').documentElement
+  if (!root || root.nodeName === 'parsererror' || root.getElementsByTagName('parsererror').length) return undefined
+  dropBlanks(root)
+  return root
+}
+
+function dropBlanks(from: Element): void {
+  const hasElements = [...from.childNodes].some((child) => child.nodeType === element)
+  for (const child of [...from.childNodes]) {
+    if (child.nodeType === element) dropBlanks(child as Element)
+    else if (hasElements && child.nodeType === text && !child.textContent?.trim()) child.remove()
+  }
+}
+
+/** The text of the first element of that name, at any depth; empty when there is none. */
+export function textOf(from: Element, name: string): string {
+  const found = from.getElementsByTagName(name)[0]
+  const inside = found && [...found.childNodes].filter((child) => child.nodeType === text || child.nodeType === data)
+  return inside?.map((child) => child.textContent ?? '').join('') ?? ''
+}
+
+/** One text for each name. */
+export const textsOf = <Name extends string>(from: Element, names: readonly Name[]): Record<Name, string> =>
+  Object.fromEntries(names.map((name) => [name, textOf(from, name)])) as Record<Name, string>
+
+const isName = /^[\p{L}_][\p{L}\p{N}_.-]*$/u
+const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\n': '&#10;', '\t': '&#9;' }
+/** XML has no place for most control characters; a pasted one would make the whole document unreadable. */
+const allowed = (value: string): string => value.replace(/[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu, '')
+const escaped = (value: string): string => allowed(value).replace(/[&<>"\n\t]/g, (sign) => escapes[sign] ?? sign)
+
+/** A character-data section; a "]]>" in the value is cut between two of them. */
+export const writeData = (value: string): string => `<![CDATA[${allowed(value).replaceAll(']]>', ']]]]><![CDATA[>')}]]>`
+
+/** An element around ready XML, or around one element a value. */
+export function writeXml(name: string, inside: string | Record<string, string>, attributes: Record<string, string> = {}): string {
+  for (const one of [name, ...Object.keys(attributes)]) if (!isName.test(one)) throw new Error(`"${one}" is no name for XML.`)
+  const start = Object.entries(attributes).map(([key, value]) => ` ${key}="${escaped(value)}"`)
+  const content = typeof inside === 'string' ? inside : Object.entries(inside).map(([key, value]) => writeXml(key, writeData(value)))
+  return `<${name}${start.join('')}>${typeof content === 'string' ? content : content.join('')}</${name}>`
+}

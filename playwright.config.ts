@@ -1,0 +1,21 @@
+import { defineConfig } from 'playwright/test'
+import { findChromium } from './tools/chromium.mjs'
+
+const port = process.env.PORT ?? '8090'
+
+export default defineConfig({
+  testDir: 'flows',
+  testMatch: '*.flow.ts',
+  outputDir: 'test-results',
+  fullyParallel: true,
+  workers: 4,
+  use: {
+    baseURL: `http://localhost:${port}`,
+    launchOptions: { executablePath: findChromium() },
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    screenshot: 'only-on-failure',
+  },
+  webServer: { command: 'npx vite preview', env: { PORT: port }, url: `http://localhost:${port}/`, reuseExistingServer: false },
+})

@@ -1,0 +1,17 @@
+import { spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+
+/** Installs what package-lock.json lists, unless the last installation is as new as the list. */
+export function needPackages() {
+  const installed = 'node_modules/.package-lock.json'
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return
+  console.log('Installing packages ...')
+  run('npm', 'ci', '--no-audit', '--no-fund')
+}
+
+/** Runs a program in front of the user; ends this one when it fails. */
+export function run(program, ...words) {
+  const { status, error } = spawnSync(program, words, { stdio: 'inherit', shell: process.platform === 'win32' })
+  if (error) console.error(error.message)
+  if (status !== 0) process.exit(status ?? 1)
+}

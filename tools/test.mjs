@@ -1,0 +1,46 @@
+// Everything that has to hold, from types to the flows in the browser: "npm test". Ends with one line of counts.
+import { spawnSync } from 'node:child_process'
+import { readFileSync, rmSync } from 'node:fs'
+import { needChromium } from './chromium.mjs'
+import { needPackages } from './packages.mjs'
+
+needPackages()
+needChromium()
+
+const unitResult = 'test-results/unit.json'
+const flowResult = 'test-results/flows.json'
+rmSync('test-results', { recursive: true, force: true })
+
+let passed = 0
+let failed = 0
+
+step('Types', 'npx tsc')
+step('Linter', 'npx biome check --error-on-warnings')
+const built = step('Build', 'npx vite build --logLevel warn')
+const unit = step('Tests', `npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
+count(unit, unitResult, (report) => [report.numPassedTests, report.numFailedTests])
+if (built) {
+  const flows = step('Flows', 'npx playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult })
+  count(flows, flowResult, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+}
+
+console.log(`\n${passed} passed, ${failed} failed`)
+process.exitCode = failed ? 1 : 0
+
+function step(name, command, env = {}) {
+  console.log(`\n== ${name}`)
+  const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } })
+  if (status !== 0 && name !== 'Tests' && name !== 'Flows') failed += 1
+  return status === 0
+}
+
+/** A runner that breaks off before it has counted anything is one failure. */
+function count(succeeded, file, read) {
+  let good = 0
+  let bad = 0
+  try {
+    ;[good, bad] = read(JSON.parse(readFileSync(file, 'utf8')))
+  } catch {}
+  passed += good
+  failed += succeeded ? bad : Math.max(bad, 1)
+}

@@ -1,0 +1,17 @@
+import { readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { defineConfig } from 'vite'
+import { standinServer } from './standin/server/plugin.ts'
+
+const folder = (name: string): string => fileURLToPath(new URL(name, import.meta.url))
+const pages = readdirSync(folder('start')).filter((name) => name.endsWith('.html'))
+const port = Number(process.env.PORT ?? 8080)
+
+export default defineConfig({
+  root: 'start',
+  base: './',
+  plugins: [standinServer()],
+  build: { outDir: folder('dist'), emptyOutDir: true, rollupOptions: { input: pages.map((name) => folder(`start/${name}`)) } },
+  server: { port, strictPort: true, fs: { allow: [folder('.')] } },
+  preview: { port, strictPort: true },
+})

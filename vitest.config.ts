@@ -1,0 +1,18 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig } from 'vitest/config'
+import { standinServer } from './standin/server/plugin.ts'
+import { findChromium } from './tools/chromium.mjs'
+
+export default defineConfig({
+  plugins: [standinServer()],
+  test: {
+    include: ['**/*.test.ts'],
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+      instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
+    },
+  },
+})

@@ -1,0 +1,21 @@
+/** Who asks: what many requests tell the server beside their own parameters. */
+export interface Caller {
+  userCode: string
+  application: string
+  profile: string
+  /** The parameters that identify the session to the server; callers send them unchanged. */
+  common: Record<string, string>
+  interface: 'MOBILE' | 'BROWSER'
+}
+
+/** One request and its reply. Nothing outside this room builds a query or reads a reply. */
+export interface Exchange<Args, Reply> {
+  method: 'GET' | 'POST'
+  /** Below the server's address, or a whole address. */
+  path: string | ((args: Args) => string)
+  /** Where the parameters travel: in the body, or (none) in the address. */
+  body?: 'form' | 'none'
+  parameters(args: Args, caller: Caller): Record<string, string | undefined>
+  /** Throws when the text is something else. */
+  read(text: string): Reply
+}
