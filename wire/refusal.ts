@@ -3,7 +3,7 @@ import { readXml, textOf } from '../kit/xml.ts'
 /** One error of a list. The server names a field and its row where it knows them. */
 export interface ServerError {
   id: string
-  /** "X" is shown by whoever reads the reply, "E" stops the work, "W" may be confirmed. */
+  /** "X" and "E" stop the work, "W" may be confirmed. */
   type: string
   message: string
   description: string
@@ -13,50 +13,78 @@ export interface ServerError {
 
 /** The ways in which a reply says no. */
 export type Refusal =
-  | { kind: 'signed out'; message: string }
+  | { kind: 'failed'; status: number }
+  | { kind: 'signed out' }
+  | { kind: 'invalid access' }
   | { kind: 'errors'; errors: ServerError[] }
   | { kind: 'unreadable'; text: string }
   | { kind: 'exception' }
   | { kind: 'error page' }
   | { kind: 'refused' }
-  | { kind: 'failed'; status: number }
 
-export const sessionTimeout = 'Session timeout, can not continue.'
+/** Somewhere in the reply: the server has dropped the session. */
+export const sessionExpired = 'Session Expired'
 /** The server puts this element into replies that carry an exception. */
 export const exceptionMarker = '<Exception>'
-
-const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
+/** The description of an error that stands for a request which the session doesn't allow. */
+export const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {
   if (status !== 200) return { kind: 'failed', status }
-  if (text.includes('Session Expired') || text.includes(invalidAccess)) return { kind: 'signed out', message: sessionTimeout }
+  const list = errorList(text)
+  if (saysExpired(text, list)) return { kind: 'signed out' }
+  if (list.includes(invalidAccess)) return { kind: 'invalid access' }
   if (text.trim().toLowerCase() === 'false') return { kind: 'refused' }
-  if (/^\s*<(!doctype html|html)\b/i.test(text)) return { kind: 'error page' }
-  const list = /<Errors>.*<\/Errors>/s.exec(text)?.[0] ?? (/<error id=/.test(text) ? text : '')
-  if (list && /<error\b/i.test(list)) return readErrors(list)
+  if (isPage(text)) return { kind: 'error page' }
+  const errors = list && readErrors(list)
+  if (errors) return errors.length ? { kind: 'errors', errors } : { kind: 'unreadable', text: list }
   return text.includes(exceptionMarker) ? { kind: 'exception' } : undefined
 }
 
-function readErrors(list: string): Refusal {
-  const root = readXml(`<list>${list.replace(/<\?xml.*?\?>/, '')}</list>`)
-  const errors =
-    root && [...root.getElementsByTagName('*')].filter((one) => one.nodeName.toLowerCase() === 'error' && one.firstElementChild)
-  if (!errors?.length) return { kind: 'unreadable', text: list }
-  return { kind: 'errors', errors: errors.map(readError) }
+const isPage = (text: string): boolean => /^\s*<(!doctype html|html)\b/i.test(text)
+
+/** Cut out of the reply, for the rest of it may be broken; errors also come without a list around them. */
+function errorList(text: string): string {
+  const lists = text.match(/<Errors(?:\s[^>/]*)?>.*?<\/Errors>/gs)
+  return lists?.join('') ?? /<error id=.*<\/error>/s.exec(text)?.[0] ?? ''
 }
 
-/** Two layouts: named children, or the message first and the description second. */
+/** Records and posts may hold the same words: of a document only its errors count, of other data only what stands at the top. */
+function saysExpired(text: string, list: string): boolean {
+  if (!text.includes(sessionExpired)) return false
+  if (/^\s*</.test(text) && !isPage(text)) return list.includes(sessionExpired) || !readXml(text)
+  try {
+    const data: unknown = JSON.parse(text)
+    return Object.values(Object(data)).some((value) => typeof value === 'string' && value.includes(sessionExpired))
+  } catch {
+    return true
+  }
+}
+
+/** No errors at all: nothing. A list that can't be read: an empty one. */
+function readErrors(list: string): ServerError[] | undefined {
+  const root = readXml(`<list>${list}</list>`)
+  if (!root) return []
+  const lists = [...root.getElementsByTagName('Errors')]
+  const errors = (lists.length ? lists : [root]).flatMap((one) => [...one.children])
+  if (!errors.length) return undefined
+  return errors.every(isWhole) ? errors.map(readError) : []
+}
+
+const isNamed = (error: Element): boolean => [...error.children].some((child) => child.nodeName === 'description')
+const isWhole = (error: Element): boolean => error.children.length > 1 || isNamed(error)
+
+/** In one layout the children have names; in the other the first is the message and the second the description. */
 function readError(error: Element): ServerError {
-  const attribute = (name: string): string => error.getAttribute(name) ?? ''
-  const child = (name: string, place: number): string => textOf(error, name) || (error.children[place]?.textContent ?? '')
-  const named = error.getElementsByTagName('description').length > 0
+  const named = isNamed(error)
+  const value = (name: string): string => error.getAttribute(name) ?? textOf(error, name)
   return {
-    id: attribute('id'),
-    type: attribute('type') || textOf(error, 'type'),
-    message: named ? textOf(error, 'message') : child('message', 0),
-    description: named ? textOf(error, 'description') : child('description', 1),
-    field: attribute('field') || textOf(error, 'field'),
-    domID: attribute('domID') || textOf(error, 'domID'),
+    id: value('id'),
+    type: value('type').toUpperCase(),
+    message: named ? textOf(error, 'message') : (error.children[0]?.textContent ?? ''),
+    description: named ? textOf(error, 'description') : (error.children[1]?.textContent ?? ''),
+    field: value('field'),
+    domID: value('domID'),
   }
 }

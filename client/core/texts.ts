@@ -6,7 +6,13 @@ export const text = texts({
   ok: ['OK', 'ОК'],
 
   // Requests, the network and the position
+  loading: ['Loading', 'Загрузка'],
   poorNetwork: ['Poor Network', 'Плохая связь'],
+  noConnection: [
+    'The connection to the server failed. Please check your server URL and try again.',
+    'Ошибка соединения с сервером. Пожалуйста, проверьте свой URL-адрес сервера и попробуйте снова.',
+  ],
+  dataError: ['A data or application error occurred.', 'Данные или приложение ошибке'],
 
   // The page frame
   back: ['Back', 'Назад'],

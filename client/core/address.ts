@@ -1,0 +1,16 @@
+import { device } from '../../bridges/phone/device.ts'
+import { queryText } from '../../kit/queryText.ts'
+import { session } from './session.ts'
+
+export const withQuery = (url: string, query: string): string => (query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url)
+
+/** The address as it is sent: below the server, with the device and its last position. */
+export function prepareUrl(given: string, server = session.server.hostUrl): string {
+  const url = given.trim()
+  // Files are fetched as they lie; some servers take a query for another file.
+  if (url.endsWith('.xml')) return url
+  const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position
+  const located = geoPosStatus && GEO_POS_OPTION !== '0'
+  const position = { CURRENT_GEO_POS: currentGeoPos, CURRENT_GEO_POS_NAME: currentGeoPosName, GEOPOS_ACCURACY: geoPosAccuracy }
+  return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...(located && position) }))
+}

@@ -1,0 +1,33 @@
+/** A request as it leaves the client. */
+export interface ServletRequest {
+  method: 'GET' | 'POST'
+  url: string
+  headers?: Record<string, string>
+  body?: string
+}
+
+/** Status 0 stands for no reply at all: no network, no server, or none in time. */
+export interface ServletReply {
+  status: number
+  text: string
+}
+
+/** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
+const longestWait = 180_000
+
+export async function send({ url, ...request }: ServletRequest, until?: AbortSignal): Promise<ServletReply> {
+  const stop = new AbortController()
+  const abort = (): void => stop.abort()
+  const timer = setTimeout(abort, longestWait)
+  until?.addEventListener('abort', abort)
+  if (until?.aborted) abort()
+  try {
+    const reply = await fetch(url, { ...request, credentials: 'include', signal: stop.signal })
+    return { status: reply.status, text: await reply.text() }
+  } catch {
+    return { status: 0, text: '' }
+  } finally {
+    clearTimeout(timer)
+    until?.removeEventListener('abort', abort)
+  }
+}
