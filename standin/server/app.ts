@@ -1,10 +1,75 @@
-import { Hono } from 'hono'
-import { writeXml } from '../../kit/xml.ts'
-import { serverInfoRoot } from '../../wire/serverInfo.ts'
+import type { HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import { type Context, Hono } from 'hono'
+import { getCookie, setCookie } from 'hono/cookie'
+import type { Answers, Asked, SessionAnswers } from './answers.ts'
+import { orders } from './control.ts'
+import { errorReply } from './errors.ts'
+import { answerWith, takeFaults } from './faults.ts'
+import { pictures } from './pictures.ts'
+import { signIn } from './signIn.ts'
+import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
+import { workplace } from './workplace.ts'
 
-/** The suite's server, played with a company's data: path and action -> answer. */
-export const app = new Hono()
+type Request = Context<{ Bindings: HttpBindings }>
 
-app.get('/vetra/WelcomeMsgServlet', (request) =>
-  request.text(writeXml(serverInfoRoot, { APPL_DATE_FORMAT: 'dd-MMM-yyyy', APPL_DATETIME_FORMAT: 'dd-MMM-yyyy HH:mm:ss' })),
-)
+const openAnswers: Answers = signIn
+const sessionAnswers: SessionAnswers = { ...workplace }
+
+/** The suite's server, played with a company's data: servlet and action -> answer. */
+export const app = new Hono<{ Bindings: HttpBindings }>()
+
+app.post('/vetra/standin/:order', async (request) => {
+  const carryOut = orders[request.req.param('order')]
+  if (!carryOut) return request.text('There is no such order.', 404)
+  const mistake = carryOut(visitorOf(request), await request.req.json())
+  return mistake ? request.text(mistake, 400) : request.text('')
+})
+
+app.route('/', pictures)
+
+app.all('/vetra/*', async (request) => {
+  const visitor = visitorOf(request)
+  const values = await readValues(request)
+  const path = request.req.path.slice('/vetra/'.length)
+  const action = values.ACTION ?? values.action ?? ''
+  const answer = await answerWith(
+    takeFaults(visitor, path, action),
+    visitor,
+    () => answerTo(`${path} ${action}`.trim(), { visitor, values }),
+    () => breakOff(request),
+  )
+  return typeof answer === 'string' ? request.text(answer) : answer
+})
+
+function answerTo(what: string, asked: Asked): string {
+  const open = openAnswers[what]
+  if (open) return open(asked)
+  const { session } = asked.visitor
+  if (!session) return errorReply.sessionOver()
+  const user = asked.values.UserId ?? asked.values.userId ?? asked.values.USER_ID
+  if (user !== undefined && user.toLowerCase() !== session.user.code.toLowerCase()) return errorReply.invalidAccess()
+  return sessionAnswers[what]?.(asked, session) ?? errorReply.named('E', `The server doesn't know "${what}".`)
+}
+
+function visitorOf(request: Request): Visitor {
+  const known = knownVisitor(getCookie(request, visitorCookie))
+  if (known) return known
+  const visitor = newVisitor()
+  setCookie(request, visitorCookie, visitor.id, { path: '/', httpOnly: true, sameSite: 'Lax' })
+  return visitor
+}
+
+/** Clients put their parameters into the address, the form, or both. */
+async function readValues({ req }: Request): Promise<Record<string, string>> {
+  const form = req.method === 'POST' ? new URLSearchParams(await req.text()) : []
+  return { ...req.query(), ...Object.fromEntries(form) }
+}
+
+/** Part of an answer, then nothing: a line that is cut before the first byte makes browsers send the request again by themselves. */
+function breakOff({ env: { outgoing } }: Request): Response {
+  outgoing.writeHead(200, { 'Content-Length': '1000' })
+  outgoing.write('<')
+  setTimeout(() => outgoing.destroy(), 50)
+  return RESPONSE_ALREADY_SENT
+}

@@ -1,0 +1,12 @@
+import type { Session, Visitor } from './visitors.ts'
+
+/** One request: who sends it, and the values of its address and its form. */
+export interface Asked {
+  visitor: Visitor
+  values: Record<string, string | undefined>
+}
+
+/** Servlet and action -> the reply's text. */
+export type Answers = Record<string, (asked: Asked) => string>
+/** The same for those who have signed in. */
+export type SessionAnswers = Record<string, (asked: Asked, session: Session) => string>

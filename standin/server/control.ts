@@ -1,0 +1,30 @@
+import type { Fault, Push } from './orders.ts'
+import { closeSockets, push } from './push.ts'
+import { findUser } from './signIn.ts'
+import { forget, type Visitor } from './visitors.ts'
+
+/** Orders of tests and developers, each for the browser that sends it; the answer says what is wrong with the order. */
+export const orders: Record<string, (visitor: Visitor, what: never) => string | undefined> = {
+  faults(visitor, faults: Fault[]) {
+    visitor.faults = faults
+    return undefined
+  },
+  enter(visitor, { user: code }: { user: string }) {
+    const user = findUser(code)
+    if (!user) return `There is no user "${code}".`
+    visitor.session = { user, application: user.applications[0] ?? '', site: user.sites[0] ?? '' }
+    return undefined
+  },
+  forget(visitor) {
+    closeSockets(visitor)
+    forget(visitor)
+    return undefined
+  },
+  push(visitor, { room, message }: Push) {
+    return push(visitor, room, message) ? undefined : `Nobody listens in room "${room}".`
+  },
+  closeSockets(visitor) {
+    closeSockets(visitor)
+    return undefined
+  },
+}

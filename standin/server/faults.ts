@@ -1,0 +1,50 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { errorReply } from './errors.ts'
+import type { Fault, Trouble } from './orders.ts'
+import type { Visitor } from './visitors.ts'
+
+/** What comes in place of an answer that was worked out. */
+const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string | Response } = {
+  refused: () => 'false',
+  text: ({ message = '' }) => message,
+  'shown error': ({ message = 'Stocktaking until 14:00: orders are accepted, deliveries follow tomorrow.' }) => errorReply.shown(message),
+  error: ({ message = 'Credit limit exceeded by 1,240.00 EUR.' }) => errorReply.named('E', message),
+  warning: ({ message = 'The customer has an open order for the same goods.' }) => errorReply.named('W', message),
+  exception: errorReply.exception,
+  'session over': (_, visitor) => {
+    delete visitor.session
+    return errorReply.sessionOver()
+  },
+  'invalid access': errorReply.invalidAccess,
+  'data error': errorReply.brokenData,
+  'error page': errorReply.page,
+  'status 500': () => new Response('', { status: 500 }),
+}
+
+/** The faults ordered for this request; each strikes as often as its order says. */
+export function takeFaults(visitor: Visitor, path: string, action: string): Fault[] {
+  const struck = visitor.faults.filter((fault) => path.includes(fault.path ?? '') && (fault.action ?? action) === action)
+  for (const fault of struck) fault.times = (fault.times ?? 1) - 1
+  visitor.faults = visitor.faults.filter((fault) => fault.times !== 0)
+  return struck
+}
+
+/** Lets a request go wrong. `breakOff` begins the answer and cuts the line. */
+export async function answerWith(
+  faults: Fault[],
+  visitor: Visitor,
+  work: () => string | Response,
+  breakOff: () => Response,
+): Promise<string | Response> {
+  const [fault, ...others] = faults
+  if (!fault) return work()
+  const next = (): Promise<string | Response> => answerWith(others, visitor, work, breakOff)
+  const replaced = instead[fault.what]?.(fault, visitor)
+  if (replaced !== undefined) return replaced
+  if (fault.what === 'no answer') return new Promise(() => {})
+  if (fault.what === 'twice') await next()
+  const answer = await next()
+  if (fault.what === 'late') await wait(fault.ms ?? 1000)
+  if (fault.what === 'empty') return ''
+  return fault.what === 'lost answer' ? breakOff() : answer
+}

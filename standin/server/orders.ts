@@ -1,0 +1,68 @@
+/** What goes wrong with a request. */
+export type Trouble =
+  /** Instead of the work: the bare "false", or `message` as the whole answer. */
+  | 'refused'
+  | 'text'
+  /** Instead of the work: an error that is shown (type "X"), one that stops, one that may be confirmed, an exception without a list. */
+  | 'shown error'
+  | 'error'
+  | 'warning'
+  | 'exception'
+  /** Instead of the work: the session is over, the session isn't accepted, the data are broken, a page of HTML, a status. */
+  | 'session over'
+  | 'invalid access'
+  | 'data error'
+  | 'error page'
+  | 'status 500'
+  /** The work is done, but the answer is empty, comes `ms` later, or breaks off; or the work is done twice. */
+  | 'empty'
+  | 'late'
+  | 'lost answer'
+  | 'twice'
+  /** Nothing is done, nothing comes. */
+  | 'no answer'
+
+export interface Fault {
+  what: Trouble
+  /** Strikes only requests whose path contains this, and only those of this action. */
+  path?: string
+  action?: string
+  /** How many requests it strikes; one, when left out. */
+  times?: number
+  ms?: number
+  message?: string
+}
+
+/** A message to the push sockets of this browser. */
+export interface Push {
+  room: string
+  /** Sent as JSON; a text is sent as it stands. */
+  message: unknown
+}
+
+/** Whoever sends the orders: in a flow `page.request`, in a unit test the page itself. */
+interface Sender {
+  post(address: string, options: { data: unknown }): Promise<{ ok(): boolean; text(): Promise<string> }>
+}
+
+const thisPage: Sender = {
+  async post(address, { data }) {
+    const answer = await fetch(address, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(data) })
+    return { ok: () => answer.ok, text: () => answer.text() }
+  },
+}
+
+async function order(what: string, data: unknown, by: Sender): Promise<void> {
+  const answer = await by.post(`/vetra/standin/${what}`, { data })
+  if (!answer.ok()) throw new Error(await answer.text())
+}
+
+/** The next requests of this browser go wrong. Several faults strike the same request one after another. */
+export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> => order('faults', [faults].flat(), by)
+/** Signs a user in, without his password. */
+export const enter = (user: string, by = thisPage): Promise<void> => order('enter', { user }, by)
+/** Forgets what this browser did: session, devices, faults. */
+export const startAfresh = (by = thisPage): Promise<void> => order('forget', {}, by)
+export const push = (message: Push, by = thisPage): Promise<void> => order('push', message, by)
+/** The sockets of this browser close, as after a lost network. */
+export const closeSockets = (by = thisPage): Promise<void> => order('closeSockets', {}, by)

@@ -1,0 +1,89 @@
+import { sha256Digest } from '../../kit/digest.ts'
+import { writeXml } from '../../kit/xml.ts'
+import { type DeviceStatus, type LoginReply, type LoginStatus, loginReplyRoot } from '../../wire/login.ts'
+import { serverInfoRoot } from '../../wire/serverInfo.ts'
+import type { Answers, Asked } from './answers.ts'
+import type { User } from './company.ts'
+import { company } from './readCompany.ts'
+import type { Visitor } from './visitors.ts'
+
+const about = company.company
+
+/** Codes are compared without case: phones begin a text with a capital as they like. */
+export const findUser = (code = ''): User | undefined => company.users.find((user) => user.code.toLowerCase() === code.trim().toLowerCase())
+
+/** Only what is known is written; readers take the rest as empty. */
+const loginReply = (STATUS_CODE: LoginStatus, values: Partial<LoginReply> = {}): string =>
+  writeXml(loginReplyRoot, { STATUS_CODE, ...values })
+
+const userValues = (user: User, visitor: Visitor): Partial<LoginReply> => ({
+  USER_CODE: user.code,
+  USER_NAME: user.name,
+  EMP_CODE: user.employee,
+  EMP_NAME: user.name,
+  USER_TYPE: user.type,
+  USER_LANG: user.language,
+  USER_LEVEL: user.level,
+  PROFILE_ID: user.profile,
+  GEO_POS_OPTION: user.position ?? '0',
+  MIN_PWD_LENGTH: String(about.minPasswordLength),
+  WORKFLOW_INVOKED: String(user.workflow ?? false),
+  Message: user.message ?? '',
+  ...(user.otherSession && !visitor.moved.has(user.code) ? { SESSEXIST: 'true', mobileSessionId: user.otherSession } : {}),
+  buildNo: about.build,
+  pageSize: String(about.pageSize),
+  upgradeMessage: user.upgradeMessage ?? '',
+  recommendedMessage: user.recommendedMessage ?? '',
+})
+
+/** The user whose password digest was sent. */
+function checkUser({ values }: Asked): User | undefined {
+  const user = findUser(values.USER)
+  return user && values.isSHA256Appld === 'true' && values.PASSWORD?.toLowerCase() === sha256Digest(user.password) ? user : undefined
+}
+
+const deviceStatus = ({ devices }: Visitor, user: User): DeviceStatus => devices.get(user.code) ?? user.device ?? 'REGISTERED'
+
+function login(asked: Asked): string {
+  const { visitor, values } = asked
+  const user = checkUser(asked)
+  if (!user) return loginReply('REJECTED')
+  if (user.locked) return loginReply('FAILED')
+  const DEVICE_STATUS = deviceStatus(visitor, user)
+  if (DEVICE_STATUS !== 'REGISTERED') {
+    delete visitor.session
+    return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST: visitor.id })
+  }
+  visitor.session = { user, application: values.conApplNm ?? '', site: '' }
+  return loginReply('ACCEPTED', { DEVICE_STATUS, ...userValues(user, visitor) })
+}
+
+function verifyDevice(asked: Asked): string {
+  const { visitor, values } = asked
+  const user = checkUser(asked)
+  if (!user) return loginReply('REJECTED')
+  if (deviceStatus(visitor, user) === 'VERIFY') {
+    if (values.DEVICE_VER_CODE !== user.deviceCode) return loginReply('ACCEPTED', { DEVICE_STATUS: 'INVALID_OTP' })
+    visitor.devices.set(user.code, 'REGISTERED')
+  }
+  return login(asked)
+}
+
+/** The administrator is asked; until he decides, and here he never does, the device waits. */
+function requestApproval({ visitor, values }: Asked): string {
+  const user = findUser(values.USER_CODE)
+  if (!user || values.REMOTE_HOST !== visitor.id || deviceStatus(visitor, user) !== 'UNKNOWN') return 'false'
+  visitor.devices.set(user.code, 'PENDING')
+  return 'true'
+}
+
+/** What is answered before anybody has signed in. */
+export const signIn: Answers = {
+  'WelcomeMsgServlet GET_SERVER_INFO': () =>
+    writeXml(serverInfoRoot, { APPL_DATE_FORMAT: about.dateFormat, APPL_DATETIME_FORMAT: about.dateTimeFormat }),
+  'WelcomeMsgServlet WELCOMEMSG': () => `Welcome to ${about.name}`,
+  'AuthenticateServlet MZLOGIN': login,
+  'AuthenticateServlet VERIFY_USER_DEVICE': verifyDevice,
+  'AuthenticateServlet CANCEL_DEVICE_VREFN': (asked) => String(checkUser(asked) !== undefined),
+  'jsp/UpdateUserDevice.jsp': requestApproval,
+}

@@ -1,0 +1,42 @@
+import { randomUUID } from 'node:crypto'
+import type { DeviceStatus } from '../../wire/login.ts'
+import type { User } from './company.ts'
+import type { Fault } from './orders.ts'
+
+export interface Session {
+  user: User
+  application: string
+  site: string
+}
+
+/** What the server knows of one browser. Each has a record of its own, so that tests can run side by side. */
+export interface Visitor {
+  id: string
+  session?: Session
+  /** How this device stands with users whose data say otherwise, by their codes. */
+  devices: Map<string, DeviceStatus>
+  /** Users whose session on another phone has been ended. */
+  moved: Set<string>
+  faults: Fault[]
+}
+
+const visitors = new Map<string, Visitor>()
+
+export const visitorCookie = 'visitor'
+
+/** The record of a returning browser. */
+export const knownVisitor = (id: string | undefined): Visitor | undefined => visitors.get(id ?? '')
+
+const untouched = (): Omit<Visitor, 'id'> => ({ devices: new Map(), moved: new Set(), faults: [] })
+
+/** As if this browser had never been here. */
+export function forget(visitor: Visitor): void {
+  delete visitor.session
+  Object.assign(visitor, untouched())
+}
+
+export function newVisitor(): Visitor {
+  const visitor = { id: randomUUID(), ...untouched() }
+  visitors.set(visitor.id, visitor)
+  return visitor
+}

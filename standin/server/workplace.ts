@@ -1,0 +1,64 @@
+import { writeXml } from '../../kit/xml.ts'
+import type { Asked, SessionAnswers } from './answers.ts'
+import type { Company } from './company.ts'
+import { errorReply } from './errors.ts'
+import { company } from './readCompany.ts'
+import type { Session } from './visitors.ts'
+
+const findApplication = (code?: string): Company['applications'][0] | undefined => company.applications.find((one) => one.code === code)
+
+/** Applications are asked for with a flag in place of an action: all of the user's, or the description or connection option of one. */
+function applications({ values }: Asked, { user }: Session): string {
+  const application = findApplication(values.APPNAME)
+  if (values.flag === 'Y') return user.applications.map((code) => `${code}[${findApplication(code)?.description}]`).join(',')
+  if (values.flag === 'N') return String(application?.description)
+  return values.flag === 'C' ? (application?.connection ?? '0') : 'false'
+}
+
+function displayLabels(_: Asked, session: Session): string {
+  const application = findApplication(session.application)
+  if (!application) return 'false'
+  const { code, label, description } = application
+  return `${code},${code} [${label ?? description ?? code}]`
+}
+
+const sites = (_: Asked, { user }: Session): string =>
+  writeXml(
+    'Sites',
+    company.sites
+      .filter(({ code }) => user.sites.includes(code))
+      .map(({ code, description }) => writeXml('Site', { code, description, profileId: user.profile }))
+      .join(''),
+  )
+
+function selectSite({ values: { selectedSiteCode = '' } }: Asked, session: Session): string {
+  if (!session.user.sites.includes(selectedSiteCode)) return errorReply.named('E', 'This site is not open to you.')
+  session.site = selectedSiteCode
+  return 'true'
+}
+
+function removeOtherSession({ visitor, values }: Asked, { user }: Session): string {
+  if (!user.otherSession || values.mobileSessionIdToRemove !== user.otherSession) return 'false'
+  visitor.moved.add(user.code)
+  return 'true'
+}
+
+function menuDetails({ values }: Asked): string {
+  const object = company.objects.find(({ code }) => code === values.OBJ_NAME)
+  return object
+    ? writeXml('Root', writeXml('detail', { descr: object.title, objType: object.type }))
+    : errorReply.named('E', `There is no object "${values.OBJ_NAME}".`)
+}
+
+/** What needs a session and no business data. */
+export const workplace: SessionAnswers = {
+  'AuthenticateServlet REMOVE_MOBILE_SESSION': removeOtherSession,
+  WebWXPAuthenticateServlet: applications,
+  'WebWXPAuthenticateServlet GET_SITES': sites,
+  'WebWXPAuthenticateServlet SET_SELECTED_SITE_CODE': selectSite,
+  'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
+  'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': menuDetails,
+  // Nothing reads these back yet.
+  'WebWXPRequestHandlerServlet SET_USER_PREF': () => 'true',
+  'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => 'true',
+}
