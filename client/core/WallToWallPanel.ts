@@ -1,19 +1,50 @@
 import { html, render, type TemplateResult } from 'lit'
+import { logged } from '../../kit/log.ts'
+import { currentPage, placePage, wayBack } from './pages.ts'
+import { openScreen } from './screens.ts'
+import { onTablet } from './session.ts'
+import { backButton } from './standardButtons.ts'
+import { ZynAlert } from './ZynAlert.ts'
 
 export type Content = TemplateResult | Node | string | null
 /** Columns of the header: the action on the right, the way back on the left, the title between them. */
 export type Place = 1 | 2 | 3
 
-/** A page of the client: header, sub-header, content and footer. */
+/** By these names others find and change the parts of the page that is open. */
+const ids = {
+  phone: ['MobileHeader', 'MobileSubheader', 'MobileContents', 'MobileFooter'],
+  tablet: ['PageComponentHeader', 'PageSubheader', 'PageComponentContents', 'PageComponentFooter'],
+  besidePage: ['MenuComponentHeader', 'MenuSubheader', 'MenuComponetContents', 'MenuComponentFooter'],
+} as const
+
+const part = (name: string, className: string): HTMLElement => Object.assign(document.createElement(name), { className })
+
+/**
+ * A page of the client: header, sub-header, content and footer.
+ *
+ * A page kind has `draw()`, and calls `refresh()` when its state has changed. What stands in the frame it sets where it
+ * knows it: in its constructor, after a reply, or in `draw()` itself.
+ */
 export abstract class WallToWallPanel {
-  readonly element = document.createElement('div')
+  readonly element = part('div', 'page')
+  private readonly header = part('header', 'outerHeader')
+  private readonly subHeader = part('div', 'subheader subheader--fixed hide-from-print')
+  private readonly contents = part('main', 'contents')
+  private readonly footer = part('footer', 'outerFooter')
+  private readonly columns: Record<Place, Content> = { 1: null, 2: null, 3: null }
   private readonly leaving = new AbortController()
+  private scrolled = 0
+  private focused: Element | null = null
 
   /** Draws nothing: a subclass's own fields aren't set yet. */
   constructor(
     protected title: string,
+    /** The page that "Back" returns to. */
     readonly from?: WallToWallPanel,
-  ) {}
+  ) {
+    this.element.append(this.header, this.contents)
+    this.setSize('--footer', 0)
+  }
 
   /** Ends when the page is left, not when another covers it. */
   get left(): AbortSignal {
@@ -22,26 +53,126 @@ export abstract class WallToWallPanel {
 
   protected abstract draw(): Content
 
-  /** Shows this page in place of the one that is open. */
+  /** Where the page goes; on a tablet two stand side by side. */
+  protected parentContainer(): HTMLElement | undefined {
+    return document.body
+  }
+
+  /** Shows this page in place of the one that is open; one that comes back looks as it did. */
   enter(): void {
-    document.body.append(this.element)
-    this.refresh()
+    if (this.element.isConnected) return
+    if (this.left.aborted) throw new Error(`The page "${this.title}" was left; open a new one.`)
+    const container = this.parentContainer()
+    if (!container) return void ZynAlert.showAlert('ERROR: <parentContainer> is null. How???')
+    logged('W2WPanel', 'enter', () => {
+      placePage(this, container)
+      this.refresh()
+      this.scroller().scrollTop = this.scrolled
+      this.takeFocus()
+    })
   }
 
   refresh(): void {
-    render(html`<header>${this.title}</header><main>${this.draw()}</main>`, this.element)
+    this.nameParts()
+    this.drawHeader()
+    render(this.draw(), this.contents)
   }
 
+  /** Takes the page out of sight, to come back as it is. */
+  cover(): void {
+    this.scrolled = this.scroller().scrollTop
+    this.focused = this.element.contains(document.activeElement) ? document.activeElement : null
+    this.element.remove()
+  }
+
+  /** Ends the page. To close it and go on, enter another one. */
   leave(): void {
     this.leaving.abort()
     this.element.remove()
   }
 
-  setTitle(title: string): void {
-    this.title = title
+  back(): void {
+    this.from?.enter()
   }
 
-  setHeaderAt(_content: Content, _place: Place): void {}
-  setFooter(_content: Content): void {}
-  addSubHeader(_content: Content): void {}
+  /** The first page of all, as it was left. */
+  home(): void {
+    const first = wayBack(this).at(-1)
+    if (first && first !== this) first.enter()
+    else void openScreen('home', {})
+  }
+
+  setTitle(title: string): void {
+    this.title = title
+    this.drawHeader()
+  }
+
+  /** A page whose content goes up to the edge, like the sign-in, has its title spoken only. */
+  showHeader(shown: boolean): void {
+    this.header.classList.toggle('spoken', !shown)
+    this.setSize('--header', shown ? undefined : 0)
+  }
+
+  /** The action on the right. */
+  setHeader(content: Content): void {
+    this.setHeaderAt(content, 1)
+  }
+
+  /** Null gives the place back to the frame: the way back on the left, the title in the middle. An empty text keeps it empty. */
+  setHeaderAt(content: Content, place: Place): void {
+    this.columns[place] = content
+    this.drawHeader()
+  }
+
+  /** The row under the header; it hides while the user scrolls down. Null takes it away. */
+  addSubHeader(content: Content): void {
+    if (content === null) this.subHeader.remove()
+    else this.header.after(this.subHeader)
+    render(content, this.subHeader)
+    this.setSize('--subheader', content === null ? undefined : this.subHeader.offsetHeight)
+  }
+
+  setFooter(content: Content): void {
+    if (content === null) this.footer.remove()
+    else this.element.append(this.footer)
+    render(content === null ? null : html`<div class="footer">${content}</div>`, this.footer)
+    this.setSize('--footer', content === null ? 0 : undefined)
+  }
+
+  private drawHeader(): void {
+    const { 1: right, 2: left, 3: middle } = this.columns
+    const column = (content: Content): Content => (typeof content === 'string' || !content ? html`<span>${content}</span>` : content)
+    render(
+      html`<div class="header three-columns">
+        ${column(left ?? (this.from ? backButton(this) : null))}
+        ${middle === null ? html`<h1 class="titleLabel" tabindex="-1">${this.title}</h1>` : column(middle)}
+        ${column(right)}
+      </div>`,
+      this.header,
+    )
+    if (currentPage() === this) document.title = this.title
+  }
+
+  /** The login may turn a phone into a tablet, so the names are given with every drawing. */
+  private nameParts(): void {
+    const names = ids[this.element.closest('.side') ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
+    const parts = [this.header, this.subHeader, this.contents, this.footer]
+    for (const [index, one] of parts.entries()) one.id = names[index] ?? ''
+  }
+
+  private setSize(name: string, pixels: number | undefined): void {
+    if (pixels === undefined) this.element.style.removeProperty(name)
+    else this.element.style.setProperty(name, `${pixels}px`)
+  }
+
+  private scroller(): Element {
+    return this.element.closest('.side') ?? document.scrollingElement ?? document.documentElement
+  }
+
+  /** Screen readers go on from the title of the new page, or from where the user was; a field that has the focus keeps it. */
+  private takeFocus(): void {
+    if (document.activeElement?.closest('.page')) return
+    const target = this.focused?.isConnected ? this.focused : (this.element.querySelector('[autofocus], .titleLabel') ?? this.contents)
+    if (target instanceof HTMLElement) target.focus({ preventScroll: true })
+  }
 }
