@@ -1,12 +1,7 @@
 import { onPage } from '../../kit/window.ts'
 
-type Native = (
-  success: (answer: unknown) => void,
-  failure: (error: unknown) => void,
-  service: string,
-  action: string,
-  args: unknown[],
-) => void
+type Heard = (answer: unknown) => void
+type Native = (success: Heard, failure: Heard, service: string, action: string, args: unknown[]) => void
 
 /** Where the native side hangs its one function on the page. */
 const native = 'phoneBridge.exec'
@@ -14,14 +9,16 @@ const native = 'phoneBridge.exec'
 /** False in a plain browser. */
 export const hasPhone = (): boolean => onPage<Native>(native) !== undefined
 
-/** Calls a native plugin. Rejects with what the plugin says, or when there is no phone. */
-export function callPhone(service: string, action: string, args: unknown[] = []): Promise<unknown> {
-  return new Promise((succeed, fail) => {
-    const call = onPage<Native>(native)
-    if (call) call(succeed, fail, service, action, args)
-    else fail(new Error(`No phone bridge for ${service}.`))
-  })
+/** For plugins that answer more than once, and for page scripts with callbacks of their own. */
+export function listenToPhone(service: string, action: string, args: unknown[], success: Heard, failure: Heard): void {
+  const call = onPage<Native>(native)
+  if (call) call(success, failure, service, action, args)
+  else failure(new Error(`No phone bridge for ${service}.`))
 }
+
+/** Calls a native plugin. Rejects with what the plugin says, or when there is no phone. */
+export const callPhone = (service: string, action: string, args: unknown[] = []): Promise<unknown> =>
+  new Promise((succeed, fail) => listenToPhone(service, action, args, succeed, fail))
 
 let ready = false
 document.addEventListener('deviceready', () => {
@@ -30,6 +27,16 @@ document.addEventListener('deviceready', () => {
 
 /** Runs once the phone's plugins can be called; at once where there is no phone. */
 export function whenDeviceReady(work: () => void): void {
-  if (ready || !hasPhone()) work()
-  else document.addEventListener('deviceready', work, { once: true })
+  let begun = false
+  const begin = (): void => {
+    if (begun) return
+    begun = true
+    work()
+  }
+  if (ready || !hasPhone()) begin()
+  else {
+    document.addEventListener('deviceready', begin)
+    // A quick phone is ready before this script has loaded. A plugin that answers says the same as the event that was missed.
+    listenToPhone('Device', 'getDeviceInfo', [], begin, () => {})
+  }
 }
