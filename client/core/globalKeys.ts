@@ -1,0 +1,22 @@
+import { checkNull } from '../../kit/checkNull.ts'
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+
+/** The keys that a device may add by hand: "[a, b]" or "a,b". */
+export const readKeyList = (text: string | null): string[] => {
+  const list = checkNull(text)
+  return (list.includes('[') ? list.slice(1, -1) : list)
+    .split(',')
+    .map((key) => checkNull(key).trim())
+    .filter(Boolean)
+}
+
+/** Stored once for all users of the device; every other key belongs to a user and his site. */
+export const globalKeys = new Set([
+  ...['hostUrl', 'apkVersion', 'USERNAME', 'PASSWORD', 'curConnection', 'clientLogoPath', 'SYNC_DATA_DATE', 'MAX_DCR_DATE'],
+  ...['SYSTEM_DATE', 'SYNC_FROM_SERVER', 'SYSTEM_DISP_DATE', 'registerIdOrDeviceToken', 'CURR_CONN_ID', 'Preference', 'BUILD_NO'],
+  ...['userEntityDescrId', 'GEO_POS_OPTION', 'counter', 'DESCDETAILS', 'SAVEPASSWORD', 'userName', 'LAST_DCR_DATE_DISP'],
+  ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT', 'CurrentDayWorkSKUDtlServlet', 'CurrentDaySummaryDetailServlet'],
+  ...['MTDWorkDetailServlet', 'MTDWorkSummaryServlet', 'CurrentDayWorkDtlServlet', 'CurrentDaySummaryServlet', 'MTDWorkDtlParentServlet'],
+  ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID'],
+  ...readKeyList(keyValueStore.get('localStoreageKeys')),
+])
