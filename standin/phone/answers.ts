@@ -1,13 +1,30 @@
-const tablet = innerWidth >= 800
+import { bandwidth, deviceId, open, picture, position, showFile } from './browser.ts'
 
-/** What a phone on a good day answers, by service and action. */
+const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
+
+/** What a phone on a good day answers, by service and action: a value, or a function of the plugin's arguments. */
 export const answers: Record<string, unknown> = {
-  'Device.getDeviceInfo': { uuid: 'standin-phone', platform: 'Android', model: tablet ? 'Tablet' : 'Mobile', version: '6.0' },
-  'PrivateInfo.getPrivateInfo': () => JSON.stringify([{ url: location.origin }]),
-  'AppNetworkBandwidth.checkBandwidth': 'GOOD',
-  'AppVersion.getVersionNumber': '19.62.0',
+  'App.exitApp': () => close(),
+  'AppNetworkBandwidth.checkBandwidth': bandwidth,
   'AppVersion.getAppName': 'Mobile Zyn',
+  'AppVersion.getVersionNumber': 'v19.62.0',
+  'CacheClear.clear': 'cleared',
+  'Camera.takePicture': picture,
+  'Device.getDeviceInfo': () => ({ uuid: deviceId(), platform: 'Android', model, version: '14' }),
   'DeviceDetails.getDeviceIMEI': { imei: '490154203237518' },
-  'GpsTracking.getGPSStatus': 'true',
+  'ExitApp.openView': 'stays',
+  'GpsTracking.getCurrentLatLong': position,
+  'GpsTracking.getGPSStatus': async () => String((await navigator.permissions.query({ name: 'geolocation' })).state !== 'denied'),
+  'GpsTracking.showGPSSettings': 'shown',
+  'InAppBrowser.close': 'closed',
+  'InAppBrowser.open': (url: string) => ({ type: open(url) ? 'loadstart' : 'exit', url }),
   'LoginRedirect.appResumeRedirect': '',
+  'PdfViewer.showPdf': showFile,
+  'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
+  // Whoever gives out the phone presets its server.
+  'PrivateInfo.getPrivateInfo': () => JSON.stringify([{ url: location.origin, app_id: 'zyn.mobile', app_hash: 'standin' }]),
+  'SilentNotificationSync.getSilentData': '',
+  'SyncGeofence.syncgeofence': 'synchronised',
+  'UserDetails.number': '+45 70 10 20 30',
+  'showhideStatusBarplugin.setStatusbarHidden': 'done',
 }

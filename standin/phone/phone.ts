@@ -8,26 +8,27 @@ interface Call {
   args: unknown[]
 }
 
+type Heard = (answer: unknown) => void
+
 /**
- * Plays the phone in a browser. The page has it as `standinPhone`: tests put their own answers there, under "Service.action" (a value,
- * or a function of the arguments; what it throws reaches the client as the plugin's failure), and read what was called.
- * An answer that the start itself needs is put there before the page loads: `standinPhone = { answers: { ... } }`.
+ * Plays the phone in a browser. The page has it as `standinPhone`. Tests read `calls`, and put answers of their own under
+ * "Service.action": a value, or a function of the plugin's arguments; what it throws reaches the client as the plugin's failure.
+ * What the start already needs is put on the page before it loads: `standinPhone = { answers: { … } }`.
  */
-const phone = putOnPage({
+export const phone = putOnPage({
   answers,
   calls: [] as Call[],
-  exec(success: (answer: unknown) => void, failure: (error: unknown) => void, service: string, action: string, args: unknown[] = []): void {
+  exec(success: Heard, failure: Heard, service: string, action: string, args: unknown[] = []): void {
     phone.calls.push({ service, action, args })
-    void Promise.resolve()
-      .then(() => {
-        const name = `${service}.${action}`
-        if (!(name in phone.answers)) throw `The stand-in phone has no plugin "${name}".`
-        const answer = phone.answers[name]
-        return typeof answer === 'function' ? answer(...args) : answer
-      })
-      .then(success, failure)
+    answer(`${service}.${action}`, args).then(success, failure)
   },
 })
+
+async function answer(name: string, args: unknown[]): Promise<unknown> {
+  if (!(name in phone.answers)) throw `The stand-in phone has no "${name}".`
+  const given = phone.answers[name]
+  return typeof given === 'function' ? given(...args) : given
+}
 
 // As on a phone: once the page's scripts have run.
 setTimeout(() => document.dispatchEvent(new Event('deviceready')))

@@ -3,9 +3,23 @@ interface Phone {
   exec: unknown
 }
 
-/** The phone under its own name, for tests, and where the client looks for a phone. */
+interface Page extends Window {
+  standinPhone?: Partial<Phone>
+  webkitRequestFileSystem?: unknown
+  webkitResolveLocalFileSystemURL?: unknown
+}
+
+/** The phone under its own name, for tests, and what the client looks for on a phone. */
 export function putOnPage<Played extends Phone>(phone: Played): Played {
-  const given = (window as unknown as { standinPhone?: Partial<Phone> }).standinPhone
-  Object.assign(phone.answers, given?.answers)
-  return Object.assign(window, { standinPhone: phone, phoneBridge: { exec: phone.exec } }).standinPhone
+  const page: Page = window
+  Object.assign(phone.answers, page.standinPhone?.answers)
+  Object.assign(page, { standinPhone: phone, phoneBridge: { exec: phone.exec } })
+  // The browser's own files, under the names of the phone's plugin. Browsers that have none play a phone without storage.
+  if (page.webkitRequestFileSystem) {
+    Object.assign(page, {
+      requestFileSystem: page.webkitRequestFileSystem,
+      resolveLocalFileSystemURL: page.webkitResolveLocalFileSystemURL,
+    })
+  }
+  return phone
 }
