@@ -72,3 +72,7 @@ export function offerPlugins(): void {
   ])
   offer({ plugins: { ...Object.fromEntries(wrappers), ...given } })
 }
+
+/** Where an Android phone lets the app keep its files, as the bridge names it. */
+export const applicationStorage = (): string | undefined =>
+  (window as { phoneBridge?: { file?: { applicationStorageDirectory?: string } } }).phoneBridge?.file?.applicationStorageDirectory

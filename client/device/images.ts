@@ -1,13 +1,48 @@
-/** Addresses of pictures that lie on the device, or can be loaded; empty when there is none. */
-export async function clientLogo(): Promise<string> {
-  throw new Error('Images are not there yet')
+import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
+import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
+import { debug, errorText } from '../../kit/log.ts'
+import { session } from '../core/session.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { download, getFileEntry } from './files.ts'
+
+const folder = 'orel/images'
+
+/** The picture that the phone has, while a newer one comes for the next time; else the server's. Empty when nobody has one. */
+async function picture(name: string, address: string, path = folder): Promise<string> {
+  if (session.hostedMode || !hasFileSystem()) return ''
+  const newer = download(address, path, name).catch((error) => {
+    debug(`No picture ${name}: ${errorText(error)}`)
+    return ''
+  })
+  try {
+    return (await getFileEntry(path, name)).toURL()
+  } catch {
+    return newer
+  }
 }
 
 /** The server's picture of an application, by its code. */
-export async function applicationIcon(_code: string): Promise<string> {
-  throw new Error('Images are not there yet')
+export const applicationIcon = (code: string): Promise<string> =>
+  picture(`${code.trim()}.png`, `${session.server.hostUrl}/vetra/images/apps/${encodeURIComponent(code.trim())}.png`)
+
+export const downloadUserImage = (): Promise<string> =>
+  picture(
+    `${session.user.userID}.png`,
+    `${session.server.hostUrl}/vetra/resource/images/users/${encodeURIComponent(session.user.userID)}.png`,
+  )
+
+/** The logo of the company that this phone works for, also before anybody has signed in. */
+export async function clientLogo(): Promise<string> {
+  if (session.hostedMode) return 'images/ClientLogoTablet.png'
+  const server = session.server.hostUrl || ZynStorage.getLocalItem('hostUrl') || (await presetServer())
+  const user = (ZynStorage.getLocalItem('userName') ?? '').trim()
+  return server ? picture(`${user || 'ClientLogo'}.png`, `${server}/vetra/images/ClientLogo.png`, 'orel') : ''
 }
 
-export async function downloadUserImage(): Promise<string> {
-  throw new Error('Images are not there yet')
+async function presetServer(): Promise<string> {
+  try {
+    return readNativeDetails(await getPrivateInfo()).find(({ url }) => url)?.url ?? ''
+  } catch {
+    return ''
+  }
 }

@@ -1,0 +1,74 @@
+import { type FileEntry, type Folder, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
+
+type Options = { create: boolean }
+
+/** Names come from the server too: none may lead out of the app's folder. */
+function namesIn(path: string): string[] {
+  const names = path.trim().replaceAll('\\', '/').split('/').filter(Boolean)
+  if (names.some((name) => /^\.+$/.test(name))) throw new Error(`"${path}" is no path of the app.`)
+  return names
+}
+
+export async function getNestedDirectory(path: string, { create }: Options = { create: false }): Promise<Folder> {
+  let folder = await startingFolder()
+  for (const name of namesIn(path)) {
+    const inside = folder
+    folder = await new Promise((done, failed) => inside.getDirectory(name, { create }, done, failed))
+  }
+  return folder
+}
+
+export async function getFileEntry(path: string, name: string, options: Options = { create: false }): Promise<FileEntry> {
+  const [only, ...more] = namesIn(name)
+  if (!only || more.length) throw new Error(`"${name}" is no name for a file.`)
+  const folder = await getNestedDirectory(path, options)
+  return new Promise((done, failed) => folder.getFile(only, options, done, failed))
+}
+
+/** Saves a file of the server on the phone; answers with its address there. */
+export async function download(address: string, path: string, name: string): Promise<string> {
+  const reply = await fetch(address, { credentials: 'include' })
+  if (!reply.ok) throw new Error(`Fail to download file. ERROR_CODE : ${reply.status}`)
+  const content = await reply.blob()
+  // Whoever isn't signed in any more gets a page in place of his file.
+  if (content.type.includes('html') && !/\.html?$/i.test(name)) throw new Error('Fail to download file : the server has sent a page.')
+  const file = await getFileEntry(path, name, { create: true })
+  try {
+    await write(file, content)
+  } catch (error) {
+    // Half a file would pass for a whole one.
+    await new Promise<void>((done) => file.remove(done, () => done()))
+    throw error
+  }
+  return file.toURL()
+}
+
+async function write(file: FileEntry, content: Blob): Promise<void> {
+  const writer = await new Promise<Writer>((done, failed) => file.createWriter(done, failed))
+  const step = (begin: () => void): Promise<void> =>
+    new Promise((done, failed) => {
+      writer.onerror = () => failed(new Error(`Failed while writing file. Error Code : ${writer.error?.code}`))
+      writer.onwriteend = () => done()
+      begin()
+    })
+  await step(() => writer.write(content))
+  // The file may have been longer before.
+  await step(() => writer.truncate(content.size))
+}
+
+/** Deletes a folder and all that is in it, but for the folder that is spared, named by its path from there. */
+export async function deleteDirectory(path: string, spared = ''): Promise<void> {
+  await empty(await getNestedDirectory(path), namesIn(spared))
+}
+
+async function empty(folder: Folder, [spared, ...deeper]: string[]): Promise<void> {
+  if (!spared) return new Promise((done, failed) => folder.removeRecursively(done, failed))
+  const reader = folder.createReader()
+  const more = (): Promise<(Folder | FileEntry)[]> => new Promise((done, failed) => reader.readEntries(done, failed))
+  for (let entries = await more(); entries.length; entries = await more())
+    for (const entry of entries) {
+      if (!('getDirectory' in entry)) await new Promise<void>((done, failed) => entry.remove(done, failed))
+      else if (entry.name !== spared) await empty(entry, [])
+      else if (deeper.length) await empty(entry, deeper)
+    }
+}
