@@ -16,8 +16,8 @@ export type Refusal =
   | { kind: 'failed'; status: number }
   | { kind: 'signed out' }
   | { kind: 'invalid access' }
+  /** None, when the server's list can't be read. */
   | { kind: 'errors'; errors: ServerError[] }
-  | { kind: 'unreadable'; text: string }
   | { kind: 'exception' }
   | { kind: 'error page' }
   | { kind: 'refused' }
@@ -37,8 +37,8 @@ export function readRefusal(status: number, text: string): Refusal | undefined {
   if (list.includes(invalidAccess)) return { kind: 'invalid access' }
   if (text.trim().toLowerCase() === 'false') return { kind: 'refused' }
   if (isPage(text)) return { kind: 'error page' }
-  const errors = list && readErrors(list)
-  if (errors) return errors.length ? { kind: 'errors', errors } : { kind: 'unreadable', text: list }
+  const errors = readErrors(text)
+  if (errors) return { kind: 'errors', errors }
   return text.includes(exceptionMarker) ? { kind: 'exception' } : undefined
 }
 
@@ -56,14 +56,17 @@ function saysExpired(text: string, list: string): boolean {
   if (/^\s*</.test(text) && !isPage(text)) return list.includes(sessionExpired) || !readXml(text)
   try {
     const data: unknown = JSON.parse(text)
-    return Object.values(Object(data)).some((value) => typeof value === 'string' && value.includes(sessionExpired))
+    const top = data instanceof Object ? Object.values(data) : [data]
+    return top.some((value) => typeof value === 'string' && value.includes(sessionExpired))
   } catch {
     return true
   }
 }
 
-/** No errors at all: nothing. A list that can't be read: an empty one. */
-function readErrors(list: string): ServerError[] | undefined {
+/** The errors that a reply lists. Nothing when it lists none; an empty list when they can't be read. */
+export function readErrors(text: string): ServerError[] | undefined {
+  const list = errorList(text)
+  if (!list) return undefined
   const root = readXml(`<list>${list}</list>`)
   if (!root) return []
   const lists = [...root.getElementsByTagName('Errors')]

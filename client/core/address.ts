@@ -1,5 +1,6 @@
 import { device } from '../../bridges/phone/device.ts'
 import { queryText } from '../../kit/queryText.ts'
+import { refreshPosition } from './position.ts'
 import { session } from './session.ts'
 
 export const withQuery = (url: string, query: string): string => (query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url)
@@ -11,6 +12,7 @@ export function prepareUrl(given: string, server = session.server.hostUrl): stri
   if (url.endsWith('.xml')) return url
   const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position
   const located = geoPosStatus && GEO_POS_OPTION !== '0'
+  if (GEO_POS_OPTION !== '0') refreshPosition()
   const position = { CURRENT_GEO_POS: currentGeoPos, CURRENT_GEO_POS_NAME: currentGeoPosName, GEOPOS_ACCURACY: geoPosAccuracy }
   return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...(located && position) }))
 }

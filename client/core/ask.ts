@@ -1,77 +1,69 @@
-import { busy } from '../../kit/busy.ts'
 import { queryText } from '../../kit/queryText.ts'
 import type { Exchange } from '../../wire/exchange.ts'
-import { type Refusal, readRefusal, type ServerError } from '../../wire/refusal.ts'
+import { readRefusal, type ServerError } from '../../wire/refusal.ts'
 import { prepareUrl, withQuery } from './address.ts'
 import { caller } from './caller.ts'
+import { refusalMessage } from './refusalMessage.ts'
+import { type NotSent, travel, type Way } from './road.ts'
+import { sessionLost } from './sessionCheck.ts'
 import { text } from './texts.ts'
-import { type ServletRequest, send } from './transport.ts'
+import type { ServletReply, ServletRequest } from './transport.ts'
+import { ZynStorage } from './ZynStorage.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
+  /** `stored`: it comes from this device, not from the server. */
   | { kind: 'reply'; reply: Reply; stored: boolean }
+  /** A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields. */
   | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[] }
   | { kind: 'signed out' }
-  | { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'aborted' }
+  | NotSent
+  /** Status 0: no reply came. Whether the server has done the work is not known then. */
   | { kind: 'failed'; status: number; message: string }
 
-export interface Manner {
+export interface Manner extends Way {
   /** Another server than the session's. */
   server?: string
-  /** Keep the reply under this key, and answer from it when it is there. */
+  /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
-  /** The text of the busy indicator; false for none. */
-  busy?: string | false
-  /** Pass the network and position gates. */
-  gates?: boolean
-  record?: RecordStep
-  signal?: AbortSignal
 }
 
-/** The step of a transaction that a request stands for; without a network the record on the phone answers it. */
-export interface RecordStep {
-  object: string
-  form: number
-  step: 'open' | 'next' | 'add' | 'remove' | 'finish'
-  detail?: string
-}
-
+/** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
-  const request = toRequest(exchange, args, manner.server)
-  const work = () => send(request, manner.signal)
-  const { status, text: reply } = await (manner.busy === false ? work() : busy(manner.busy ?? text.loading, work))
-  if (manner.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
-  const refusal = readRefusal(status, reply)
-  if (refusal) return refuse(refusal)
-  return { kind: 'reply', reply: exchange.read(reply), stored: false }
+  const kept = manner.keep && (await ZynStorage.getItem(manner.keep))
+  const known = kept && read(exchange, { status: 200, text: kept }, true)
+  if (known && known.kind === 'reply') return known
+
+  const askedAt = performance.now()
+  const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
+  if (arrival.kind === 'not sent') return arrival
+  const answer = read(exchange, arrival.reply, arrival.from === 'phone')
+  if (answer.kind === 'signed out') await sessionLost(askedAt)
+  if (answer.kind === 'reply' && !answer.stored && manner.keep && arrival.reply.text.trim())
+    await ZynStorage.setItem(manner.keep, arrival.reply.text)
+  return answer
 }
 
-function toRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
+function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
+  const { method, body } = exchange
   const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
   const query = queryText(exchange.parameters(args, caller()))
-  const { method } = exchange
-  if (exchange.body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server) }
+  if (body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server) }
   return { method, url: prepareUrl(path, server), headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
 }
 
-function refuse(refusal: Refusal): Answer<never> {
-  switch (refusal.kind) {
-    case 'signed out':
-      return { kind: 'signed out' }
-    case 'errors':
-      return {
-        kind: 'refused',
-        message: refusal.errors.map(({ message, description }) => description || message).join('\n'),
-        warning: refusal.errors.every(({ type }) => type === 'W'),
-        errors: refusal.errors,
-      }
-    case 'failed':
-      return { kind: 'failed', status: refusal.status, message: text.noConnection }
-    default:
-      return { kind: 'refused', message: text.dataError, warning: false, errors: [] }
+function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {
+  const refusal = readRefusal(status, reply)
+  if (!refusal) {
+    try {
+      return { kind: 'reply', reply: exchange.read(reply), stored }
+    } catch {
+      return { kind: 'failed', status, message: text.dataError }
+    }
   }
-}
-
-export function answerRecords(_answer: (step: RecordStep) => Promise<{ kind: 'reply'; text: string } | { kind: 'declined' }>): void {
-  throw new Error('ask is not there yet')
+  const message = refusalMessage(refusal)
+  if (refusal.kind === 'signed out') return { kind: 'signed out' }
+  if (refusal.kind === 'failed' || refusal.kind === 'error page') return { kind: 'failed', status, message }
+  const errors = refusal.kind === 'errors' ? refusal.errors : []
+  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors }
 }

@@ -4,6 +4,11 @@ import { texts } from './language.ts'
 export const text = texts({
   // Alerts, questions and waiting
   ok: ['OK', 'ОК'],
+  cancel: ['CANCEL', 'ОТМЕНА'],
+  close: ['Close', 'Закрыть'],
+  alert: ['Alert', 'Сообщение'],
+  error: ['Error', 'Ошибка'],
+  prompt: ['Prompt', 'Вопрос'],
 
   // Requests, the network and the position
   loading: ['Loading', 'Загрузка'],
@@ -13,7 +18,30 @@ export const text = texts({
     'Ошибка соединения с сервером. Пожалуйста, проверьте свой URL-адрес сервера и попробуйте снова.',
   ],
   dataError: ['A data or application error occurred.', 'Данные или приложение ошибке'],
+  refused: ['The server has refused this.', 'Сервер отказал в этом действии.'],
+  returnedException: ['Return Exception Message : ', 'Сообщение об ошибке : '],
+  errorMessage: ['Message : ', 'Сообщение : '],
+  errorDescription: ['Description : ', 'Описание : '],
+  sessionTimeout: ['Session timeout, can not continue.', 'Время сеанса истекло, продолжить нельзя.'],
+  noLoginMode: ['No LoginMode set', 'Не задан режим входа'],
+  gpsOff: ['Device GPS is OFF - This app requires GPS location. ', 'GPS выключен, а приложению нужно местоположение. '],
+  goWithoutPosition: ['Do you want to continue without GPS ?', 'Продолжить без GPS?'],
+  turnOnGps: ['Please turn ON GPS and Try Again.', 'Включите GPS и попробуйте снова.'],
+  positionUnknown: ['An unknown error occurred.', 'Произошла неизвестная ошибка.'],
+  positionDenied: ['User denied the request for Geolocation.', 'Доступ к местоположению запрещён.'],
+  positionUnavailable: ['Location information is unavailable.', 'Сведения о местоположении недоступны.'],
+  positionLate: ['The request to get user location timed out.', 'Местоположение не удалось определить вовремя.'],
+  positionMisconfigured: ['Application Error : GPS Configuration', 'Ошибка приложения : настройка GPS'],
+  positionUnreadable: ['Exception while parsing GeoPos:', 'Местоположение не прочитано: '],
 
   // The page frame
   back: ['Back', 'Назад'],
+  home: ['Home', 'Домой'],
+  abort: ['Abort', 'Прервать'],
+  abortQuestion: [
+    'Are you sure? You will loose the changes you have made in this entry.',
+    'Вы уверены? Изменения, сделанные в этой записи, будут потеряны.',
+  ],
+  dropChanges: ['Drop changes', 'Не сохранять'],
+  keepEditing: ['Keep editing', 'Продолжить ввод'],
 })

@@ -1,0 +1,80 @@
+import { getCurrentLatLong, getGPSStatus } from '../../bridges/phone/position.ts'
+import { errorText, logged } from '../../kit/log.ts'
+import { readXml, textOf } from '../../kit/xml.ts'
+import { onPhone, session } from './session.ts'
+import { text } from './texts.ts'
+import { ZynAlert } from './ZynAlert.ts'
+import { ZynStorage } from './ZynStorage.ts'
+
+const longestAddress = 250
+
+/** At most six decimals and no needless zero: 18.5204303 is 18.52043, half a degree is .5. */
+function degrees(value: number): string {
+  if (!Number.isFinite(value)) throw new Error(text.positionUnavailable)
+  return String(Number(value.toFixed(6))).replace(/^(-?)0(?=\.)/, '$1')
+}
+
+const positionText = (latitude: number, longitude: number): string => `${degrees(latitude)}, ${degrees(longitude)}`
+
+/** Keeps what the phone's position plugin reports; texts that hold no position are its own messages and change nothing. */
+export async function getCurrentLatLongPosition(reply: string): Promise<void> {
+  if (!reply.includes('<LATITUDE>')) return
+  try {
+    const root = readXml(reply)
+    if (!root) throw new Error(text.positionUnavailable)
+    const position = positionText(Number.parseFloat(textOf(root, 'LATITUDE')), Number.parseFloat(textOf(root, 'LONGITUDE')))
+    const values = {
+      CURRENT_GEO_POS: position,
+      CURRENT_GEO_POS_NAME: textOf(root, 'CURRENT_ADDRESS').slice(0, longestAddress),
+      GEOPOS_ACCURACY: textOf(root, 'ACCURACY'),
+    }
+    session.position.currentGeoPos = values.CURRENT_GEO_POS
+    session.position.currentGeoPosName = values.CURRENT_GEO_POS_NAME
+    session.position.geoPosAccuracy = values.GEOPOS_ACCURACY
+    for (const [key, value] of Object.entries(values)) {
+      ZynStorage.addGlobalKey(key)
+      await ZynStorage.setItem(key, value)
+    }
+  } catch (error) {
+    await ZynAlert.showAlert(`${text.positionUnreadable}${errorText(error)}`)
+  }
+}
+
+/** Asks the web view where it is. Gives nothing once that is known, or the number of the reason why it isn't. */
+export function getCurrentLocation(): Promise<number | undefined> {
+  const service = navigator.geolocation
+  if (!service) return Promise.resolve(0)
+  return new Promise((answer) => {
+    service.getCurrentPosition(
+      ({ coords }) => {
+        session.position.currentGeoPos = positionText(coords.latitude, coords.longitude)
+        answer(undefined)
+      },
+      ({ code }) => answer(code),
+      { timeout: 30_000, maximumAge: 60_000 },
+    )
+  })
+}
+
+/** A phone that finds no satellite may never answer: after half a minute the next request asks again. */
+const patience = 30_000
+let askedAt = Number.NEGATIVE_INFINITY
+
+/** Runs beside the requests: the next one tells the server where the user is by then. */
+export function refreshPosition(): void {
+  if (performance.now() - askedAt < patience) return
+  askedAt = performance.now()
+  const end = (): void => {
+    askedAt = Number.NEGATIVE_INFINITY
+  }
+  void logged('position', 'refreshPosition', refresh)?.then(end)
+}
+
+async function refresh(): Promise<void> {
+  if (onPhone() && (await isGPSOn())) session.position.geoPosStatus = true
+  if (!session.position.geoPosStatus) return
+  if (onPhone()) await getCurrentLatLongPosition(await getCurrentLatLong())
+  else await getCurrentLocation()
+}
+
+const isGPSOn = async (): Promise<boolean> => (await getGPSStatus()).trim().toLowerCase() === 'true'

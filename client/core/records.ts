@@ -1,0 +1,22 @@
+/** The step of a transaction that a request stands for. Objects that work offline answer it from the record on the phone. */
+export interface RecordStep {
+  object: string
+  form: number
+  step: 'open' | 'next' | 'add' | 'remove' | 'finish'
+  /** The rows of the form that is left, as they would be sent. */
+  detail?: string
+  /** The row that the step is about, and the row that it belongs to. */
+  row?: string
+  parent?: string
+}
+
+/** Nothing: this object doesn't work offline now, the request goes to the server. */
+export type Recorded = { kind: 'reply'; text: string } | { kind: 'declined' } | undefined
+
+let recorder: ((step: RecordStep) => Promise<Recorded>) | undefined
+
+export const answerRecords = (answer: (step: RecordStep) => Promise<Recorded>): void => {
+  recorder = answer
+}
+
+export const askRecord = async (step: RecordStep): Promise<Recorded> => recorder?.(step)

@@ -1,0 +1,51 @@
+import { busy } from '../../kit/busy.ts'
+import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
+import { findPositionProblem, settlePosition } from './positionGate.ts'
+import { askRecord, type RecordStep } from './records.ts'
+import { session } from './session.ts'
+import { text } from './texts.ts'
+import { type ServletReply, type ServletRequest, send } from './transport.ts'
+
+export interface Way {
+  /** The text of the busy indicator; false for none. */
+  busy?: string | false
+  /** Pass the network and position gates. */
+  gates?: boolean
+  /** The step of a transaction that the request stands for: the record on the phone may answer it. */
+  record?: RecordStep
+  /** Straight to the server, past that record. */
+  online?: boolean
+  signal?: AbortSignal
+}
+
+/** `aborted`: whoever asked doesn't want to know any more. The server may have done the work. */
+export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'aborted' }
+export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
+
+/** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
+const endedWithoutNetwork =
+  '<?xml version="1.0"?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors><Detail1>endTransactionWizard</Detail1></Root>'
+
+/** The road of every request: the record on the phone, the gates, the server. The address is made last, with the newest position. */
+export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
+  const wait = <T>(work: () => Promise<T>): Promise<T> => (way.busy === false ? work() : busy(way.busy ?? text.loading, work))
+  const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })
+
+  const recorded = way.record && !way.online && !session.hostedMode ? await askRecord(way.record) : undefined
+  if (recorded) return recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' }
+
+  if (way.gates) {
+    const poor = await wait(findNetworkProblem)
+    if (poor === text.poorNetwork && way.record?.step === 'finish') return fromPhone(endedWithoutNetwork)
+    if (poor) {
+      await tellNetworkProblem(poor)
+      return { kind: 'not sent', why: 'poor network' }
+    }
+    const nowhere = await wait(findPositionProblem)
+    if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
+  }
+
+  if (way.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
+  const reply = await wait(() => send(request(), way.signal))
+  return way.signal?.aborted ? { kind: 'not sent', why: 'aborted' } : { kind: 'reply', reply, from: 'server' }
+}

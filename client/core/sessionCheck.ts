@@ -1,0 +1,61 @@
+import { logged } from '../../kit/log.ts'
+import { shared } from '../../kit/shared.ts'
+import { exceptionMarker, readRefusal } from '../../wire/refusal.ts'
+import { keepPage } from './keptPage.ts'
+import { currentPage } from './pages.ts'
+import { refusalMessage } from './refusalMessage.ts'
+import { openScreen } from './screens.ts'
+import { session } from './session.ts'
+import { text } from './texts.ts'
+import type { ServletReply } from './transport.ts'
+import type { WallToWallPanel } from './WallToWallPanel.ts'
+import { ZynAlert } from './ZynAlert.ts'
+import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
+
+/** The login screen that a lost session has led to, and when. */
+let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
+
+/**
+ * The server has dropped the session: the user is told and signs in again, once. A request of before may learn of it when he
+ * has long done so, and those of the page that waits for him go on asking.
+ */
+export async function sessionLost(askedAt = performance.now()): Promise<void> {
+  const isSigningIn = led.to && led.to === currentPage()
+  if (!session.sessionCheckBypassed && !isSigningIn && askedAt > led.at) await leadToLogin()
+}
+
+const leadToLogin = shared(async () => {
+  if (!session.loginMode) return ZynAlert.showAlert(text.noLoginMode)
+  const page = currentPage()
+  if (page) keepPage(page)
+  await ZynAlert.showAlert(text.sessionTimeout)
+  if (session.loginMode === 'OrelZyn') {
+    document.body.replaceChildren()
+    location.assign(`${session.server.hostUrl}/vetra/jsp/login.html`)
+    return
+  }
+  await logged('ZynSessionCheck', 'check', () => openScreen('login', { hosted: session.hostedMode }), ZynAlert.showAlert)
+  led = { at: performance.now(), to: currentPage() }
+})
+
+/** Whether a reply may be processed. When not, the user has been told, or stands before the login screen. */
+export function isValidResponse(reply: ServletReply, leavePageAlone = session.sessionCheckBypassed): boolean {
+  session.sessionCheckBypassed = leavePageAlone
+  const refusal = readRefusal(reply.status, reply.text)
+  // A bare "false" is an answer: what it means, only the caller knows.
+  if (!refusal || refusal.kind === 'refused') return true
+  if (refusal.kind === 'signed out') void sessionLost()
+  else void ZynAlert.showAlert(refusalMessage(refusal))
+  return false
+}
+
+export const ZynSessionCheck = {
+  /** The part of the check that looks for a lost session and for exceptions; other errors are the caller's. */
+  check(reply: string): boolean {
+    const isLost = readRefusal(200, reply)?.kind === 'signed out'
+    if (isLost) void sessionLost()
+    else if (reply.includes(exceptionMarker)) void ZynServerErrorReader.read(reply)
+    else return true
+    return false
+  },
+}
