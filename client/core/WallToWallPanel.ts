@@ -1,9 +1,11 @@
 import { html, render, type TemplateResult } from 'lit'
+import { applyHeadRoomEffect } from '../../kit/headroom.ts'
 import { logged } from '../../kit/log.ts'
 import { currentPage, placePage, wayBack } from './pages.ts'
 import { openScreen } from './screens.ts'
 import { onTablet } from './session.ts'
-import { backButton } from './standardButtons.ts'
+import { standardButton } from './standardButtons.ts'
+import { text } from './texts.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
 export type Content = TemplateResult | Node | string | null
@@ -33,6 +35,7 @@ export abstract class WallToWallPanel {
   private readonly footer = part('footer', 'outerFooter')
   private readonly columns: Record<Place, Content> = { 1: null, 2: null, 3: null }
   private readonly leaving = new AbortController()
+  private entered = false
   private scrolled = 0
   private focused: Element | null = null
 
@@ -65,15 +68,18 @@ export abstract class WallToWallPanel {
     const container = this.parentContainer()
     if (!container) return void ZynAlert.showAlert('ERROR: <parentContainer> is null. How???')
     logged('W2WPanel', 'enter', () => {
+      this.refresh() // first, so that a page that can't be drawn leaves the user where he is
       placePage(this, container)
-      this.refresh()
+      this.nameParts()
+      if (!this.entered) this.followSubHeader()
       this.scroller().scrollTop = this.scrolled
       this.takeFocus()
+      this.entered = true
     })
   }
 
+  /** Draws what has changed since the last time. */
   refresh(): void {
-    this.nameParts()
     this.drawHeader()
     render(this.draw(), this.contents)
   }
@@ -91,8 +97,19 @@ export abstract class WallToWallPanel {
     this.element.remove()
   }
 
+  /** Where "Back" leads: to the page that this one was opened from, as it was. */
   back(): void {
     this.from?.enter()
+  }
+
+  /** An entry that is only looked at is ended by "Back", without a question. */
+  get isViewed(): boolean {
+    return false
+  }
+
+  /** Ends the entry of a page that has one; false when that didn't work and the page must stay. */
+  async abort(): Promise<boolean> {
+    return true
   }
 
   /** The first page of all, as it was left. */
@@ -124,12 +141,17 @@ export abstract class WallToWallPanel {
     this.drawHeader()
   }
 
+  /** The signed-in user's picture, which opens his panel. */
+  setUserInfoWidget(picture: Content, open: () => void): void {
+    this.setHeader(html`<button class="button" aria-label=${text.user} @click=${open}>${picture}</button>`)
+  }
+
   /** The row under the header; it hides while the user scrolls down. Null takes it away. */
   addSubHeader(content: Content): void {
     if (content === null) this.subHeader.remove()
-    else this.header.after(this.subHeader)
+    else if (!this.subHeader.parentNode) this.header.after(this.subHeader)
     render(content, this.subHeader)
-    this.setSize('--subheader', content === null ? undefined : this.subHeader.offsetHeight)
+    if (content === null) this.setSize('--subheader', undefined)
   }
 
   setFooter(content: Content): void {
@@ -144,20 +166,25 @@ export abstract class WallToWallPanel {
     const column = (content: Content): Content => (typeof content === 'string' || !content ? html`<span>${content}</span>` : content)
     render(
       html`<div class="header three-columns">
-        ${column(left ?? (this.from ? backButton(this) : null))}
+        ${column(left ?? (this.from ? standardButton(this, 'Back') : null))}
         ${middle === null ? html`<h1 class="titleLabel" tabindex="-1">${this.title}</h1>` : column(middle)}
         ${column(right)}
       </div>`,
       this.header,
     )
-    if (currentPage() === this) document.title = this.title
+    if (currentPage() === this) this.nameWindow()
   }
 
-  /** The login may turn a phone into a tablet, so the names are given with every drawing. */
+  /** The sign-in may turn a phone into a tablet, so the names are given each time. */
   private nameParts(): void {
     const names = ids[this.element.closest('.side') ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
     const parts = [this.header, this.subHeader, this.contents, this.footer]
     for (const [index, one] of parts.entries()) one.id = names[index] ?? ''
+    this.nameWindow()
+  }
+
+  private nameWindow(): void {
+    if (this.title) document.title = this.title
   }
 
   private setSize(name: string, pixels: number | undefined): void {
@@ -169,10 +196,23 @@ export abstract class WallToWallPanel {
     return this.element.closest('.side') ?? document.scrollingElement ?? document.documentElement
   }
 
-  /** Screen readers go on from the title of the new page, or from where the user was; a field that has the focus keeps it. */
+  /** The content begins below the sub-header, however many lines that takes. */
+  private followSubHeader(): void {
+    const { subHeader, left } = this
+    applyHeadRoomEffect(subHeader, [this.scroller(), document], { tolerance: 5, offset: 100, until: left })
+    const watch = new ResizeObserver(() => {
+      if (subHeader.isConnected) this.setSize('--subheader', subHeader.offsetHeight)
+    })
+    watch.observe(subHeader)
+    left.addEventListener('abort', () => watch.disconnect())
+  }
+
+  /** Screen readers go on from the title of the new page, or from where the user was; who types elsewhere isn't disturbed. */
   private takeFocus(): void {
     if (document.activeElement?.closest('.page')) return
-    const target = this.focused?.isConnected ? this.focused : (this.element.querySelector('[autofocus], .titleLabel') ?? this.contents)
+    const find = (selector: string): Element | null => this.element.querySelector(selector)
+    const back = this.focused?.isConnected && !this.focused.matches('input, select, textarea') // these would open the keyboard
+    const target = back ? this.focused : ((this.entered ? null : find('[autofocus]')) ?? find('.titleLabel'))
     if (target instanceof HTMLElement) target.focus({ preventScroll: true })
   }
 }

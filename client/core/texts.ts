@@ -43,5 +43,6 @@ export const text = texts({
     'Вы уверены? Изменения, сделанные в этой записи, будут потеряны.',
   ],
   dropChanges: ['Drop changes', 'Не сохранять'],
+  user: ['Your details', 'Ваши данные'],
   keepEditing: ['Keep editing', 'Продолжить ввод'],
 })

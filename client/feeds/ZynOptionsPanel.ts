@@ -1,11 +1,20 @@
 import { html } from 'lit'
+import circleUser from 'lucide-static/icons/circle-user.svg?raw'
+import { icon } from '../../kit/icon.ts'
 import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { text } from './texts.ts'
 
-/** The first page after the sign-in: the sections of the application. */
+/** The first page after the sign-in. */
 export class ZynOptionsPanel extends WallToWallPanel {
   protected draw(): Content {
-    return html`<p class="empty">${session.application.title}</p>`
+    const { empName, userName, userID } = session.user
+    return html`<div class="empty">
+      ${icon(circleUser)}
+      <span>${text.signedInAs}</span>
+      <strong>${empName || userName || userID}</strong>
+      <span>${text.sectionsToCome}</span>
+    </div>`
   }
 }
 
