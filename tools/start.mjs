@@ -5,6 +5,11 @@ needPackages()
 run('npx', 'vite', 'build', '--logLevel', 'warn')
 
 const { preview } = await import('vite')
-const server = await preview({ logLevel: 'warn' })
-const { port } = server.httpServer.address()
-console.log(`\n  http://localhost:${port}/\n\n  Sign in as DEMO with the password demo.\n`)
+const port = process.env.PORT ?? 8080
+const server = await preview({ logLevel: 'warn' }).catch((error) => {
+  const isTaken = /already in use/.test(error.message)
+  console.error(isTaken ? `Port ${port} is in use. Choose another: PORT=${Number(port) + 1} npm start` : error.message)
+  process.exit(1)
+})
+const { user } = server.config.plugins.find(({ name }) => name === 'standin-server').api
+console.log(`\n  http://localhost:${port}/\n\n  Sign in as ${user.code} with the password ${user.password}.\n`)

@@ -34,7 +34,7 @@ app.all('/vetra/*', async (request) => {
   const path = request.req.path.slice('/vetra/'.length)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
-    takeFaults(visitor, path, action),
+    takeFaults(visitor, path, action, request.req.header('standin-fault')),
     visitor,
     () => answerTo(`${path} ${action}`.trim(), { visitor, values }),
     () => breakOff(request),
@@ -47,7 +47,7 @@ function answerTo(what: string, asked: Asked): string {
   if (open) return open(asked)
   const { session } = asked.visitor
   if (!session) return errorReply.sessionOver()
-  const user = asked.values.UserId ?? asked.values.userId ?? asked.values.USER_ID
+  const user = asked.values.UserId ?? asked.values.userId
   if (user !== undefined && user.toLowerCase() !== session.user.code.toLowerCase()) return errorReply.invalidAccess()
   return sessionAnswers[what]?.(asked, session) ?? errorReply.named('E', `The server doesn't know "${what}".`)
 }

@@ -82,6 +82,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     else throw new CompanyMistake(`${file}.json: expected a list.`)
   }
   const company = files as Company
+  if (!company.users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
   for (const { code, description, label } of company.applications) {
     // Clients cut the list of applications at brackets, and the label at commas.
     if (/[[\]]/.test(description ?? '')) throw new CompanyMistake(`applications.json: "${code}" has a bracket in its description.`)

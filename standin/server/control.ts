@@ -1,4 +1,4 @@
-import type { Fault, Push } from './orders.ts'
+import { type Fault, type Push, troubles } from './orders.ts'
 import { closeSockets, push } from './push.ts'
 import { findUser } from './signIn.ts'
 import { forget, type Visitor } from './visitors.ts'
@@ -6,7 +6,9 @@ import { forget, type Visitor } from './visitors.ts'
 /** Orders of tests and developers, each for the browser that sends it; the answer says what is wrong with the order. */
 export const orders: Record<string, (visitor: Visitor, what: never) => string | undefined> = {
   faults(visitor, faults: Fault[]) {
-    visitor.faults = faults
+    const unknown = faults.find(({ what }) => !troubles.includes(what))
+    if (unknown) return `"${unknown.what}" is none of: ${troubles.join(', ')}.`
+    visitor.faults.push(...faults)
     return undefined
   },
   enter(visitor, { user: code }: { user: string }) {

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { errorReply } from './errors.ts'
-import type { Fault, Trouble } from './orders.ts'
+import { type Fault, type Trouble, troubles } from './orders.ts'
 import type { Visitor } from './visitors.ts'
 
 /** What comes in place of an answer that was worked out. */
@@ -21,12 +21,13 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
   'status 500': () => new Response('', { status: 500 }),
 }
 
-/** The faults ordered for this request; each strikes as often as its order says. */
-export function takeFaults(visitor: Visitor, path: string, action: string): Fault[] {
+/** The faults ordered for this request, each as often as its order says; and the one that its header names. */
+export function takeFaults(visitor: Visitor, path: string, action: string, header?: string): Fault[] {
   const struck = visitor.faults.filter((fault) => path.includes(fault.path ?? '') && (fault.action ?? action) === action)
   for (const fault of struck) fault.times = (fault.times ?? 1) - 1
   visitor.faults = visitor.faults.filter((fault) => fault.times !== 0)
-  return struck
+  const named = troubles.find((what) => what === header)
+  return named ? [{ what: named }, ...struck] : struck
 }
 
 /** Lets a request go wrong. `breakOff` begins the answer and cuts the line. */

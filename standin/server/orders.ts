@@ -1,26 +1,17 @@
-/** What goes wrong with a request. */
-export type Trouble =
-  /** Instead of the work: the bare "false", or `message` as the whole answer. */
-  | 'refused'
-  | 'text'
-  /** Instead of the work: an error that is shown (type "X"), one that stops, one that may be confirmed, an exception without a list. */
-  | 'shown error'
-  | 'error'
-  | 'warning'
-  | 'exception'
-  /** Instead of the work: the session is over, the session isn't accepted, the data are broken, a page of HTML, a status. */
-  | 'session over'
-  | 'invalid access'
-  | 'data error'
-  | 'error page'
-  | 'status 500'
-  /** The work is done, but the answer is empty, comes `ms` later, or breaks off; or the work is done twice. */
-  | 'empty'
-  | 'late'
-  | 'lost answer'
-  | 'twice'
-  /** Nothing is done, nothing comes. */
-  | 'no answer'
+/** What can go wrong with a request. */
+export const troubles = [
+  // Instead of the work: the bare "false", or the order's message as the whole answer.
+  ...(['refused', 'text'] as const),
+  // Instead of the work: an error that is shown, one that stops, one that may be confirmed, an exception without any list.
+  ...(['shown error', 'error', 'warning', 'exception'] as const),
+  // Instead of the work: the session is over, or not accepted; the data are broken; a page of HTML; a status.
+  ...(['session over', 'invalid access', 'data error', 'error page', 'status 500'] as const),
+  // The work is done, but the answer is empty, comes `ms` later or breaks off; or it is done twice.
+  ...(['empty', 'late', 'lost answer', 'twice'] as const),
+  // Nothing is done, nothing comes.
+  'no answer',
+] as const
+export type Trouble = (typeof troubles)[number]
 
 export interface Fault {
   what: Trouble
@@ -57,7 +48,7 @@ async function order(what: string, data: unknown, by: Sender): Promise<void> {
   if (!answer.ok()) throw new Error(await answer.text())
 }
 
-/** The next requests of this browser go wrong. Several faults strike the same request one after another. */
+/** The next requests of this browser go wrong. Faults for the same request strike together: [late, error] is an error that comes late. */
 export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> => order('faults', [faults].flat(), by)
 /** Signs a user in, without his password. */
 export const enter = (user: string, by = thisPage): Promise<void> => order('enter', { user }, by)

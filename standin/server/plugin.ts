@@ -3,6 +3,7 @@ import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin } from 'vite'
 import { app } from './app.ts'
 import { servePush } from './push.ts'
+import { company, companyFolder } from './readCompany.ts'
 
 interface Host {
   middlewares: Connect.Server
@@ -21,7 +22,14 @@ export function standinServer(): Plugin {
   }
   return {
     name: 'standin-server',
-    configureServer: (server) => serve(server as Host),
+    /** Whoever starts the server tells by whom it can be tried. */
+    api: { user: company.users[0] },
+    configureServer(server) {
+      serve(server as Host)
+      server.watcher.add(companyFolder).on('change', (path) => {
+        if (path.startsWith(companyFolder)) void server.restart()
+      })
+    },
     configurePreviewServer: (server) => serve(server as Host),
   }
 }

@@ -1,17 +1,17 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { type Company, CompanyMistake, checkCompany, companyFiles } from './company.ts'
 
-const folderOf = (name: string): URL => new URL(`companies/${name}/`, import.meta.url)
-
-/** Pictures and data of the company that is played: the folder that COMPANY names, or the sample. */
-export const companyFolder = fileURLToPath(folderOf(process.env.COMPANY || 'sample'))
+/** Data and pictures of the company that is played: the folder that COMPANY names, or the sample. */
+export const companyFolder = fileURLToPath(new URL(`companies/${process.env.COMPANY || 'sample'}/`, import.meta.url))
 
 function readFile(file: string): unknown {
+  const path = `${companyFolder}${file}.json`
+  if (!existsSync(path)) throw new CompanyMistake(`The company has no file ${path}.`)
   try {
-    return JSON.parse(readFileSync(`${companyFolder}${file}.json`, 'utf8'))
+    return JSON.parse(readFileSync(path, 'utf8'))
   } catch (error) {
-    throw new CompanyMistake(`The company can't be read: ${companyFolder}${file}.json: ${(error as Error).message}`)
+    throw new CompanyMistake(`${file}.json: ${(error as Error).message}`)
   }
 }
 
