@@ -21,6 +21,7 @@ export interface Writer {
 }
 
 export interface FileEntry extends Entry {
+  file(done: Done<File>, failed: Failed): void
   createWriter(done: Done<Writer>, failed: Failed): void
 }
 

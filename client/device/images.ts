@@ -10,15 +10,23 @@ const folder = 'orel/images'
 /** The picture that the phone has, while a newer one comes for the next time; else the server's. Empty when nobody has one. */
 async function picture(name: string, address: string, path = folder): Promise<string> {
   if (session.hostedMode || !hasFileSystem()) return ''
-  const newer = download(address, path, name).catch((error) => {
-    debug(`No picture ${name}: ${errorText(error)}`)
-    return ''
+  const kept = (): Promise<string> => readPicture(path, name).catch(() => '')
+  const newer = download(address, path, name).catch((error) => debug(`No picture ${name}: ${errorText(error)}`))
+  return (await kept()) || newer.then(kept)
+}
+
+/** Its content as an address: most web views show no file of the phone under the file's own. */
+async function readPicture(path: string, name: string): Promise<string> {
+  const entry = await getFileEntry(path, name)
+  const file = await new Promise<File>((done, failed) => entry.file(done, failed))
+  // A server may send a drawing under a picture's name, and a drawing is shown only under its own type.
+  const type = (await file.slice(0, 1).text()) === '<' ? 'image/svg+xml' : file.type
+  return new Promise((done, failed) => {
+    const reader = new FileReader()
+    reader.onload = () => done(file.size ? String(reader.result) : '')
+    reader.onerror = () => failed(reader.error)
+    reader.readAsDataURL(new Blob([file], { type }))
   })
-  try {
-    return (await getFileEntry(path, name)).toURL()
-  } catch {
-    return newer
-  }
 }
 
 /** The server's picture of an application, by its code. */
