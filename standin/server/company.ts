@@ -82,7 +82,6 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     else throw new CompanyMistake(`${file}.json: expected a list.`)
   }
   const company = files as Company
-  if (!company.users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
   for (const { code, description, label } of company.applications) {
     // Clients cut the list of applications at brackets, and the label at commas.
     if (/[[\]]/.test(description ?? '')) throw new CompanyMistake(`applications.json: "${code}" has a bracket in its description.`)
@@ -93,6 +92,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
       for (const code of user[file])
         if (!company[file].some((one) => one.code === code))
           throw new CompanyMistake(`users.json: "${user.code}" has "${code}", which ${file}.json doesn't list.`)
+  if (!company.users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
   return company
 }
 

@@ -33,7 +33,7 @@ test.each<[Trouble, string]>([
   ['exception', 'exception'],
   ['session over', 'signed out'],
   ['invalid access', 'invalid access'],
-  ['data error', 'unreadable'],
+  ['data error', 'errors'],
   ['error page', 'error page'],
   ['status 500', 'failed'],
 ])('told to fail with "%s", the server writes what clients read as "%s"', async (what, kind) => {
