@@ -1,16 +1,20 @@
-const offered = new Set<string>()
+/** Each name that was offered, and whether markup may call it. */
+const offered = new Map<string, boolean>()
 
-/** Puts functions on the page for others to call: page scripts, the native side, the server's markup. */
-export function offer(functions: Record<string, unknown>): void {
+/**
+ * Puts functions on the page for others to call: page scripts, the native side, the server's markup. What would do harm in the
+ * hands of somebody whose text has come into a record is for scripts only.
+ */
+export function offer(functions: Record<string, unknown>, { scriptsOnly = false } = {}): void {
   for (const [name, value] of Object.entries(functions)) {
     if (offered.has(name)) throw new Error(`The page already offers "${name}".`)
-    offered.add(name)
+    offered.set(name, !scriptsOnly)
     Object.assign(window, { [name]: value })
   }
 }
 
 /** Whether markup from the server may call it. */
-export const isOffered = (name: string): boolean => offered.has(name)
+export const isOffered = (name: string): boolean => offered.get(name) === true
 
 /** A function that the page has, found by its path ("plugins.safe.encrypt"). */
 export function onPage<F extends (...given: never[]) => unknown>(path: string): F | undefined {
