@@ -11,3 +11,10 @@ export const pushPath = '/vetra/sessionpushnotification/'
 /** Where a room's messages come from; `server` without its scheme. */
 export const pushAddress = (secure: boolean, server: string, room: string): string =>
   `${secure ? 'wss' : 'ws'}://${server}${pushPath}${encodeURIComponent(room)}?IS_LOCAL_CONN=false`
+
+export function readPushMessage(text: string): PushMessage {
+  const message: unknown = JSON.parse(text)
+  if (!message || typeof message !== 'object' || Array.isArray(message)) return { data: text }
+  const { type, data } = message as { type?: unknown; data?: unknown }
+  return { type: type === undefined ? undefined : String(type), data }
+}

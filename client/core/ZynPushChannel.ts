@@ -1,9 +1,30 @@
+import { type MessageHandler, type MessageType, WebSocketWrapper } from './WebSocketWrapper.ts'
+
+let held: { server: string; userCode: string; socket: WebSocketWrapper } | undefined
+
 /** The signed-in user's one socket. */
 export const ZynPushChannel = {
-  open(_server: string, _userCode: string): void {
-    throw new Error('The push channel is not there yet')
+  /** Who signs in again keeps his socket, and with it the handlers of the pages that waited for him. */
+  open(server: string, userCode: string): void {
+    if (!WebSocketWrapper.isSupported()) return
+    if (held?.server !== server || held.userCode !== userCode) {
+      ZynPushChannel.close()
+      held = { server, userCode, socket: new WebSocketWrapper(server, userCode, userCode) }
+    }
+    held.socket.open()
   },
+
+  /** Gives the handler's id, or nothing when nobody is signed in. */
+  addMessageHandler(handler: MessageHandler, type: MessageType): string | undefined {
+    return held?.socket.addMessageHandler(handler, type)
+  },
+
+  removeMessageHandler(socket: WebSocketWrapper, id: string): void {
+    socket.removeMessageHandler(id)
+  },
+
   close(): void {
-    throw new Error('The push channel is not there yet')
+    held?.socket.close()
+    held = undefined
   },
 }
