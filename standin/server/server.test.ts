@@ -1,28 +1,52 @@
 import { afterEach, expect, test } from 'vitest'
 import { sha256Digest } from '../../kit/digest.ts'
-import { readLoginReply } from '../../wire/login.ts'
+import { queryText } from '../../kit/queryText.ts'
+import { applications, displayLabels } from '../../wire/applications.ts'
+import type { Caller, Exchange } from '../../wire/exchange.ts'
+import { type LoginReply, type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
 import { readRefusal } from '../../wire/refusal.ts'
+import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
 import { closeSockets, enter, letFail, push, startAfresh, type Trouble } from './orders.ts'
 
 afterEach(() => startAfresh())
 
-const sites = '/vetra/WebWXPAuthenticateServlet?ACTION=GET_SITES&userId=DEMO'
+const sitesOfDemo = '/vetra/WebWXPAuthenticateServlet?ACTION=GET_SITES&userId=DEMO'
 const textFrom = async (path: string): Promise<string> => (await fetch(path)).text()
 
-async function signIn(USER: string, action = 'MZLOGIN', more: Record<string, string> = {}) {
-  const body = new URLSearchParams({ USER, PASSWORD: sha256Digest('demo'), isSHA256Appld: 'true', action, conApplNm: 'SFA', ...more })
-  const { STATUS_CODE, DEVICE_STATUS } = readLoginReply(await (await fetch('/vetra/AuthenticateServlet?', { method: 'POST', body })).text())
-  return `${STATUS_CODE} ${DEVICE_STATUS}`.trim()
+/** One exchange, without what the client puts around it. */
+async function send<Args, Reply>({ method, path, parameters, read }: Exchange<Args, Reply>, args: Args): Promise<Reply> {
+  const caller: Caller = { userCode: '', application: '', profile: '', common: {}, interface: 'MOBILE' }
+  const query = queryText(parameters(args, caller))
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
+  const answer = await fetch(`${path}?${method === 'GET' ? query : ''}`, method === 'GET' ? {} : { method, headers, body: query })
+  return read(await answer.text())
 }
 
+const signIn = async (USER: string, more: Partial<LoginRequest> = {}): Promise<LoginReply> =>
+  readLoginReply(await send(login, { USER, PASSWORD: sha256Digest('demo'), action: 'MZLOGIN', conApplNm: 'SFA', device: {}, ...more }))
+
+test('the way in: user, applications, sites', async () => {
+  expect(await signIn('demo')).toMatchObject({ STATUS_CODE: 'ACCEPTED', USER_CODE: 'DEMO', USER_LEVEL: '1' })
+  const open = await send(applications, { user: 'DEMO', level: '1' })
+  expect(open.map(({ code }) => code)).toEqual(['SFA', 'WMS', 'MFG', 'FIN', 'TRV'])
+  expect(open.at(-2)?.description).toBe('Finance: invoices, payments and credit limits <Tornholm Holding>')
+  expect(open.at(-1)?.description).toBe('')
+  await signIn('DEMO', { conApplNm: 'FIN' })
+  expect(await send(displayLabels, {})).toBe('FIN,FIN [Finance]')
+  const [, cold] = await send(sites, { user: 'DEMO', level: '1' })
+  expect(cold).toEqual({ code: 'AAR02', description: 'Århus cold store (below < -18 °C)', profileId: 'SALES' })
+  expect(await send(selectSite, { user: 'DEMO', site: cold! })).toBe('true')
+})
+
 test('a device lets nobody in before its code was right', async () => {
-  expect(await signIn('VERIFY')).toBe('ACCEPTED VERIFY')
-  expect(readRefusal(200, await textFrom(sites))).toMatchObject({ kind: 'signed out' })
-  expect(await signIn('VERIFY', 'VERIFY_USER_DEVICE', { DEVICE_VER_CODE: '00000' })).toBe('ACCEPTED INVALID_OTP')
-  expect(await signIn('VERIFY', 'VERIFY_USER_DEVICE', { DEVICE_VER_CODE: '48213' })).toBe('ACCEPTED REGISTERED')
-  expect(await textFrom(sites.replace('DEMO', 'VERIFY'))).toContain('HAM04')
-  expect(await signIn('VERIFY', 'MZLOGIN', { PASSWORD: sha256Digest('other') })).toBe('REJECTED')
+  expect(await signIn('VERIFY')).toMatchObject({ DEVICE_STATUS: 'VERIFY', USER_NAME: '' })
+  expect(readRefusal(200, await textFrom(sitesOfDemo))).toMatchObject({ kind: 'signed out' })
+  const verify = (DEVICE_VER_CODE: string): Promise<LoginReply> => signIn('VERIFY', { action: 'VERIFY_USER_DEVICE', DEVICE_VER_CODE })
+  expect(await verify('00000')).toMatchObject({ DEVICE_STATUS: 'INVALID_OTP' })
+  expect(await verify('48213')).toMatchObject({ STATUS_CODE: 'ACCEPTED', DEVICE_STATUS: 'REGISTERED' })
+  expect(await send(sites, { user: 'VERIFY', level: '1' })).toHaveLength(2)
+  expect(await signIn('VERIFY', { PASSWORD: sha256Digest('other') })).toMatchObject({ STATUS_CODE: 'REJECTED' })
 })
 
 test.each<[Trouble, string]>([
@@ -40,15 +64,15 @@ test.each<[Trouble, string]>([
   await enter('DEMO')
   await letFail({ what, action: 'GET_SITES' })
   expect(await textFrom('/vetra/WebWXPAuthenticateServlet?flag=Y')).toContain('SFA')
-  const answer = await fetch(sites)
+  const answer = await fetch(sitesOfDemo)
   expect(readRefusal(answer.status, await answer.text())?.kind).toBe(kind)
 })
 
 test('a lost answer fails once, and the request is not sent again behind our back', async () => {
   await enter('DEMO')
   await letFail({ what: 'lost answer' })
-  await expect(textFrom(sites)).rejects.toThrow()
-  expect(await textFrom(sites)).toContain('CPH01')
+  await expect(textFrom(sitesOfDemo)).rejects.toThrow()
+  expect(await textFrom(sitesOfDemo)).toContain('CPH01')
 })
 
 test('a user hears his own room, as long as the socket is open', async () => {

@@ -8,6 +8,8 @@ import { company } from './readCompany.ts'
 import type { Visitor } from './visitors.ts'
 
 const about = company.company
+/** By this the administrator knows the device that wants to come in. */
+const REMOTE_HOST = '192.0.2.17'
 
 /** Codes are compared without case: phones begin a text with a capital as they like. */
 export const findUser = (code = ''): User | undefined => company.users.find((user) => user.code.toLowerCase() === code.trim().toLowerCase())
@@ -52,7 +54,7 @@ function login(asked: Asked): string {
   const DEVICE_STATUS = deviceStatus(visitor, user)
   if (DEVICE_STATUS !== 'REGISTERED') {
     delete visitor.session
-    return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST: visitor.id })
+    return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST })
   }
   visitor.session = { user, application: values.conApplNm ?? '', site: '' }
   return loginReply('ACCEPTED', { DEVICE_STATUS, ...userValues(user, visitor) })
@@ -72,7 +74,7 @@ function verifyDevice(asked: Asked): string {
 /** The administrator is asked; until he decides, and here he never does, the device waits. */
 function requestApproval({ visitor, values }: Asked): string {
   const user = findUser(values.USER_CODE)
-  if (!user || values.REMOTE_HOST !== visitor.id || deviceStatus(visitor, user) !== 'UNKNOWN') return 'false'
+  if (!user || values.REMOTE_HOST !== REMOTE_HOST || deviceStatus(visitor, user) !== 'UNKNOWN') return 'false'
   visitor.devices.set(user.code, 'PENDING')
   return 'true'
 }
