@@ -1,13 +1,11 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { readList } from '../../kit/lists.ts'
 
-/** The keys that a device may add by hand: "[a, b]" or "a,b". */
+/** Keys that a device adds by hand: "[a, b]" or "a,b". */
 export const readKeyList = (text: string | null): string[] => {
   const list = checkNull(text)
-  return (list.includes('[') ? list.slice(1, -1) : list)
-    .split(',')
-    .map((key) => checkNull(key).trim())
-    .filter(Boolean)
+  return readList(list.includes('[') ? list.slice(1, -1) : list)
 }
 
 /** Stored once for all users of the device; every other key belongs to a user and his site. */

@@ -34,6 +34,9 @@ export const text = texts({
   positionMisconfigured: ['Application Error : GPS Configuration', 'Ошибка приложения : настройка GPS'],
   positionUnreadable: ['Exception while parsing GeoPos:', 'Местоположение не прочитано: '],
 
+  // Times
+  yesterday: ['Yesterday', 'Вчера'],
+
   // The page frame
   back: ['Back', 'Назад'],
   home: ['Home', 'Домой'],

@@ -1,0 +1,21 @@
+import { format, isValid, parse } from 'date-fns'
+
+/** One sign between days, months and years, whichever of the usual ones was written. */
+const oneSign = (text: string): string => text.trim().replace(/[/.]/g, '-')
+/** Where a pattern has no AM or PM, the server means the hour of the full day, also under the signs for half of it. */
+const fullDay = (pattern: string): string => (pattern.includes('a') ? pattern : pattern.replace(/[hK]/g, 'H'))
+
+/** A date text in one of the server's patterns ("dd-MMM-yyyy hh:mm:ss"); nothing when it is something else. */
+export function readDate(text: string, pattern: string): Date | undefined {
+  const date = parse(oneSign(text), fullDay(oneSign(pattern)), new Date())
+  // "24" in the place of "2024" is no year of the Romans.
+  return isValid(date) && date.getFullYear() > 99 ? date : undefined
+}
+
+export const writeDate = (date: Date, pattern: string): string => format(date, pattern)
+
+/** The text in another pattern, or as it is when it doesn't fit the first. */
+export function getValidDateString(text: string, from: string, to: string): string {
+  const date = readDate(text, from)
+  return date ? writeDate(date, to) : text
+}
