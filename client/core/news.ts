@@ -1,6 +1,10 @@
 /** What rooms tell those above and beside them. */
 export interface News {
   'signed out': object
+  /** As the phone's page reports it. */
+  'network changed': object
+  /** A silent notification names data models that are newer on the server. */
+  'data models changed': { notification: string }
 }
 
 const listeners = new Map<keyof News, Set<(what: never) => void>>()

@@ -1,5 +1,13 @@
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 
+/** A business object as the menus name it; its type says what kind of page it has. */
+export interface MenuEntry {
+  name: string
+  type: string
+  title: string
+  id: string
+}
+
 /** The screens that other rooms open, and what each needs to know. */
 export interface Screens {
   /** `landing` names the page to go to after the sign-in; `connection` adds or changes a stored connection. */
@@ -11,6 +19,8 @@ export interface Screens {
   favourites: object
   explorer: object
   dashboard: { page?: number }
+  /** `wizard`: values for the first form of a wizard, as the page that asks for it writes them. */
+  object: { object: MenuEntry; wizard?: string }
 }
 
 type Open<What> = (from: WallToWallPanel | undefined, what: What) => WallToWallPanel | Promise<WallToWallPanel>

@@ -1,4 +1,5 @@
 import { ofUser } from './ofUser.ts'
+import type { MenuEntry } from './screens.ts'
 import type { Settings } from './settings.ts'
 
 /** Closed sets, in the order that their numbers give. */
@@ -36,6 +37,9 @@ const user = ofUser<User>(() => ({
   ...{ minPwdLen: 0, currPwd: '', buildNo: '' },
 }))
 
+/** The explorer's entries: what the user may open in this application. */
+const objects = ofUser<MenuEntry[]>(() => [])
+
 /** The values that nearly every screen reads, grouped by who writes them. */
 export interface Session {
   /** The start page. */
@@ -68,6 +72,8 @@ export interface Session {
   /** Where the user came from: "Dashboard", "My Stream". */
   currentContext: string
   readonly user: User
+  /** The explorer fills it. */
+  readonly objects: MenuEntry[]
 }
 
 export const session: Session = {
@@ -83,6 +89,9 @@ export const session: Session = {
   currentContext: '',
   get user() {
     return user()
+  },
+  get objects() {
+    return objects()
   },
 }
 
