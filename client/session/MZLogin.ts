@@ -1,11 +1,147 @@
 import { html } from 'lit'
-import type { Screens } from '../core/screens.ts'
+import { errorText } from '../../kit/log.ts'
+import { canOpen, openScreen, type Screens } from '../core/screens.ts'
+import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { fetchDeviceId } from '../device/deviceId.ts'
+import { clientLogo } from '../device/images.ts'
+import { launchAllApps } from './ApplicationsPage.ts'
+import { authenticate } from './authenticate.ts'
+import defaultLogo from './defaultLogo.svg'
+import { offerToKeepPassword } from './keptPassword.ts'
+import { LoginForm } from './LoginForm.ts'
+import { missing, serverUrl } from './loginEntry.ts'
+import { connectionFields, drawFields, plainFields, withoutServer } from './loginFields.ts'
+import { keepPlainLogin, recallPlainLogin, recallServer } from './plainLogin.ts'
+import { presetServer, recallLogin } from './recallLogin.ts'
+import { beginSignIn, type Stop } from './signIn.ts'
+import { text } from './texts.ts'
 
+const titles = { new: text.newApplication, edit: text.editApplication }
+
+/** The login screen: who comes in, to which server, on what kind of device. */
 export class MZLogin extends WallToWallPanel {
+  private readonly isPlain = !session.page.userConnections
+  private readonly form = new LoginForm(session.page.unlockPrefix, () => this.refresh())
+  private logo = ''
+  private isUnderWay = false
+
+  constructor(
+    from: WallToWallPanel | undefined,
+    private readonly what: Screens['login'],
+  ) {
+    super(what.connection ? titles[what.connection] : text.login, from)
+    this.element.classList.add('sign-in')
+    this.showHeader(what.connection !== undefined)
+    this.setHeaderAt('', 2)
+    session.loginMode ??= 'MZ'
+    this.form.entry.device = session.device.deviceType === 'Tablet' ? 'TABPC' : 'MZ'
+    void (this.isPlain ? recallPlainLogin(this.form) : recallLogin(this.form, what.connection !== 'new'))
+    if (!what.hosted) void presetServer(this.form)
+    void this.findLogo()
+  }
+
+  /** Who comes back to his phone finds his connections there; the form is for those who have none, or set one up. */
+  override enter(): void {
+    const first = this.firstView()
+    if (first && canOpen(first)) void openScreen(first, {})
+    else super.enter()
+  }
+
   protected draw(): Content {
-    return html`<p>Login</p>`
+    const fields = this.isPlain ? plainFields : connectionFields
+    this.setFooter(html`<div class="three-columns">
+      ${this.what.connection && this.from ? html`<button class="button" @click=${() => this.back()}>${text.cancel}</button>` : html`<span></span>`}
+      <button class="button primary" form="login" aria-busy=${this.isUnderWay}>${text.login}</button>
+      <span></span>
+    </div>`)
+    return html`
+      <div class="hero">${this.logo && html`<img class="logo" alt="" src=${this.logo} @error=${() => this.showLogo(defaultLogo)}>`}</div>
+      <form id="login" novalidate @submit=${this.submitted} @keydown=${this.keyPressed} @change=${this.userChanged}>
+        ${drawFields(this.form, this.what.hosted ? withoutServer(fields) : fields)}
+      </form>`
+  }
+
+  private firstView(): 'oneTimeCode' | 'connections' | undefined {
+    if (this.isPlain || this.what.connection) return undefined
+    if (session.page.loginMethod === 'OTP') return 'oneTimeCode'
+    return ZynStorage.getLocalItem('userName') ? 'connections' : undefined
+  }
+
+  private async findLogo(): Promise<void> {
+    const found = await clientLogo()
+    void ZynStorage.setItem('clientLogoPath', found || 'Not Available')
+    this.showLogo(found || defaultLogo)
+  }
+
+  private showLogo(address: string): void {
+    this.logo = address
+    this.refresh()
+  }
+
+  private readonly userChanged = ({ target }: Event): void => {
+    if (this.isPlain && (target as Element).id === 'userId') void recallServer(this.form)
+  }
+
+  /** Enter goes on to the password before it signs in. */
+  private readonly keyPressed = (event: KeyboardEvent): void => {
+    if (event.key !== 'Enter' || (event.target as Element).id !== 'userId' || this.form.digest) return
+    event.preventDefault()
+    this.box('password')?.focus()
+  }
+
+  private readonly submitted = async (event: Event): Promise<void> => {
+    event.preventDefault()
+    if (this.isUnderWay) return
+    this.isUnderWay = true
+    this.refresh()
+    const stop = await this.logIn().catch((error): Stop => ({ message: text.loginException + errorText(error) }))
+    this.isUnderWay = false
+    this.refresh()
+    if (stop) await this.tell(stop)
+    else await launchAllApps(this)
+  }
+
+  private async logIn(): Promise<Stop | undefined> {
+    const { entry, digest } = this.form
+    const { hosted, landing = '', connection } = this.what
+    session.sessionCheckBypassed = false
+    session.device.deviceType = entry.device === 'TABPC' ? 'Tablet' : 'Mobile'
+    const gap = missing(entry, digest, !hosted)
+    if (gap) return gap
+
+    const userId = entry.userId.trim()
+    const url = hosted ? '' : serverUrl(entry) || ZynStorage.getLocalItem('hostUrl') || ''
+    beginSignIn({
+      ...{ road: this.isPlain ? 'plain form' : 'connection form', userId, digest, serverUrl: url, deviceId: await fetchDeviceId() },
+      ...{ hosted, landing, connection, offline: entry.workOffline },
+    })
+    await ZynStorage.setItem('userName', userId)
+    if (url) await ZynStorage.setItem('hostUrl', url)
+    session.server.hostUrl = url
+    // An application that was chosen in an earlier session has no say in who may come in.
+    session.application.conApplNm = session.page.application
+
+    const stop = await authenticate()
+    if (!stop) await (this.isPlain ? keepPlainLogin(this.form) : offerToKeepPassword())
+    return stop
+  }
+
+  private async tell({ message, field }: Stop): Promise<void> {
+    this.form.fault = field
+    this.refresh()
+    if (message) await ZynAlert.showAlert(message)
+    const box = field && this.box(field)
+    if (!box || box.readOnly) return
+    box.focus()
+    box.select()
+  }
+
+  private box(name: string): HTMLInputElement | null {
+    return this.element.querySelector(`#${name}`)
   }
 }
 
-export const open = (from: WallToWallPanel | undefined, _what: Screens['login']): MZLogin => new MZLogin('', from)
+export const open = (from: WallToWallPanel | undefined, what: Screens['login']): MZLogin => new MZLogin(from, what)

@@ -1,4 +1,5 @@
 import type { DeviceStatus, LoginReply, LoginStatus } from '../../wire/login.ts'
+import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
 
 /** What the server's answer to a login asks of the client. */

@@ -5,10 +5,7 @@ import { logged } from '../../kit/log.ts'
 import type { DeviceBlock, LoginRequest } from '../../wire/login.ts'
 import { getDeviceName } from '../core/platform.ts'
 import { session } from '../core/session.ts'
-import { signIn } from './signIn.ts'
-
-/** The ways to the server's accepting a user. `again` tells it of the application that he has chosen. */
-export type Road = 'connection form' | 'plain form' | 'one-time code' | 'again'
+import { type Road, signIn } from './signIn.ts'
 
 /** The login request of every road, also the one that verifies the device; `more` is what this one says beside user and password. */
 export async function loginRequest(road: Road, more: Partial<LoginRequest> = {}): Promise<LoginRequest> {

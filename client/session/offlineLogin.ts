@@ -9,8 +9,11 @@ interface KeptLogin {
   reply: string
 }
 
-/** One entry for each user and application. The digest opens the door as the password does, so it is part of what is encrypted, not of the key. */
-const userKey = (): string => `${signIn.userId}_/vetra/AuthenticateServlet?USER=${signIn.userId}&conApplNm=${session.application.conApplNm}`
+/** One entry for each user and application. The digest opens the door as the password does: it lies encrypted in the entry, not in its key. */
+function userKey(): string {
+  const user = signIn.userId.toLowerCase() // the server doesn't mind the case either
+  return `${user}_/vetra/AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
+}
 
 export const keepReply = (reply: string): Promise<boolean> =>
   protectedStore.set(userKey(), JSON.stringify({ digest: signIn.digest, reply } satisfies KeptLogin))

@@ -1,7 +1,17 @@
 import type { StoredConnection } from './StoredConnection.ts'
 
+/** The ways to the server's accepting a user. `again` tells it of the application that he has chosen. */
+export type Road = 'connection form' | 'plain form' | 'one-time code' | 'again'
+
+/** Why a sign-in went no further: what the user is told, unless he knows, and the field that it speaks of. */
+export interface Stop {
+  message?: string
+  field?: 'userId' | 'password' | 'server'
+}
+
 /** What a sign-in has found out so far: each step reads what the steps before it have written. */
 export interface SignIn {
+  road: Road
   userId: string
   /** Protocol and server; every path of the road is appended to it. */
   serverUrl: string
@@ -24,6 +34,7 @@ export interface SignIn {
 }
 
 const fresh = (): SignIn => ({
+  road: 'connection form',
   ...{ userId: '', serverUrl: '', digest: '', deviceId: '', authenticateUrl: '', landing: '', hosted: false },
   ...{ offline: false, applicationChange: false, record: {} },
 })

@@ -11,6 +11,7 @@ export const text = texts({
   userId: ['User Id', 'Пользователь'],
   password: ['Password', 'Пароль'],
   showPassword: ['Show password', 'Показать пароль'],
+  hidePassword: ['Hide password', 'Скрыть пароль'],
   server: ['Server', 'Сервер'],
   protocol: ['Protocol', 'Протокол'],
   devicePreference: ['Device Preference', 'Устройство'],

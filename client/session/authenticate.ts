@@ -1,0 +1,64 @@
+import { busy } from '../../kit/busy.ts'
+import { queryText } from '../../kit/queryText.ts'
+import { login } from '../../wire/login.ts'
+import { type ServerInfo, serverInfo } from '../../wire/serverInfo.ts'
+import { ask } from '../core/ask.ts'
+import { caller } from '../core/caller.ts'
+import { checkBandwidth, checkIsNetworkActiveFirst, forgetFirstNetworkCheck } from '../core/gates.ts'
+import { session } from '../core/session.ts'
+import { text as frame } from '../core/texts.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { loginRequest } from './loginRequest.ts'
+import { keptReply } from './offlineLogin.ts'
+import { processLoginReply } from './processLoginReply.ts'
+import { type Stop, signIn } from './signIn.ts'
+import { text } from './texts.ts'
+
+const formats = ['APPL_DATE_FORMAT', 'APPL_DATETIME_FORMAT'] as const
+
+/** From user and password to an accepted sign-in; gives what ended it before that. */
+export async function authenticate(): Promise<Stop | undefined> {
+  if (signIn.offline) return authenticateOffline()
+  const quality = await busy(text.authenticatingUser, checkBandwidth)
+  if (quality === undefined) return {}
+  const needsNetwork = session.hostedMode && signIn.road === 'connection form'
+  if (quality.includes('POOR') && !needsNetwork) return authenticateOffline()
+  return (await findServer()) ?? authenticateOnline()
+}
+
+/** The password goes to a server of the suite only. */
+async function findServer(): Promise<Stop | undefined> {
+  checkIsNetworkActiveFirst(() => {})
+  const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser })
+  if (answer.kind === 'reply') {
+    await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
+    useFormats(answer.reply)
+    return undefined
+  }
+  forgetFirstNetworkCheck()
+  return { message: answer.kind === 'failed' ? answer.message : text.checkServer, field: 'server' }
+}
+
+const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): void => {
+  Object.assign(session.server, { applDateTime: APPL_DATE_FORMAT, applDateTimeFormat: APPL_DATETIME_FORMAT })
+}
+
+async function authenticateOnline(): Promise<Stop | undefined> {
+  const request = await loginRequest(signIn.road)
+  const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser })
+  if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
+  signIn.authenticateUrl = `${signIn.serverUrl}/vetra/AuthenticateServlet?${queryText(login.parameters(request, caller()))}`
+  return processLoginReply(answer.reply)
+}
+
+/** The reply of an earlier sign-in stands for the server's. */
+async function authenticateOffline(): Promise<Stop | undefined> {
+  signIn.offline = true
+  const kept = await keptReply()
+  if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: text.noCacheData + signIn.userId }
+  if (kept.kind !== 'reply') return { message: text.noStoredReply, field: 'password' }
+  if (!kept.text) return { message: frame.poorNetwork }
+  const [APPL_DATE_FORMAT, APPL_DATETIME_FORMAT] = await Promise.all(formats.map((name) => ZynStorage.getItem(name)))
+  useFormats({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT } as ServerInfo)
+  return processLoginReply(kept.text)
+}

@@ -1,0 +1,34 @@
+import type { Stop } from './signIn.ts'
+import { text } from './texts.ts'
+
+/** What stands in the login form. */
+export interface LoginEntry {
+  userId: string
+  password: string
+  server: string
+  protocol: 'http' | 'https'
+  device: 'MZ' | 'TABPC'
+  workOffline: boolean
+  savePassword: boolean
+}
+
+const scheme = /^(https?):\/\//i
+
+/** The protocol that the server's text names itself; the list doesn't count then. */
+export const namedProtocol = (server: string): string | undefined => scheme.exec(server.trim())?.[1]?.toLowerCase()
+
+/** Protocol and server, to which every path is appended; empty for the page's own server. */
+export function serverUrl({ server, protocol }: Pick<LoginEntry, 'server' | 'protocol'>): string {
+  const name = server.trim().replace(/\/+$/, '')
+  return !name || scheme.test(name) ? name : `${protocol}://${name}`
+}
+
+/** What is missing for a sign-in. */
+export function missing({ userId, server, workOffline }: LoginEntry, digest: string, needsServer: boolean): Stop | undefined {
+  if (!userId.trim() || !digest) return { message: text.credentialsMissing, field: userId.trim() ? 'password' : 'userId' }
+  return needsServer && !workOffline && !server.trim() ? { message: text.serverMissing, field: 'server' } : undefined
+}
+
+/** Whoever gave out the phone has set its server; his own people may go to another. */
+export const mayChangeServer = (userId: string, unlockPrefix: string): boolean =>
+  unlockPrefix !== '' && userId.toLowerCase().startsWith(unlockPrefix.toLowerCase())

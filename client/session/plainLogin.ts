@@ -1,0 +1,37 @@
+import { protectedStore } from '../../kit/protectedStore.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import type { LoginForm } from './LoginForm.ts'
+import { signIn } from './signIn.ts'
+
+/** It has the user in it, and is read before anybody has signed in. */
+function serverKey(userId: string): string {
+  const key = `${userId}IP`
+  ZynStorage.addGlobalKey(key)
+  return key
+}
+
+/** The server that this user went to last. */
+export async function recallServer(form: LoginForm): Promise<void> {
+  const userId = form.entry.userId.trim()
+  const server = userId && (await ZynStorage.getItem(serverKey(userId)))
+  if (server && form.entry.userId.trim() === userId && !form.isServerLocked) form.set('server', server)
+}
+
+/** Fills in the plain form as its last user left it. */
+export async function recallPlainLogin(form: LoginForm): Promise<void> {
+  const userId = await protectedStore.get('USERNAME')
+  if (!userId || form.entry.userId) return
+  form.set('userId', userId)
+  await recallServer(form)
+  if ((await ZynStorage.getItem('SAVEPASSWORD')) !== 'true') return
+  form.set('savePassword', true)
+  form.offerKept(userId, (await protectedStore.get('PASSWORD')) ?? '')
+}
+
+/** After an accepted sign-in. */
+export async function keepPlainLogin({ entry: { savePassword, server } }: LoginForm): Promise<void> {
+  await protectedStore.set('USERNAME', signIn.userId)
+  await (savePassword ? protectedStore.set('PASSWORD', signIn.digest) : protectedStore.remove('PASSWORD'))
+  await ZynStorage.setItem('SAVEPASSWORD', String(savePassword))
+  await ZynStorage.setItem(serverKey(signIn.userId), server.trim())
+}

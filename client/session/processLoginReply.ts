@@ -1,0 +1,49 @@
+import { debug } from '../../kit/log.ts'
+import { removeMobileSession, requestApproval } from '../../wire/deviceVerification.ts'
+import { type LoginReply, readLoginReply } from '../../wire/login.ts'
+import { ask } from '../core/ask.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { loginOutcome } from './loginOutcome.ts'
+import { keepReply } from './offlineLogin.ts'
+import { type Stop, signIn } from './signIn.ts'
+import { takeUser } from './takeUser.ts'
+import { text } from './texts.ts'
+import { verifyDevice } from './verifyDevice.ts'
+
+/** What a login reply leads to: the session of an accepted user, or the reason why there is none. */
+export async function processLoginReply(reply: string): Promise<Stop | undefined> {
+  const login = readLoginReply(reply)
+  const outcome = loginOutcome(login)
+  switch (outcome.kind) {
+    case 'stop':
+      return { ...outcome, message: login.Message ? `${outcome.message}\n${login.Message}` : outcome.message }
+    case 'ask for approval':
+      return askForApproval(login)
+    case 'verify by code': {
+      const verified = await verifyDevice()
+      if (verified === undefined) return {}
+      if (verified.trim()) return processLoginReply(verified)
+      break // accepted, and everything else has been said
+    }
+    case 'accepted':
+      if (!signIn.offline) await settleOnline(reply, login)
+  }
+  await takeUser(login)
+  return undefined
+}
+
+async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
+  if (Message) await ZynAlert.showAlert(Message)
+  if (SESSEXIST) {
+    const answer = await ask(removeMobileSession, { user: signIn.userId, session: mobileSessionId }, { server: signIn.serverUrl })
+    debug(`response for action REMOVE_MOBILE_SESSION ==> ${answer.kind === 'reply' ? answer.reply : answer.kind}`)
+  }
+  await keepReply(reply)
+}
+
+async function askForApproval({ USER_CODE, REMOTE_HOST }: LoginReply): Promise<Stop> {
+  if (!(await ZynAlert.confirm(text.requestApproval))) return {}
+  const answer = await ask(requestApproval, { USER_CODE, REMOTE_HOST }, { server: signIn.serverUrl })
+  if (answer.kind === 'reply') return { message: text.approvalPending }
+  return 'message' in answer ? { message: answer.message } : {}
+}

@@ -1,0 +1,33 @@
+import type { LoginReply } from '../../wire/login.ts'
+import { forgetUser, ofUser } from '../core/ofUser.ts'
+import { session } from '../core/session.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { signIn } from './signIn.ts'
+
+/** Where the present user signed in: what is known for him holds for that server only. */
+const home = ofUser(() => ({ serverUrl: signIn.serverUrl }))
+
+/** The session of an accepted user, from what the server says of him. */
+export async function takeUser(reply: LoginReply): Promise<void> {
+  const userID = reply.USER_CODE || signIn.userId
+  if (session.user.userID !== userID || home().serverUrl !== signIn.serverUrl) forgetUser()
+  home()
+  Object.assign(session.user, {
+    ...{ userID, userName: reply.USER_NAME, empCode: reply.EMP_CODE, empName: reply.EMP_NAME },
+    ...{ userType: reply.USER_TYPE, userLanguage: reply.USER_LANG, userLevel: reply.USER_LEVEL, profileID: reply.PROFILE_ID },
+    ...{ minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0, currPwd: signIn.digest, buildNo: reply.buildNo },
+  })
+  session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
+  session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'
+  // Phones begin a name with a capital as they like, but what a user has on the device lies under one spelling.
+  if (userID.toLowerCase() === signIn.userId.toLowerCase()) signIn.userId = userID
+  Object.assign(signIn.record, {
+    curUser: signIn.userId,
+    currhostUrl: signIn.serverUrl,
+    curServerIP: signIn.serverUrl.replace(/^\w+:\/\//, ''),
+    curUserName: reply.USER_NAME,
+    selectedDeviceType: session.device.deviceType,
+  })
+  await ZynStorage.setItem('userName', signIn.userId)
+  await ZynStorage.setItem('GEO_POS_OPTION', session.position.GEO_POS_OPTION)
+}
