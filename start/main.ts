@@ -8,8 +8,10 @@ import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { readSettings } from '../client/core/settings.ts'
 import { setThemeColors } from '../client/core/styles.ts'
+import { ZynStorage } from '../client/core/ZynStorage.ts'
 import { logged } from '../kit/log.ts'
 
+ZynStorage.start()
 session.page = readSettings()
 session.hostedMode = session.page.hostedMode
 session.application.conApplNm = session.page.application

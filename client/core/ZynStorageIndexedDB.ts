@@ -1,6 +1,7 @@
 import { Database, DatabaseError } from '../../kit/database.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { debug, errorText } from '../../kit/log.ts'
+import { offerFileReader } from './window.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
 /** A cached file; its fields are the business of whoever keeps it. */
@@ -73,7 +74,10 @@ export const ZynStorageIndexedDB = {
     )
   },
   /** Fails when there is a record of that id. */
-  insertData: (record: FileRecord): Promise<void> => write(fileTable(), 'Exception insertData : ', (table) => table.add(record)),
+  insertData(record: FileRecord): Promise<void> {
+    offerFileReader()
+    return write(fileTable(), 'Exception insertData : ', (table) => table.add(record))
+  },
   updateData: (record: FileRecord): Promise<void> => write(fileTable(), 'Exception updateData : ', (table) => table.put(record)),
   getData: (localId: string): Promise<FileRecord | undefined> => read(fileTable(), 'Exception getData : ', (table) => table.get(localId)),
   deleteData: (localId: string): Promise<void> => write(fileTable(), 'Exception in deleteData  ::  ', (table) => table.delete(localId)),

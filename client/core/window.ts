@@ -5,3 +5,14 @@ import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocket
 export function offerSockets(): void {
   if (!('wsapi' in window)) offer({ wsapi: { randomString, closeSocket, MessageType, WebSocketMessageType, WebSocketWrapper } })
 }
+
+function convertToBase64(blob: Blob, callback: (dataUrl: string) => void): void {
+  const reader = new FileReader()
+  reader.onload = () => callback(String(reader.result))
+  reader.readAsDataURL(blob)
+}
+
+/** For page scripts that show a cached file. */
+export function offerFileReader(): void {
+  if (!('convertToBase64' in window)) offer({ convertToBase64 }, { scriptsOnly: true })
+}
