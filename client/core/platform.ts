@@ -2,6 +2,7 @@ import { logged } from '../../kit/log.ts'
 import { type DeviceType, type OsVersion, type Platform, session } from './session.ts'
 
 export type DeviceName = 'iPhone' | 'iPad' | 'Mobile' | 'Tablet' | 'Other'
+export type Orientation = 'LANDSCAPE' | 'PORTRAIT'
 export type ThemeName = 'blue' | 'orange' | 'red'
 
 interface Reported {
@@ -26,9 +27,8 @@ export function getDeviceName(): string {
 }
 
 /** Equal sides count as landscape. */
-export function getOrientation({ clientWidth, clientHeight } = document.documentElement): 'LANDSCAPE' | 'PORTRAIT' {
-  return clientWidth < clientHeight ? 'PORTRAIT' : 'LANDSCAPE'
-}
+export const getOrientation = (page: Pick<Element, 'clientWidth' | 'clientHeight'> = document.documentElement): Orientation =>
+  page.clientWidth < page.clientHeight ? 'PORTRAIT' : 'LANDSCAPE'
 
 /** What the phone reports, for the session; nothing for a platform that isn't known. Only the version's first character counts. */
 export function readPlatform(platform: string, model: string, version: string): Reported {
