@@ -1,9 +1,79 @@
+import { html, render } from 'lit'
+import { openPopup } from '../../kit/popup.ts'
+import { session } from './session.ts'
+import { text } from './texts.ts'
+
+/** What marks a message as bad news, whoever wrote it. */
+const markers = ['Error', 'Exception', text.error]
+const styles = {
+  MOBILE: { box: 'costomAlertPopupPadding', ok: '' },
+  BROWSER: { box: 'alertCenter', ok: 'popup_ok_null' },
+}
+
+interface Notice {
+  title: string
+  /** What a screen reader calls it when it has no title. */
+  name: string
+  message: string
+  yes: string
+  no?: string
+}
+
 /** Messages and questions, one at a time, each awaited. */
 export const ZynAlert = {
-  async showAlert(_message: string, _title?: string): Promise<void> {
-    throw new Error('ZynAlert is not there yet')
+  async showAlert(message: string, title = ''): Promise<void> {
+    const isError = markers.some((marker) => message.includes(marker))
+    await inTurn({
+      title: isError ? text.error : title,
+      name: text.alert,
+      message: isError ? message.replaceAll('Error : ', '') : message,
+      yes: text.ok,
+    })
   },
-  async confirm(_question: string, _yes?: string, _no?: string): Promise<boolean> {
-    throw new Error('ZynAlert is not there yet')
+  /** True for yes. Of several lines the first is the heading. */
+  confirm(question: string, yes = text.ok, no = text.cancel): Promise<boolean> {
+    const [first = '', ...rest] = question.split('\n')
+    const words = rest.length ? { title: first, message: rest.join('\n') } : { title: '', message: question }
+    return inTurn({ ...words, name: text.prompt, yes, no })
   },
+}
+
+let last: Promise<unknown> = Promise.resolve()
+let isFirst = true
+
+/** None covers another, and none is lost. */
+function inTurn(notice: Notice): Promise<boolean> {
+  const answer = last.then(() => show(notice))
+  last = answer.catch(() => {})
+  return answer
+}
+
+function show({ title, name, message, yes, no }: Notice): Promise<boolean> {
+  return new Promise((resolve) => {
+    // A message may come before the start page has been read.
+    const style = styles[session.page?.callerInterface ?? 'MOBILE']
+    const box = document.createElement('div')
+    box.className = `popup_container customAlertBox ${style.box}`
+    box.role = 'alertdialog'
+    box.ariaModal = 'true'
+    box.ariaLabel = title || name
+    box.setAttribute('aria-describedby', 'popup_message')
+    const answer = (chosen: boolean) => (): void => {
+      close()
+      resolve(chosen)
+    }
+    render(
+      html`<div class="popup_title" ?hidden=${!title}>${title}</div>
+        <div class="popup_content ${isFirst ? 'popup_content_prompt' : 'popup_content_error'}">
+          <div class="popup_message" id="popup_message">${message.replace(/<br\s*\/?>/gi, '\n')}</div>
+          <div class="popup_panel">
+            ${no && html`<button class="button popup_cancel" @click=${answer(false)}>${no}</button>`}
+            <button class="button primary popup_ok ${style.ok}" autofocus @click=${answer(true)}>${yes}</button>
+          </div>
+        </div>`,
+      box,
+    )
+    isFirst = false
+    const close = openPopup(box, { glass: 'alertPopupGlass', urgent: true, dismiss: answer(!no) })
+  })
 }
