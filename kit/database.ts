@@ -1,3 +1,5 @@
+import { debug } from './log.ts'
+
 /** An expected end: the database did not open, or the device did not carry a request out (no room, mostly). */
 export class DatabaseError extends Error {
   constructor(
@@ -66,6 +68,7 @@ export class Database {
       }, patience)
       const request = indexedDB.open(this.name, version)
       request.onupgradeneeded = () => upgrade(request.result)
+      request.onblocked = () => debug(`${this.name} can't be changed: another page holds it open.`)
       request.onerror = () => fail(request.error)
       request.onsuccess = () => {
         const database = request.result

@@ -31,7 +31,15 @@ export const textsOf = <Name extends string>(from: Element, names: readonly Name
   Object.fromEntries(names.map((name) => [name, textOf(from, name)])) as Record<Name, string>
 
 const isName = /^[\p{L}_][\p{L}\p{N}_.-]*$/u
-const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\n': '&#10;', '\r': '&#13;', '\t': '&#9;' }
+const escapes: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  '\n': '&#10;',
+  '\r': '&#13;',
+  '\t': '&#9;',
+}
 /** XML has no place for most control characters; a pasted one would make the whole document unreadable. */
 const allowed = (value: string): string => value.replace(/[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu, '')
 const escaped = (value: string): string => allowed(value).replace(/[&<>"\n\r\t]/g, (sign) => escapes[sign] ?? sign)

@@ -63,6 +63,13 @@ test('what the key-value store has no room for is kept in the indexed store, or 
   expect(await ZynStorage.getItem('reply')).toBe('')
 })
 
+test('cached replies don’t keep what is needed at once out of a full key-value store', async () => {
+  await ZynStorage.setItem('reply', 'x'.repeat(4_000_000))
+  expect(await ZynStorage.setItem('DESCDETAILS', 'y'.repeat(2_000_000))).toBe(true)
+  expect(ZynStorage.getLocalItem('DESCDETAILS')?.length).toBe(2_000_000)
+  expect((await ZynStorage.getItem('reply')).length).toBe(4_000_000)
+})
+
 test('the server’s error page and keys without a name are not stored', async () => {
   await ZynStorage.setItem('reply', 'good')
   expect(await ZynStorage.setItem('reply', '<a href="/vetra/login/500.html">')).toBe(false)

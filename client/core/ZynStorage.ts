@@ -30,6 +30,12 @@ function writeNow(key: string, value: string): boolean {
   })
 }
 
+/** A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what is needed at once. */
+async function makeRoom(): Promise<void> {
+  const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
+  for (const key of copies) if (!globalKeys.has(key)) keyValueStore.remove(key)
+}
+
 const keysNow = (): string[] => Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
 
 /** The one door to named texts on the device. */
@@ -65,7 +71,9 @@ export const ZynStorage = {
     if (!usesIndexedStore()) return now
     try {
       await indexedStore.setIndexedDBStoreItem(name, value)
-      return now || !globalKeys.has(key)
+      if (now) return true
+      await makeRoom()
+      return !globalKeys.has(key) || keyValueStore.get(name) !== null || writeNow(name, value)
     } catch {
       // Reads must not find the value from before, unless a newer one came meanwhile. A store that is away is not read.
       if (![value, null].includes(keyValueStore.get(name))) return false
