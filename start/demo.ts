@@ -1,3 +1,3 @@
 // The stand-in phone has to be there before the client looks for one.
 import '../standin/phone/phone.ts'
-import './main.ts'
+import './MobileZyn.ts'

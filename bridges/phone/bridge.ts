@@ -20,6 +20,16 @@ export function listenToPhone(service: string, action: string, args: unknown[], 
 export const callPhone = (service: string, action: string, args: unknown[] = []): Promise<unknown> =>
   new Promise((succeed, fail) => listenToPhone(service, action, args, succeed, fail))
 
+/** For calls that nobody waits for. */
+export const tellPhone = (service: string, action: string, args: unknown[] = []): void =>
+  listenToPhone(
+    service,
+    action,
+    args,
+    () => {},
+    (reason) => console.error(`${service}.${action}: ${reason}`),
+  )
+
 let ready = false
 document.addEventListener('deviceready', () => {
   ready = true

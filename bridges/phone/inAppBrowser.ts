@@ -1,4 +1,4 @@
-import { callPhone, listenToPhone } from './bridge.ts'
+import { listenToPhone, tellPhone } from './bridge.ts'
 
 type EventName = 'loadstart' | 'loadstop' | 'exit'
 export interface BrowserEvent {
@@ -28,6 +28,6 @@ export class InAppBrowser {
   }
 
   close(): void {
-    void callPhone('InAppBrowser', 'close')
+    tellPhone('InAppBrowser', 'close')
   }
 }

@@ -1,4 +1,3 @@
-import { callPhone } from './bridge.ts'
+import { tellPhone } from './bridge.ts'
 
-export const hideStatusBar = (hidden: boolean): Promise<unknown> =>
-  callPhone('showhideStatusBarplugin', 'setStatusbarHidden', [hidden ? 1 : 0])
+export const hideStatusBar = (hidden: boolean): void => tellPhone('showhideStatusBarplugin', 'setStatusbarHidden', [hidden ? 1 : 0])

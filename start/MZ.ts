@@ -1,0 +1,29 @@
+import { batteryLevel } from '../bridges/phone/battery.ts'
+import { hasPhone } from '../bridges/phone/bridge.ts'
+import { device, readDevice } from '../bridges/phone/device.ts'
+import { language } from '../client/core/language.ts'
+import { deviceName, setPlatFormInformation } from '../client/core/platform.ts'
+import { openScreen } from '../client/core/screens.ts'
+import { session } from '../client/core/session.ts'
+import { setThemeColors } from '../client/core/styles.ts'
+import { logged } from '../kit/log.ts'
+
+/** Puts on the look of this device and opens the login screen. */
+export async function openMZModule(): Promise<void> {
+  if (hasPhone()) await logged('MZ', 'initialize', readDevice)
+  initialize()
+  // The waiting text and the frame around it; the values beside it have been read by now.
+  for (const id of ['loading', 'mainContain']) document.getElementById(id)?.remove()
+  await openScreen('login', { hosted: session.hostedMode })
+}
+
+function initialize(): void {
+  document.documentElement.lang = language
+  const name = deviceName()
+  // Phones name their model as the maker does; whether it is a phone or a tablet the web view knows.
+  setPlatFormInformation(device.platform, name === 'Other' ? device.model : name, device.version)
+  setThemeColors(name)
+  void batteryLevel().then((level) => {
+    session.device.batteryStatus = level
+  })
+}

@@ -1,0 +1,87 @@
+import { openView } from '../bridges/phone/exitApp.ts'
+import { ask } from '../client/core/ask.ts'
+import { tell } from '../client/core/news.ts'
+import { session } from '../client/core/session.ts'
+import { ZynStorageIndexedDB } from '../client/core/ZynStorageIndexedDB.ts'
+import { signIn } from '../client/session/signIn.ts'
+import { debug, errorText, logged } from '../kit/log.ts'
+import { offer } from '../kit/window.ts'
+import { storeAnnotations } from '../wire/annotations.ts'
+import { page } from './window.ts'
+
+/** Values for the first form of the wizard that is opened next. */
+let wizard = ''
+
+export function setWizardParamMapClient(values: string): void {
+  wizard = values
+}
+
+export function openTransactionClient(id: string, name: string, type: string, title: string): void {
+  const values = wizard
+  wizard = ''
+  opening(({ openTransaction }) => openTransaction(id, name, type, title, values))
+}
+
+/** Pages that open others load what that takes when they do. */
+const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void =>
+  void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
+
+const redirecting = (work: (redirects: typeof import('./redirects.ts')) => Promise<void>): void =>
+  void logged('ZynRIA', 'redirect', async () => work(await import('./redirects.ts')))
+
+/** Drawings on a document, from its viewer: {"DOC_ID": "…", "ANNOTATION_DATA": …}. */
+async function saveAnnotationDataJsonObjectString(json: string): Promise<void> {
+  const given: unknown = JSON.parse(json)
+  if (typeof given !== 'object' || given === null || !('ANNOTATION_DATA' in given)) {
+    debug('[saveAnnotationDataJsonObjectString] No Annotation json object Found. ')
+    return
+  }
+  const { ANNOTATION_DATA, DOC_ID } = given as Record<string, unknown>
+  const document = typeof DOC_ID === 'string' ? DOC_ID : ''
+  await ask(storeAnnotations, { document, annotations: JSON.stringify(ANNOTATION_DATA) }, { busy: false })
+}
+
+/** Answers later, in `idb.Val`; what isn't there leaves the last answer. */
+async function getValueFrmIndexDB(key: string): Promise<void> {
+  try {
+    const value = await ZynStorageIndexedDB.getIndexedDBStoreItem(key)
+    if (value) page.idb = { ...page.idb, Val: value }
+  } catch (error) {
+    console.error(`exception in getValueFrmIndexDB method=[${errorText(error)}]`)
+  }
+}
+
+/** The back button: whether the app closes is for the native side to say. */
+async function checkIfAuthenticated(): Promise<void> {
+  const user = session.user.userID
+  try {
+    const result = await openView(user !== '', user || signIn.userId, session.server.hostUrl || signIn.serverUrl)
+    debug(`In exportNativeisAuthenticateMethod result ${result}`)
+  } catch (error) {
+    debug(`In exportNativeisAuthenticateMethod error::[ ${errorText(error)} ]`)
+  }
+}
+
+/** What page scripts, components and the native side ask of the client. */
+export function offerClientFunctions(): void {
+  offer({
+    openTransactionClient,
+    openTransactionsClient: (name: string) => opening(({ openClientTransaction }) => openClientTransaction(name)),
+    redirectDashboard: (index: string) => opening(({ redirectToDashboard }) => redirectToDashboard(index)),
+  })
+  offer(
+    {
+      checkIfAuthenticated,
+      getValueFrmIndexDB,
+      getLoginDetails: () => JSON.stringify({ USER: session.user.userID, PASSWORD: session.user.currPwd }),
+      setAnnotationData: (json: string) =>
+        logged('ZynRIA', 'saveAnnotationDataJsonObjectString', () => saveAnnotationDataJsonObjectString(json)),
+      setWizardParamMapClient,
+      redirectApplicationClient: (payload: string) => redirecting(({ pushNotificationRedirect }) => pushNotificationRedirect(payload)),
+      resumeAppClient: () => redirecting(({ getAppResumeRedirect }) => getAppResumeRedirect()),
+      networkConnected: () => tell('network changed', {}),
+      refreshDatamodelViaNotification: (notification: string) => tell('data models changed', { notification }),
+    },
+    { scriptsOnly: true },
+  )
+}

@@ -1,0 +1,21 @@
+import { session } from '../client/core/session.ts'
+import { text } from '../client/core/texts.ts'
+import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { download } from '../client/device/files.ts'
+import { busy } from '../kit/busy.ts'
+import { errorText } from '../kit/log.ts'
+
+export interface DownloadFileMessage {
+  FILE_URL?: string
+  FILE_NAME?: string
+  DOWNLOAD_DIR?: string
+}
+
+/** Saves a file of the server on the phone, where the page that asks for it wants it. */
+export async function downloadFile({ FILE_URL = '', FILE_NAME = '', DOWNLOAD_DIR = '' }: DownloadFileMessage): Promise<void> {
+  try {
+    await busy(text.loading, () => download(new URL(FILE_URL, session.server.hostUrl).href, DOWNLOAD_DIR, FILE_NAME))
+  } catch (error) {
+    await ZynAlert.showAlert(errorText(error))
+  }
+}

@@ -1,0 +1,91 @@
+import { getAppName, getVersionNumber } from '../bridges/phone/appVersion.ts'
+import { exitApp } from '../bridges/phone/exitApp.ts'
+import { connectionText } from '../bridges/phone/network.ts'
+import { clearWebViewCache } from '../bridges/phone/webViewCache.ts'
+import { errorText } from '../kit/log.ts'
+import { offer, onPage } from '../kit/window.ts'
+import * as injector from './styleAndScriptInjector.ts'
+import { setViewportHeight, setViewportHeightForAndroid } from './viewport.ts'
+
+type Callback = (answer: unknown) => void
+
+/** For page scripts, which have no other way to wait for the phone. */
+const tell = (answer: Promise<unknown>, callback?: Callback): void => {
+  answer.then(
+    (given) => typeof callback === 'function' && callback(given),
+    (error) => console.error(errorText(error)),
+  )
+}
+
+function resizeIframe(frame: HTMLIFrameElement): void {
+  const body = frame.contentDocument?.body
+  if (!body) return
+  frame.style.height = `${body.scrollHeight}px`
+  frame.style.width = `${body.scrollWidth}px`
+}
+
+/** Once the keyboard is open: brings a field above it. */
+function scrollToViewInput(input: HTMLElement): void {
+  setTimeout(() => {
+    input.scrollIntoView({ block: 'nearest' })
+    if (input.getBoundingClientRect().bottom > document.body.clientHeight - 50) document.body.scrollTop += 50
+  }, 500)
+}
+
+/** Marks the tapped row of a feed and hands its record to the page that shows the feed. */
+function getRowWisePkValue(key: string): void {
+  try {
+    onPage<Callback>('getRowWiseValue')?.(key)
+    const row = document.getElementById(key)
+    onPage<Callback>('getRowFeedData')?.(row?.getAttribute('feeddatajson'))
+    document.querySelector('.selected-feed1')?.classList.remove('selected-feed1')
+    row?.classList.add('selected-feed1')
+  } catch (error) {
+    console.error(`Exception in getRowWisePkValue[${error}]`)
+  }
+}
+
+/** A code that came by message: fills it in and confirms it. */
+function loadOTP(code?: string): void {
+  const box = document.getElementById('otpTxtBox')
+  // The prompt to update the app has a button of the same id, but no box.
+  if (!(box instanceof HTMLInputElement)) return
+  if (code) box.value = code
+  box.dispatchEvent(new Event('input', { bubbles: true }))
+  if (box.value) document.getElementById('verifyOTP')?.click()
+}
+
+/** What page scripts, the server's markup and the native side may call on every start page. */
+export function offerPageFunctions(): void {
+  offer({
+    getRowWisePkValue,
+    resizeIframe,
+    scrollToViewInput,
+    inAppBrow: async (url: string, toolbarFlag?: string) => (await import('./inAppBrowser.ts')).inAppBrow(url, toolbarFlag),
+  })
+  offer(
+    {
+      ...injector,
+      loadOTP,
+      setViewportHeight,
+      setViewportHeightForAndroid,
+      backpressevent: () => document.addEventListener('backbutton', () => onPage('exitApp')?.()),
+      exitFromApp: (button: number) => button === 2 && exitApp(),
+      consoleLog: (value: unknown) => console.log(value),
+      checkConnection: connectionText,
+      checkApkVersion: (callback?: Callback) => tell(getVersionNumber(), callback),
+      getAppName: (callback?: Callback) => tell(getAppName(), callback),
+      deleteAndroidCache: (callback?: Callback) =>
+        tell(
+          clearWebViewCache().catch((status) => status),
+          callback,
+        ),
+      filterJSON: async (rows: string, filter: string, callback: (kept: string) => void) =>
+        callback((await import('./filterJSON.ts')).filterJSON(rows, filter)),
+      getUserDetails: async () => (await import('./testHooks.ts')).getUserDetails(),
+      Permissions: async () => (await import('./permissions.ts')).Permissions(),
+      secure: async () => (await import('./testHooks.ts')).secure(),
+    },
+    { scriptsOnly: true },
+  )
+}

@@ -1,0 +1,25 @@
+import { onPage } from '../kit/window.ts'
+import { openTransactionClient, setWizardParamMapClient } from './clientFunctions.ts'
+
+/** Where pages of the server live that are shown beside the client; nobody else is listened to. */
+function comesFromServer(origin: string): boolean {
+  const server = onPage<() => string>('_getHostURL')?.()
+  return !!server && URL.canParse(server) && new URL(server).origin === origin
+}
+
+/** Pages of the server open transactions ("values~~id~~name~~type~~title") and have files saved on the phone. */
+export function hearWindowMessages(): void {
+  addEventListener('message', ({ origin, data }: MessageEvent<unknown>) => {
+    if (!comesFromServer(origin)) return
+    if (typeof data === 'string') openFrom(data)
+    else if (typeof data === 'object' && data !== null && 'FILE_URL' in data && data.FILE_URL) void download(data)
+  })
+}
+
+function openFrom(message: string): void {
+  const [wizard = '', id = '', name = '', type = '', title = ''] = message.split('~~')
+  setWizardParamMapClient(wizard)
+  openTransactionClient(id, name, type, title)
+}
+
+const download = async (message: object): Promise<void> => (await import('./downloadFile.ts')).downloadFile(message)
