@@ -1,0 +1,42 @@
+/** A way from a record to another object, page or report. All values are texts. */
+export interface LinkActionInfoBean {
+  targetObject: string
+  /** Of the object that carries the link; "1" is the header form. */
+  formNo: string
+  title: string
+  linkUri: string
+  /** "1" view, "2" edit, "3" report, "4" add, "6" process; anything else is the server's own. */
+  linkType: string
+  linkArg: string
+  linkForm: string
+  updateFlag: string
+  rightsChar: string
+  image: string
+  showInSidePanel: string
+  showConfirm: string
+  displayMode: string
+  lineNo: string
+  recordSpecific: string
+  linkID: string
+  /** The field that the link is bound to. */
+  fieldName: string
+  /** "Y": runs by itself when the record opens. */
+  autoInvoke: string
+}
+
+/** The children of a "link" element: they are read by their place, so all seventeen are written, also the two that nobody reads here. */
+export const linkChildren = [
+  ...(['targetObject', 'linkForm', 'title', 'linkUri', 'linkType', 'linkArg', 'updateFlag', 'rightsChar', 'image'] as const),
+  ...(['showInSidePanel', undefined, undefined, 'showConfirm', 'displayMode', 'lineNo', 'recordSpecific', 'linkID'] as const),
+]
+
+export function readLink(element: Element): LinkActionInfoBean {
+  const attribute = (name: string): string => element.getAttribute(name) ?? ''
+  const read = linkChildren.flatMap((name, place) => (name ? [[name, element.children[place]?.textContent ?? '']] : []))
+  return {
+    ...Object.fromEntries(read),
+    formNo: attribute('formNo'),
+    fieldName: attribute('fieldName'),
+    autoInvoke: '',
+  } as LinkActionInfoBean
+}

@@ -1,0 +1,61 @@
+import { readXml, textsOf } from '../kit/xml.ts'
+import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
+import type { Exchange } from './exchange.ts'
+import { type FormDetails, readForm } from './formDetails.ts'
+import { type LinkActionInfoBean, readLink } from './LinkActionInfoBean.ts'
+
+/** What holds for the whole object; lists are joined by ",". */
+export const objectFields = [
+  /** Letters of what the user may do: "*" everything, "A" and "I" add, "E" edit, "V" view. */
+  'rights',
+  'refSeries',
+  /** The form whose rows a feed of the object shows. */
+  'feedForm',
+  /** "Y": rows are loaded as soon as the feed opens. */
+  'loadOnOpen',
+  'viewMode',
+  'subForms',
+  'mandatoryForms',
+  'startForm',
+  'redirectForm',
+  'saveMessage',
+  /** What an action sets when its reply names no column itself. */
+  ...(['confirmCol', 'confirmVal', 'cancelCol', 'cancelVal', 'closeCol', 'closeVal'] as const),
+] as const
+
+export interface ObjectDetailsReply {
+  object: Record<(typeof objectFields)[number], string>
+  forms: FormDetails[]
+  actions: ActionInfoBean[]
+  links: LinkActionInfoBean[]
+  /** The columns of the feed, as links. */
+  columns: LinkActionInfoBean[]
+}
+
+/** A root "ObjDetails": one "object", then "forms", "actions", "links" and "columns" with their elements. */
+export function readObjectDetails(text: string): ObjectDetailsReply {
+  const root = readXml(text)
+  const object = root?.getElementsByTagName('object')[0]
+  if (root?.nodeName !== 'ObjDetails' || !object) throw new Error('No details of an object.')
+  const within = (name: string): Element[] => [...(root.getElementsByTagName(name)[0]?.children ?? [])]
+  return {
+    object: textsOf(object, objectFields),
+    forms: within('forms').map(readForm),
+    actions: within('actions').map(readAction),
+    links: within('links').map(readLink),
+    columns: within('columns').map(readLink),
+  }
+}
+
+export const objectDetails: Exchange<{ object: string; type?: 'R' }, ObjectDetailsReply> = {
+  method: 'GET',
+  path: '/vetra/WEBWXPRIARequestHandlerServlet',
+  parameters: ({ object, type }) => ({
+    ACTION: 'OBJ_DETAILS',
+    OBJ_NAME: object,
+    PAGE_CTX: '1',
+    dummyInt: String(Math.random()),
+    OBJ_TYPE: type,
+  }),
+  read: readObjectDetails,
+}
