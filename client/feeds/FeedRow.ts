@@ -1,0 +1,43 @@
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import type { ObjDetails } from '../objects/ObjDetails.ts'
+
+/** One record of a feed. */
+export interface FeedRow {
+  /** The values of its key fields, each followed by ":". */
+  readonly key: string
+  /** Their names, each followed by ":". */
+  readonly keyNames: string
+  readonly index: number
+  /** Field -> text, with the extra entries that page scripts and actions read; made when somebody asks. */
+  readonly data: Readonly<Record<string, string>>
+}
+
+/** A feed, as those see it who act on its rows. */
+export interface Feed {
+  readonly object: string
+  readonly details: ObjDetails
+  /** The page that shows it. */
+  readonly page: WallToWallPanel
+  /** The rows that have arrived, in their order. */
+  readonly rows: readonly FeedRow[]
+  /** The current search: an action gets its arguments with the rows. */
+  readonly search: { query: string; argValues: string }
+  /** The row's element, while it is drawn: only rows near the screen are. */
+  elementOf(row: FeedRow): HTMLElement | undefined
+  /** New values after an action; the row is drawn again. */
+  update(row: FeedRow, values: Record<string, string>): void
+  /** The sub-header or the footer of the actions has something new to show. */
+  refresh(): void
+}
+
+/** Selection, gestures and actions of a feed. */
+export interface FeedActions {
+  /** Each time a row is drawn, also when it comes back into sight: marks what is selected, hangs on gestures and swipe strips. */
+  rowDrawn(row: FeedRow, element: HTMLElement): void
+  /** A tap that came through the row's own markup, by its key. */
+  rowTapped(key: string): void
+  /** Links of the object, and the search within the feed; null where it has none. */
+  subHeader(): Content
+  /** What can be done with the selected rows; null while nothing is selected. */
+  footer(): Content
+}
