@@ -1,3 +1,5 @@
+import { readMap, writeMap } from '../../kit/lists.ts'
+
 /** A connection that the user can come back to, one for each application. */
 export type StoredConnection = Partial<
   Record<
@@ -16,3 +18,14 @@ export type StoredConnection = Partial<
     string
   >
 >
+
+/** Stands in a record where the server has no description; readers look for its first two words. */
+export const noDescription = 'No description available'
+export const descriptionOf = ({ curAppDesc = '' }: StoredConnection): string => (curAppDesc.includes('No description') ? '' : curAppDesc)
+
+const start = 'h:'
+export const recordKey = (application: string): string => start + application
+export const isRecordKey = (key: string): boolean => key.startsWith(start)
+
+export const writeRecord = (record: StoredConnection): string => writeMap(record)
+export const readRecord = (text: string): StoredConnection => readMap(text)

@@ -1,0 +1,58 @@
+import { html } from 'lit'
+import building from 'lucide-static/icons/building-2.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import { logged } from '../../kit/log.ts'
+import { type Site, selectSite, sites } from '../../wire/sites.ts'
+import { ask } from '../core/ask.ts'
+import { session } from '../core/session.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { type Choice, ChoicePage } from './ChoicePage.ts'
+import { storeConnection } from './connections.ts'
+import { insist, tellError } from './insist.ts'
+import { callNextProcess } from './landing.ts'
+import { signIn } from './signIn.ts'
+import { text } from './texts.ts'
+
+/** The user chooses his site, unless he has one only. */
+export async function drawNoOfSites(from: WallToWallPanel): Promise<void> {
+  await logged('MZLogin', 'drawNoOfSites', () => chooseSite(from), tellError(text.sitesException))
+}
+
+async function chooseSite(from: WallToWallPanel): Promise<void> {
+  const { userID, userLevel } = session.user
+  const found = await insist(() => ask(sites, { user: userID, level: userLevel }), text.sitesNotSent)
+  const [first, ...others] = found ?? []
+  if (!found) return
+  if (!first) await ZynAlert.showAlert(text.noSites)
+  else if (others.length) new ChoicePage(text.sites, from, found.map(toChoice)).enter()
+  else await setSelectedSiteInfo(first)
+}
+
+const toChoice = (site: Site): Choice => ({
+  id: `MZLogin_${site.code}`,
+  mark: html`<span class="mark solid">${icon(building)}</span>`,
+  title: site.description || site.code,
+  detail: site.code,
+  choose: () => setSelectedSiteInfo(site),
+})
+
+/** The server is told first: what follows belongs to that site. */
+export async function setSelectedSiteInfo(site: Site): Promise<void> {
+  await logged('MZLogin', 'setSelectedSiteInfo', () => enterSite(site), tellError(text.siteException))
+}
+
+async function enterSite(site: Site): Promise<void> {
+  const { user, application } = session
+  const answer = await insist(() => ask(selectSite, { user: user.userID, site }), text.siteException)
+  if (answer === undefined) return
+  application.siteCode = site.code
+  user.profileID = site.profileId || user.profileID
+  Object.assign(signIn.record, {
+    selectedSiteCode: site.code,
+    selectedSiteDescr: site.description,
+    selectedSiteProfileId: site.profileId,
+  })
+  await storeConnection()
+  await callNextProcess()
+}

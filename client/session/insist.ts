@@ -1,0 +1,21 @@
+import type { Answer } from '../core/ask.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { text } from './texts.ts'
+
+export const withError = (sentence: string, error: string): string => sentence.replace('{}', () => error)
+
+/** A step that the sign-in can't go on without: the user is told what went wrong, and may try again instead of signing in anew. */
+export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence = '{}'): Promise<Reply | undefined> {
+  for (;;) {
+    const answer = await step()
+    if (answer.kind === 'reply') return answer.reply
+    if (!('message' in answer)) return undefined
+    if (!(await ZynAlert.confirm(withError(sentence, answer.message), text.tryAgain, text.cancel))) return undefined
+  }
+}
+
+/** For `logged`: tells the user of a fault in the client. */
+export const tellError =
+  (sentence: string) =>
+  (error: string): void =>
+    void ZynAlert.showAlert(withError(sentence, error))
