@@ -11,8 +11,7 @@ export class ZynOptionsPanel extends WallToWallPanel {
     const { empName, userName, userID } = session.user
     return html`<div class="empty">
       ${icon(circleUser)}
-      <span>${text.signedInAs}</span>
-      <strong>${empName || userName || userID}</strong>
+      <strong>${text.welcome}, ${empName || userName || userID}</strong>
       <span>${text.sectionsToCome}</span>
     </div>`
   }

@@ -3,11 +3,10 @@ import { texts } from '../core/language.ts'
 /** What menus and feeds say. */
 export const text = texts({
   // The first page
-  signedInAs: ['Signed in as', 'Вы вошли как'],
   welcome: ['Welcome', 'Добро пожаловать'],
   sectionsToCome: [
-    'Menus, lists and reports of this application will stand here.',
-    'Здесь появятся меню, списки и отчёты этого приложения.',
+    'You are signed in. Lists, forms and reports of this application will open from this page.',
+    'Вы вошли в систему. Списки, формы и отчёты этого приложения будут открываться с этой страницы.',
   ],
 
   // Explorer, favourites and options
