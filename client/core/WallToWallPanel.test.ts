@@ -4,7 +4,8 @@ import { html } from 'lit'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page as screen, userEvent } from 'vitest/browser'
 import { keepPage, takeKeptPage } from './keptPage.ts'
-import { currentPage, wayBack } from './pages.ts'
+import { forgetUser } from './ofUser.ts'
+import { currentPage, sectionPage, wayBack } from './pages.ts'
 import { session } from './session.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
@@ -59,6 +60,24 @@ test('pages without a way back are left', () => {
   expect([login, applications, home].map(({ left }) => left.aborted)).toEqual([true, true, false])
   expect(() => login.enter()).toThrow('left')
   expect(document.querySelectorAll('.page')).toHaveLength(1)
+})
+
+test('the page of a section is found again until the user signs out', () => {
+  const home = new Orders('Home')
+  const openSection = (key: string): Orders => {
+    const page = sectionPage(key, () => new Orders(key, home))
+    page.enter()
+    return page
+  }
+  home.enter()
+  const explorer = openSection('M_ZynExplorer')
+  const workflow = openSection('M_Workflow')
+  expect(openSection('M_ZynExplorer')).toBe(explorer)
+  expect([home, explorer, workflow].map(({ left }) => left.aborted)).toEqual([false, false, false])
+  forgetUser()
+  expect(explorer.element.isConnected).toBe(true)
+  new Orders('Login').enter()
+  expect([home, explorer, workflow].map(({ left }) => left.aborted)).toEqual([true, true, true])
 })
 
 test.each([

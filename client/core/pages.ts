@@ -1,3 +1,4 @@
+import { ofUser } from './ofUser.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 
 /** Which page stands in which container: one in the window, or two side by side on a tablet. */
@@ -5,15 +6,37 @@ const shown = new WeakMap<Element, WallToWallPanel>()
 let current: WallToWallPanel | undefined
 
 /** Pages that something else has replaced and that will be shown again. */
-const waiting = new Set<WallToWallPanel>()
+const holds = new Set<{ page: WallToWallPanel }>()
+const isHeld = (page: WallToWallPanel): boolean => [...holds].some((hold) => hold.page === page)
 
 /** The page that was entered last. */
 export const currentPage = (): WallToWallPanel | undefined => (current?.left.aborted ? undefined : current)
 
 /** Keeps a page, and those it leads back to, when another takes its place. What it gives back ends that. */
 export function holdPage(page: WallToWallPanel): () => void {
-  waiting.add(page)
-  return () => waiting.delete(page)
+  const hold = { page }
+  holds.add(hold)
+  return () => holds.delete(hold)
+}
+
+const sections = ofUser(
+  () => new Map<string, { page: WallToWallPanel; release: () => void }>(),
+  (all) => {
+    for (const { page, release } of all.values()) {
+      release()
+      // The open one goes when the login screen comes.
+      for (const one of wayBack(page)) if (!one.element.isConnected) one.leave()
+    }
+  },
+)
+
+/** The one page of a section ("M_Dashboard"): made on the first visit, found as it was on every later one, until the user signs out. */
+export function sectionPage<Page extends WallToWallPanel>(key: string, make: () => Page): Page {
+  const known = sections().get(key)?.page
+  if (known) return known as Page
+  const page = make()
+  sections().set(key, { page, release: holdPage(page) })
+  return page
 }
 
 /** Puts a page in place of the one in that container. That one stays as it was while there is a way back to it; else it is left. */
@@ -25,7 +48,7 @@ export function placePage(page: WallToWallPanel, container: HTMLElement): void {
   container.append(page.element)
   const stay = new Set(wayBack(page))
   for (const gone of before ? wayBack(before) : []) {
-    if (stay.has(gone) || waiting.has(gone)) break
+    if (stay.has(gone) || isHeld(gone)) break
     gone.leave()
   }
 }
