@@ -1,0 +1,36 @@
+import { beforeEach, expect, test } from 'vitest'
+import { device } from '../../bridges/phone/device.ts'
+import { prepareUrl } from './address.ts'
+import { getCurrentLatLongPosition } from './position.ts'
+import { session } from './session.ts'
+import { readSettings } from './settings.ts'
+
+beforeEach(() => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.server.hostUrl = 'https://suite.example'
+  device.uuid = 'a b'
+})
+
+test.each([
+  ['/vetra/BrandsServlet', 'https://suite.example/vetra/BrandsServlet?DEVICEUUID=a%20b'],
+  [' http://other/vetra/A?ACTION=1', 'http://other/vetra/A?ACTION=1&DEVICEUUID=a%20b'],
+  ['/vetra/webwxp/forms.xml', '/vetra/webwxp/forms.xml'],
+])('%s leaves as %s', (given, sent) => {
+  expect(prepareUrl(given)).toBe(sent)
+})
+
+test('the last position travels with every request, unless the server wants none', async () => {
+  const report = (latitude: string, address: string): string =>
+    `<Position><LATITUDE>${latitude}</LATITUDE><LONGITUDE>-0.5</LONGITUDE><CURRENT_ADDRESS>${address}</CURRENT_ADDRESS><ACCURACY>12.0</ACCURACY></Position>`
+  await getCurrentLatLongPosition(report('18.5204303', `Quai &amp; Rue ${'x'.repeat(300)}`))
+  await getCurrentLatLongPosition('GPS is off')
+  session.position.geoPosStatus = true
+  session.position.GEO_POS_OPTION = '1'
+  const sent = new URL(prepareUrl('/vetra/A')).searchParams
+  expect(sent.get('CURRENT_GEO_POS')).toBe('18.52043, -.5')
+  expect(sent.get('CURRENT_GEO_POS_NAME')).toHaveLength(250)
+  expect(sent.get('GEOPOS_ACCURACY')).toBe('12.0')
+  session.position.GEO_POS_OPTION = '0'
+  expect(prepareUrl('/vetra/A')).not.toContain('POS')
+})

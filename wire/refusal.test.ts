@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { readErrors, readRefusal } from './refusal.ts'
+
+const stock = { message: 'No stock', description: '<3 "left"' }
+const typed = '<error id="VT1" type="x" domID="2"><a>No stock</a><b><![CDATA[<3 "left"]]></b></error>'
+const named = `<error><error>VT1</error><message>No stock</message><description><![CDATA[<3 "left"]]></description><type>W</type></error>`
+
+test.each([
+  ['by place', `<Root><Errors>${typed}</Errors></Root>`, { ...stock, id: 'VT1', type: 'X', domID: '2' }],
+  ['by name', `<Root><Errors>${named}</Errors><Detail1/></Root>`, { ...stock, type: 'W' }],
+  ['in the second list', `<A><Errors></Errors></A><B><Errors>${named}</Errors></B>`, stock],
+  ['without a list', `<?xml version="1.0"?><Root>${typed}</Root>`, stock],
+  ['in a reply that is broken elsewhere', `<Root><Errors>${typed}</Errors><Detail1>5 < 6`, stock],
+])('errors %s', (_, reply, error) => {
+  expect(readErrors(reply)).toMatchObject([error])
+})
+
+test.each([
+  [500, '<Root/>', 'failed'],
+  [0, '', 'failed'],
+  [200, 'Session Expired', 'signed out'],
+  [200, '<html><body>Session Expired</body></html>', 'signed out'],
+  [200, '<Root><Errors><error><message>Session Expired</message></error></Errors></Root>', 'signed out'],
+  [200, '{"message":"Session Expired"}', 'signed out'],
+  [200, '<Root><Errors/><Detail1><remark>Session Expired again!</remark></Detail1></Root>', undefined],
+  [200, '{"posts":[{"text":"Session Expired again!"}]}', undefined],
+  [200, '<Errors><error id="1"><message/><description><![CDATA[INVALID_ACCESS]]></description></error></Errors>', 'invalid access'],
+  [200, '<Root><Errors><Error id="1" type="E"/></Errors></Root>', 'errors'],
+  [200, '<Exception>null</Exception>', 'exception'],
+  [200, ' False\n', 'refused'],
+  [200, '<!DOCTYPE html><title>Guest network</title>', 'error page'],
+  [200, '<Root><Errors>\n</Errors><Detail1>1</Detail1></Root>', undefined],
+  [200, '', undefined],
+])('%i %s', (status, reply, kind) => {
+  expect(readRefusal(status, reply)?.kind).toBe(kind)
+})
