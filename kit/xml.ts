@@ -44,6 +44,9 @@ const escapes: Record<string, string> = {
 const allowed = (value: string): string => value.replace(/[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu, '')
 const escaped = (value: string): string => allowed(value).replace(/[&<>"\n\r\t]/g, (sign) => escapes[sign] ?? sign)
 
+/** A value as plain content of an element, for readers that know no character-data sections. */
+export const writeText = (value: string): string => allowed(value).replace(/[&<>\r]/g, (sign) => escapes[sign] ?? sign)
+
 /** A character-data section; a "]]>" in the value is cut between two of them. */
 export const writeData = (value: string): string => `<![CDATA[${allowed(value).replaceAll(']]>', ']]]]><![CDATA[>')}]]>`
 

@@ -37,6 +37,24 @@ export function readLink(element: Element): LinkActionInfoBean {
     ...Object.fromEntries(read),
     formNo: attribute('formNo'),
     fieldName: attribute('fieldName'),
-    autoInvoke: '',
+    autoInvoke: attribute('autoInvoke'),
   } as LinkActionInfoBean
+}
+
+/** Each value and the key under which dashboards send it; they send all of them, as texts. */
+const linkInfoKeys = {
+  ...{ targetObject: 'TargetObject', formNo: 'FormNo', title: 'LinkTitle', linkUri: 'LinkUri', linkType: 'LinkType' },
+  ...{ linkArg: 'LinkArg', linkForm: 'LinkForm', updateFlag: 'UpdateFlag', rightsChar: 'RightsChar', image: 'Image' },
+  ...{ showInSidePanel: 'ShowInPanel', showConfirm: 'ShowConfirm', displayMode: 'DisplayMode', lineNo: 'LineNo' },
+  ...{ recordSpecific: 'RecordSpecific', linkID: 'linkId', fieldName: 'FieldName', autoInvoke: 'AutoInvoke' },
+} satisfies Record<keyof LinkActionInfoBean, string>
+
+/** The same record out of a dashboard's "linkInfo". */
+export function readLinkInfo(info: Record<string, unknown>): LinkActionInfoBean {
+  const values = Object.entries(linkInfoKeys).map(([name, key]) => {
+    const value = info[key]
+    if (typeof value !== 'string') throw new Error(`A link without its "${key}".`)
+    return [name, value]
+  })
+  return Object.fromEntries(values) as LinkActionInfoBean
 }

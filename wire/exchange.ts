@@ -3,7 +3,7 @@ export interface Caller {
   userCode: string
   application: string
   profile: string
-  /** The parameters that identify the session to the server; callers send them unchanged. */
+  /** The parameters that identify the session to the server, none in hosted mode; callers send them unchanged. */
   common: Record<string, string>
   interface: 'MOBILE' | 'BROWSER'
 }

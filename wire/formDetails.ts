@@ -1,11 +1,33 @@
 import { textsOf } from '../kit/xml.ts'
 
-/** A form of an object, as its details and its forms-and-buttons reply describe it. */
+/** A form of an object, as the server describes it. */
 export const formFields = [
-  ...(['objName', 'title', 'scrFlag', 'formType', 'dispMetadata', 'parentKeyCol', 'scanMetadata', 'assistedMode'] as const),
-  ...(['storageKeyMetadata', 'selectionMode', 'defaultView', 'useCommonDefData', 'duplicateAdd'] as const),
-  ...(['thumbObj', 'thumbImageCol', 'thumbAltCol', 'formName', 'formIcon', 'keyInfo', 'tranIdCol', 'formViewOpts'] as const),
-]
+  'objName',
+  'title',
+  /** "F" free form, "T" table, "C" cards. */
+  'scrFlag',
+  /** Empty for a plain form, "SP" for a page within another; "2:MP:5" when forms 3 and 4 are pages of form 2. */
+  'formType',
+  /** How a row is called: "{cust_name}, {city}"; markup when it contains "<html>". */
+  'dispMetadata',
+  /** The column of the parent row to which the rows of this form belong. */
+  'parentKeyCol',
+  /** Settings for scanning and searching, as XML. */
+  'scanMetadata',
+  'assistedMode',
+  /** Fields, joined by ",", whose values tell the form's kept replies apart. */
+  'storageKeyMetadata',
+  ...(['selectionMode', 'defaultView', 'useCommonDefData', 'duplicateAdd'] as const),
+  /** The picture of a row: the object and column that it comes from, and the column with the text in its place. */
+  ...(['thumbObj', 'thumbImageCol', 'thumbAltCol'] as const),
+  'formName',
+  'formIcon',
+  /** What the editor's header tells of a record: groups joined by ",", values within a group by ":". */
+  'keyInfo',
+  /** The key fields, where they differ from those that the layout marks. */
+  'tranIdCol',
+  'formViewOpts',
+] as const
 
 export interface FormDetails extends Record<(typeof formFields)[number], string> {
   no: string

@@ -1,6 +1,7 @@
 import { readXml, textsOf } from '../kit/xml.ts'
 import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
 import type { Exchange } from './exchange.ts'
+import { type FormButton, readButton } from './FormButton.ts'
 import { type FormDetails, readForm } from './formDetails.ts'
 import { type LinkActionInfoBean, readLink } from './LinkActionInfoBean.ts'
 
@@ -14,11 +15,19 @@ export const objectFields = [
   /** "Y": rows are loaded as soon as the feed opens. */
   'loadOnOpen',
   'viewMode',
+  /** Numbers of the forms whose rows belong to a row of the form before them. */
   'subForms',
   'mandatoryForms',
+  /** Forms whose rows can be taxed. */
+  'taxForms',
   'startForm',
+  /** Where the next transaction goes on after a save; "-1" or empty: at the start. */
   'redirectForm',
   'saveMessage',
+  /** How many days after its first one a record may still be made; without a network nobody else can tell. */
+  'dayCount',
+  /** The column that says to which site a record belongs. */
+  'SITE_ACC_COL',
   /** What an action sets when its reply names no column itself. */
   ...(['confirmCol', 'confirmVal', 'cancelCol', 'cancelVal', 'closeCol', 'closeVal'] as const),
 ] as const
@@ -28,11 +37,13 @@ export interface ObjectDetailsReply {
   forms: FormDetails[]
   actions: ActionInfoBean[]
   links: LinkActionInfoBean[]
+  /** Only editors are told of them. */
+  buttons: FormButton[]
   /** The columns of the feed, as links. */
   columns: LinkActionInfoBean[]
 }
 
-/** A root "ObjDetails": one "object", then "forms", "actions", "links" and "columns" with their elements. */
+/** A root "ObjDetails": one "object", then "forms", "actions", "links", "buttons" and "columns" with their elements. */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
   const object = root?.getElementsByTagName('object')[0]
@@ -43,6 +54,7 @@ export function readObjectDetails(text: string): ObjectDetailsReply {
     forms: within('forms').map(readForm),
     actions: within('actions').map(readAction),
     links: within('links').map(readLink),
+    buttons: within('buttons').flatMap((element) => readButton(element) ?? []),
     columns: within('columns').map(readLink),
   }
 }

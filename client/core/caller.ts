@@ -6,7 +6,7 @@ export const caller = (): Caller => ({
   userCode: session.user.userID,
   application: session.application.conApplNm,
   profile: session.user.profileID,
-  common: getCommonRequestParams(),
+  common: session.hostedMode ? {} : getCommonRequestParams(),
   interface: session.page.callerInterface,
 })
 
