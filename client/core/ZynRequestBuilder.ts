@@ -66,7 +66,10 @@ export class ZynRequestBuilder {
   private async go(way: Way, callback: RequestCallback, keep?: string | null): Promise<void> {
     try {
       const arrival = await travel(() => this.request, { ...way, ...(!this.isLoadingRequired && { busy: false }) })
-      if (arrival.kind === 'not sent') return
+      if (arrival.kind === 'not sent') {
+        if (arrival.why === 'declined') callback.onReply(this.request, { status: 200, text: 'false' })
+        return
+      }
       const { reply, from } = arrival
       const isKept = keep && from === 'server' && reply.text.trim() && !readRefusal(reply.status, reply.text)
       if (isKept) await ZynStorage.setItem(keep, reply.text)
