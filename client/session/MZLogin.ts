@@ -21,18 +21,25 @@ import { text } from './texts.ts'
 
 const titles = { new: text.newApplication, edit: text.editApplication }
 
+const noLogo = 'Not Available'
+function keptLogo(): string {
+  const kept = ZynStorage.getLocalItem('clientLogoPath') ?? ''
+  return kept === noLogo ? defaultLogo : kept
+}
+
 /** The login screen: who comes in, to which server, on what kind of device. */
 export class MZLogin extends WallToWallPanel {
   private readonly isPlain = !session.page.userConnections
   private readonly form = new LoginForm(session.page.unlockPrefix, () => this.refresh())
-  private logo = ''
+  private logo = keptLogo()
   private isUnderWay = false
 
   constructor(
     from: WallToWallPanel | undefined,
     private readonly what: Screens['login'],
   ) {
-    super(what.connection ? titles[what.connection] : text.login, from)
+    const title = session.page.userConnections ? text.login : text.credential
+    super(what.connection ? titles[what.connection] : title, from)
     this.element.classList.add('sign-in')
     this.showHeader(what.connection !== undefined)
     this.setHeaderAt('', 2)
@@ -72,7 +79,8 @@ export class MZLogin extends WallToWallPanel {
 
   private async findLogo(): Promise<void> {
     const found = await clientLogo()
-    void ZynStorage.setItem('clientLogoPath', found || 'Not Available')
+    // The next start shows it at once. A picture that would fill the store comes later, as it did now.
+    void ZynStorage.setItem('clientLogoPath', found.length > 100_000 ? null : found || noLogo)
     this.showLogo(found || defaultLogo)
   }
 

@@ -22,7 +22,7 @@ export async function offerToKeepPassword(): Promise<void> {
   const key = answerKey(signIn.userId)
   const before = await ZynStorage.getItem(key)
   if (before === '0' && !signIn.connection) return
-  const wanted = before === '1' || (await ZynAlert.confirm(text.offerToSavePassword))
+  const wanted = before === '1' || (await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo))
   if (wanted) await protectedStore.set(passwordKey(signIn.userId), signIn.digest)
   else await protectedStore.remove(passwordKey(signIn.userId))
   await ZynStorage.setItem(key, wanted ? '1' : '0')

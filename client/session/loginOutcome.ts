@@ -4,7 +4,7 @@ import { text } from './texts.ts'
 
 /** What the server's answer to a login asks of the client. */
 export type LoginOutcome =
-  { kind: 'stop'; message: string; field?: 'password' } | { kind: 'ask for approval' } | { kind: 'verify by code' } | { kind: 'accepted' }
+  ({ kind: 'stop'; message: string } & Stop) | { kind: 'ask for approval' } | { kind: 'verify by code' } | { kind: 'accepted' }
 
 /** The user counts first, then his device. A state that this client doesn't know lets nobody in. */
 export function loginOutcome({ STATUS_CODE, DEVICE_STATUS }: Pick<LoginReply, 'STATUS_CODE' | 'DEVICE_STATUS'>): LoginOutcome {

@@ -42,7 +42,7 @@ async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId
 }
 
 async function askForApproval({ USER_CODE, REMOTE_HOST }: LoginReply): Promise<Stop> {
-  if (!(await ZynAlert.confirm(text.requestApproval))) return {}
+  if (!(await ZynAlert.confirm(text.requestApproval, text.sendRequest, text.cancel))) return {}
   const answer = await ask(requestApproval, { USER_CODE, REMOTE_HOST }, { server: signIn.serverUrl })
   if (answer.kind === 'reply') return { message: text.approvalPending }
   return 'message' in answer ? { message: answer.message } : {}

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { sha256Digest } from '../../kit/digest.ts'
+import { protectedStore } from '../../kit/protectedStore.ts'
+import { phone } from '../../standin/phone/phone.ts'
+import { letFail, startAfresh } from '../../standin/server/orders.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { authenticate } from './authenticate.ts'
+import { beginSignIn, type Stop } from './signIn.ts'
+import { text } from './texts.ts'
+
+const signIn = (userId: string, password = 'demo'): Promise<Stop | undefined> => {
+  beginSignIn({ userId, digest: sha256Digest(password) })
+  return authenticate()
+}
+const network = (quality: string): void => void Object.assign(phone.answers, { 'AppNetworkBandwidth.checkBandwidth': quality })
+const dialog = page.getByRole('alertdialog')
+const ok = dialog.getByText('OK')
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.hostedMode = false
+  session.application.conApplNm = 'SFA'
+  network('Good')
+  for (const key of await protectedStore.keys()) await protectedStore.remove(key)
+  await startAfresh()
+})
+
+test.each([
+  ['DEMO', 'other', text.credentialsRejected],
+  ['LOCKED', 'demo', text.authenticationFailed],
+  ['PENDING', 'demo', text.approvalPending],
+  ['STRICT', 'demo', text.onlyRegisteredDevice],
+])('%s with the password "%s" is told: %s', async (user, password, message) => {
+  expect(await signIn(user, password)).toMatchObject({ message })
+})
+
+test.each(['error page', 'text', 'status 500'] as const)('nothing but a server of the suite gets the password: %s', async (what) => {
+  await letFail({ what, action: 'GET_SERVER_INFO', message: 'Welcome to our shop' })
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  expect(await signIn('DEMO')).toMatchObject({ message: expect.any(String), field: 'server' })
+  expect(fetched.mock.calls.map(String).join()).not.toContain('AuthenticateServlet')
+  fetched.mockRestore()
+})
+
+test('without a network the last accepted reply lets the same user in, with the same password', async () => {
+  network('POOR')
+  expect(await signIn('DEMO')).toMatchObject({ message: text.noStoredReply })
+  network('Good')
+  expect(await signIn('DEMO')).toBeUndefined()
+  network('Signal is POOR')
+  session.user.userLevel = ''
+  session.server.applDateTime = ''
+  expect(await signIn('demo')).toBeUndefined()
+  expect([session.user.userID, session.user.userLevel, session.server.applDateTime]).toEqual(['DEMO', '1', 'dd-MMM-yyyy'])
+  expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.noStoredReply })
+  session.hostedMode = true
+  expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.credentialsRejected })
+})
+
+test('an unknown device is let in by its code', async () => {
+  const accepted = signIn('VERIFY')
+  const done = page.getByText('Done')
+  await done.click()
+  await expect.element(dialog).toHaveTextContent(text.enterCode)
+  await ok.click()
+  await userEvent.keyboard('11111{Enter}')
+  await expect.element(dialog).toHaveTextContent(text.wrongCode)
+  await ok.click()
+  await userEvent.keyboard('48213{Enter}')
+  expect(await accepted).toBeUndefined()
+  expect(session.user.userName).toBe('Müge Yıldız-Hansen')
+  await expect.element(done).not.toBeInTheDocument()
+  network('POOR')
+  expect(await signIn('VERIFY')).toBeUndefined()
+})
+
+test('an empty answer accepts the code, but leaves nothing for a day without a network', async () => {
+  await letFail({ what: 'empty', action: 'VERIFY_USER_DEVICE' })
+  const accepted = signIn('VERIFY')
+  await page.getByRole('textbox').fill('48213')
+  await userEvent.keyboard('{Enter}')
+  expect(await accepted).toBeUndefined()
+  expect(session.user.userID).toBe('VERIFY')
+  network('POOR')
+  expect(await signIn('VERIFY')).toMatchObject({ message: 'Poor Network' })
+})
