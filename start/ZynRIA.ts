@@ -3,6 +3,7 @@ import { hasPhone, whenDeviceReady } from '../bridges/phone/bridge.ts'
 import { offerPlugins } from '../bridges/phone/window.ts'
 import { session } from '../client/core/session.ts'
 import { readSettings } from '../client/core/settings.ts'
+import { offerSockets } from '../client/core/window.ts'
 import { ZynAlert } from '../client/core/ZynAlert.ts'
 import { ZynStorage } from '../client/core/ZynStorage.ts'
 import { checkVersion } from '../client/device/versionCheck.ts'
@@ -24,6 +25,7 @@ function start(): void {
   session.application.conApplNm = session.page.application
   ZynStorage.start()
 
+  offerSockets()
   offerPlugins()
   offerClientFunctions()
   offerNamespace()

@@ -1,4 +1,5 @@
 import { device } from '../../bridges/phone/device.ts'
+import { checkNull } from '../../kit/checkNull.ts'
 import { queryText } from '../../kit/queryText.ts'
 import { refreshPosition } from './position.ts'
 import { session } from './session.ts'
@@ -6,8 +7,8 @@ import { session } from './session.ts'
 export const withQuery = (url: string, query: string): string => (query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url)
 
 /** The address as it is sent: below the server, with the device and its last position. */
-export function prepareUrl(given: string, server = session.server.hostUrl): string {
-  const url = given.trim()
+export function prepareUrl(given: string | null | undefined, server = session.server.hostUrl): string {
+  const url = checkNull(given).trim()
   // Files are fetched as they lie; some servers take a query for another file.
   if (url.endsWith('.xml')) return url
   const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position

@@ -35,7 +35,7 @@ const leadToLogin = shared(async () => {
     return
   }
   await logged('ZynSessionCheck', 'check', () => openScreen('login', { hosted: session.hostedMode }), ZynAlert.showAlert)
-  led = { at: performance.now(), to: currentPage() }
+  led = { at: performance.now(), to: currentPage() === page ? undefined : currentPage() }
 })
 
 /** Whether a reply may be processed. When not, the user has been told, or stands before the login screen. */

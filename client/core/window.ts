@@ -3,7 +3,8 @@ import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocket
 
 /** The push channel for page scripts. Whoever was there first stays: his sockets are open. */
 export function offerSockets(): void {
-  if (!('wsapi' in window)) offer({ wsapi: { randomString, closeSocket, MessageType, WebSocketMessageType, WebSocketWrapper } })
+  if ('wsapi' in window) return
+  offer({ wsapi: { randomString, closeSocket, MessageType, WebSocketMessageType, WebSocketWrapper } }, { scriptsOnly: true })
 }
 
 function convertToBase64(blob: Blob, callback: (dataUrl: string) => void): void {
