@@ -16,6 +16,12 @@ class Orders extends WallToWallPanel {
   }
 }
 
+class Form extends WallToWallPanel {
+  protected draw(): Content {
+    return html`<div style="height: 500px"></div><input aria-label="Note" /><div style="height: 900px"></div>`
+  }
+}
+
 class Broken extends WallToWallPanel {
   protected draw(): Content {
     throw new Error('No rows')
@@ -116,6 +122,17 @@ test('the content begins below the sub-header, whatever its height, and ends abo
   expect(within(orders, '.row:last-of-type').getBoundingClientRect().bottom).toBeLessThan(
     within(orders, '.outerFooter').getBoundingClientRect().top,
   )
+})
+
+test('the keyboard that opens leaves the field in sight, above the footer', async () => {
+  const form = new Form('Form')
+  form.setFooter('Done')
+  form.enter()
+  const field = within(form, 'input')
+  field.focus()
+  await screen.viewport(390, 400)
+  await expect.poll(() => field.getBoundingClientRect().bottom).toBeLessThan(within(form, '.outerFooter').getBoundingClientRect().top)
+  await screen.viewport(390, 844)
 })
 
 test.each([

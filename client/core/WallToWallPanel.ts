@@ -1,5 +1,6 @@
 import { html, render, type TemplateResult } from 'lit'
 import { applyHeadRoomEffect } from '../../kit/headroom.ts'
+import { keepFieldInSight } from '../../kit/keyboard.ts'
 import { logged } from '../../kit/log.ts'
 import { currentPage, placePage, wayBack } from './pages.ts'
 import { openScreen } from './screens.ts'
@@ -71,7 +72,7 @@ export abstract class WallToWallPanel {
       this.refresh() // first, so that a page that can't be drawn leaves the user where he is
       placePage(this, container)
       this.nameParts()
-      if (!this.entered) this.followSubHeader()
+      if (!this.entered) this.followUser()
       this.scroller().scrollTop = this.scrolled
       this.takeFocus()
       this.entered = true
@@ -196,10 +197,11 @@ export abstract class WallToWallPanel {
     return this.element.closest('.side') ?? document.scrollingElement ?? document.documentElement
   }
 
-  /** The content begins below the sub-header, however many lines that takes. */
-  private followSubHeader(): void {
+  private followUser(): void {
     const { subHeader, left } = this
     applyHeadRoomEffect(subHeader, [this.scroller(), document], { tolerance: 5, offset: 100, until: left })
+    keepFieldInSight(this.contents, left)
+    // The content begins below the sub-header, however many lines that takes.
     const watch = new ResizeObserver(() => {
       if (subHeader.isConnected) this.setSize('--subheader', subHeader.offsetHeight)
     })
