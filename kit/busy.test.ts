@@ -1,32 +1,64 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import './theme.css'
 import './parts.css'
-import { beginBusy, busy, busyText } from './busy.ts'
+import { beginBusy, busy } from './busy.ts'
 import { openPopup } from './popup.ts'
 
 const sign = page.getByRole('status')
-const pressed = vi.fn()
 const button = document.createElement('button')
 const field = document.createElement('input')
+let presses: number
 
 beforeEach(() => {
+  presses = 0
   button.textContent = 'Save'
-  button.onclick = pressed
+  button.onclick = () => presses++
   document.body.replaceChildren(button, field)
 })
-afterEach(() => pressed.mockReset())
 
-test('a wait stops a second press at once, shows itself after 300 ms and leaves with its work, also when that fails', async () => {
-  const work = Promise.withResolvers<void>()
-  const waiting = busy('Authenticating user', () => work.promise)
-  expect(document.elementFromPoint(button.offsetLeft + 5, button.offsetTop + 5)).not.toBe(button)
+const underFinger = (element: HTMLElement): Element | null => {
+  const { left, top } = element.getBoundingClientRect()
+  return document.elementFromPoint(left + 3, top + 3)
+}
+
+test('a wait stops a second press at once, shows itself late and ends with its work, also when that fails', async () => {
+  let fail = (_: Error): void => {}
+  const waiting = busy('Authenticating user', () => new Promise((_, reject) => (fail = reject)))
+  expect(underFinger(button)).not.toBe(button)
+  expect(sign.query()).toBeNull()
   button.focus()
   await userEvent.keyboard('{Enter} ')
-  expect(pressed).not.toHaveBeenCalled()
-  await expect.element(sign).toHaveTextContent('Authenticating user')
-  work.reject(new Error('no network'))
+  expect(presses).toBe(0)
+  await expect.element(sign).toBeVisible()
+  fail(new Error('no network'))
   await expect(waiting).rejects.toThrow('no network')
   await userEvent.keyboard('{Enter}')
-  expect(pressed).toHaveBeenCalledOnce()
+  expect(presses).toBe(1)
+})
+
+test('what is typed while a request runs arrives', async () => {
+  const end = beginBusy('Working')
+  field.focus()
+  await userEvent.keyboard('12')
+  end()
+  expect(field.value).toBe('12')
+})
+
+test('a dialog that opens during a wait can be used, and waits for its own requests', async () => {
+  const endLogin = beginBusy('Authenticating user')
+  const dialog = document.createElement('div')
+  dialog.className = 'popup_container'
+  dialog.append(button)
+  const close = openPopup(dialog, { glass: 'bgGlass' })
+  expect(underFinger(button)).toBe(button)
+  const endCode = beginBusy('Checking the code')
+  expect(underFinger(button)).not.toBe(button)
+  endCode()
+  endCode()
+  expect(underFinger(button)).toBe(button)
+  close()
+  await expect.element(sign).toHaveTextContent('Authenticating user')
+  endLogin()
+  await expect.element(sign).not.toBeInTheDocument()
 })

@@ -1,22 +1,24 @@
+import { html, render } from 'lit'
 import { tabRound } from './focus.ts'
 import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
 
-interface Wait {
+export interface Wait {
+  say(text: string): void
+  end(): void
+}
+
+interface Running {
   text: string
+  /** Below the text: how far the work is, or a button for those who can do without its end. */
+  extras?: Node
   level: number
 }
 
 /** Several may be on at once. One sign shows the last of them, in front of what stood there when it began. */
-const waits: Wait[] = []
-let sign: { layer: HTMLElement; ended: AbortController } | undefined
-let shownSince = 0
-let shownUntil = Number.NEGATIVE_INFINITY
-
-const box = document.createElement('div')
-const message = document.createElement('div')
-/** Below the message: a bar of progress, buttons of those who can do without the end. */
-export const busyExtras = document.createElement('div')
-draw()
+const running: Running[] = []
+let sign: { layer: HTMLElement; gone: AbortController } | undefined
+let since = 0
+let until = Number.NEGATIVE_INFINITY
 
 /** Shows that the user must wait, from 300 ms on, until the work ends, however it ends. */
 export async function busy<T>(text: string, work: () => Promise<T>): Promise<T> {
@@ -29,75 +31,71 @@ export async function busy<T>(text: string, work: () => Promise<T>): Promise<T> 
 }
 
 /** For callers that can't wrap their work; what it gives back ends the wait, once. */
-export function beginBusy(text: string): () => void {
-  const wait = { text, level: nextLevel() }
-  waits.push(wait)
+export const beginBusy = (text: string): (() => void) => beginWait(text).end
+
+/** A wait that has more to say than one text. */
+export function beginWait(text: string, extras?: Node): Wait {
+  const wait: Running = { text, extras, level: nextLevel() }
+  running.push(wait)
   show()
-  return () => {
-    const place = waits.indexOf(wait)
-    if (place < 0) return
-    waits.splice(place, 1)
-    show()
+  return {
+    say(news) {
+      wait.text = news
+      show()
+    },
+    end() {
+      const place = running.indexOf(wait)
+      if (place >= 0) running.splice(place, 1)
+      show()
+    },
   }
 }
 
-/** A new text for the wait that is on. */
-export function busyText(text: string): void {
-  const wait = waits.at(-1)
-  if (!wait) return
-  wait.text = text
-  show()
-}
-
-function draw(): void {
-  box.className = 'loadingPnl'
-  box.setAttribute('role', 'status')
-  const spinner = document.createElement('div')
-  spinner.className = 'newLoadingPnl'
-  message.className = 'busyIndicatorMessage'
-  busyExtras.className = 'loadingPanelContainer'
-  box.append(spinner, message, busyExtras)
-}
+/** The sign of a wait, for a place of its own in a page that stays usable. */
+export const drawWait = (text: string, extras?: Node) => html`
+  <div class="loadingPnl" role="status">
+    <div class="newLoadingPnl"></div>
+    <div class="busyIndicatorMessage">${text}</div>
+    ${extras}
+  </div>`
 
 function show(): void {
-  const wait = waits.at(-1)
-  if (!wait) {
+  const last = running.at(-1)
+  if (!last) {
     hide()
     return
   }
-  if (message.textContent !== wait.text) message.textContent = wait.text
-  if (sign) moveLayer(sign.layer, wait.level)
-  else sign = begin(wait.level)
+  sign ??= cover(last.level)
+  moveLayer(sign.layer, last.level)
+  render(html`<div class="backgroundGlass"></div>${drawWait(last.text, last.extras)}`, sign.layer)
 }
 
-function begin(level: number): { layer: HTMLElement; ended: AbortController } {
-  const glass = document.createElement('div')
-  glass.className = 'backgroundGlass'
-  const layer = addLayer(level, glass, box)
+function cover(level: number): { layer: HTMLElement; gone: AbortController } {
+  const layer = addLayer(level)
   layer.classList.add('waiting')
   // Steps that follow one another are one wait to the user: the sign doesn't blink between them.
   const now = performance.now()
-  if (now - shownUntil > 150) shownSince = now
-  layer.style.setProperty('--waited', `${Math.round(now - shownSince)}ms`)
-  const ended = new AbortController()
-  const heard = { capture: true, signal: ended.signal }
+  if (now - until > 150) since = now
+  layer.style.setProperty('--waited', `${Math.round(now - since)}ms`)
+  const gone = new AbortController()
+  const heard = { capture: true, signal: gone.signal }
   document.addEventListener('keydown', (event) => holdKey(event, layer), heard)
   document.addEventListener('click', (event) => holdClick(event, layer), heard)
-  return { layer, ended }
+  return { layer, gone }
 }
 
 function hide(): void {
   if (!sign) return
-  sign.ended.abort()
+  sign.gone.abort()
   removeLayer(sign.layer)
   sign = undefined
-  shownUntil = performance.now()
+  until = performance.now()
 }
 
 /** Typing goes on while a request runs, for the focus stays where it is; what would start something new does not. */
 function holdKey(event: KeyboardEvent, layer: HTMLElement): void {
   if (!isHighest(layer)) return
-  if (event.key === 'Tab') tabRound(event, box)
+  if (event.key === 'Tab') tabRound(event, layer)
   const isCommand = /^(Enter|Escape|F\d+)$/.test(event.key) || event.ctrlKey || event.altKey || event.metaKey
   if (!isCommand || layer.contains(event.target as Node)) return
   event.stopImmediatePropagation()

@@ -1,13 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import '../../kit/theme.css'
-import '../../kit/parts.css'
 import { busy } from '../../kit/busy.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
 const dialog = page.getByRole('alertdialog')
 const field = document.createElement('input')
-const read = (name: string): string => document.querySelector<HTMLElement>(`.popup_${name}:not([hidden])`)?.innerText ?? ''
+const read = (name: string): string => document.querySelector(`.popup_${name}:not([hidden])`)?.textContent ?? ''
 
 beforeEach(() => {
   document.body.replaceChildren(field)

@@ -9,6 +9,15 @@ export const text = texts({
   alert: ['Alert', 'Сообщение'],
   error: ['Error', 'Ошибка'],
   prompt: ['Prompt', 'Вопрос'],
+  progress: ['Progress, %', 'Выполнено, %'],
+  enterFeedback: ['Please enter feedback:', 'Введите отзыв:'],
+  submit: ['Submit', 'Отправить'],
+  transactionFailed: ['Exception while showing Transaction', 'Не удалось показать запись'],
+  confirmFlag: ['Confirmed', 'Подтверждено'],
+  cancelFlag: ['Cancelled', 'Отменено'],
+  closeFlag: ['Closed', 'Закрыто'],
+  inWfFlag: ['In workflow', 'На согласовании'],
+  unConfirmedFlag: ['Unconfirmed', 'Не подтверждено'],
 
   // Requests, the network and the position
   loading: ['Loading', 'Загрузка'],

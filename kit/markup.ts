@@ -1,0 +1,19 @@
+import DOMPurify from 'dompurify'
+import { isOffered } from './window.ts'
+
+const addresses = new Set(['href', 'src', 'srcdoc', 'action', 'formaction', 'xlink:href', 'data', 'background', 'poster'])
+/** One call of one function, with texts, numbers, `this` and `event` as its only arguments. */
+const oneCall =
+  /^\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*;?\s*$/
+const calls = (text: string): boolean => isOffered(oneCall.exec(text.replace(/^\s*javascript:/i, ''))?.[1] ?? '')
+
+DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
+  const { attrName: name, attrValue: value } = attribute
+  if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
+  else if (!addresses.has(name)) attribute.forceKeepAttr = true
+  else if (/^\s*javascript:/i.test(value)) attribute.forceKeepAttr = calls(value)
+})
+
+/** Markup from the server: its elements, ids and attributes stay, and calls of the functions that the client offers; every other script goes. */
+export const cleanMarkup = (text: string): DocumentFragment =>
+  DOMPurify.sanitize(text, { RETURN_DOM_FRAGMENT: true, SANITIZE_DOM: false }) as DocumentFragment
