@@ -5,9 +5,9 @@ export const showDebugLines = (on: boolean): void => {
   wanted = on
 }
 
-/** A line for those who look into the client while it runs. Never a password, a code or a reply that holds one. */
-export const debug = (line: string): void => {
-  if (wanted) console.log(line)
+/** A line for those who look into the client while it runs; a long one is only made then. Never a password, a code or a reply that holds one. */
+export const debug = (line: string | (() => string)): void => {
+  if (wanted) console.log(typeof line === 'string' ? line : line())
 }
 
 export const errorText = (error: unknown): string => (error instanceof Error ? error.message : String(error))

@@ -29,14 +29,14 @@ export const formFields = [
   'formViewOpts',
 ] as const
 
-export interface FormDetails extends Record<(typeof formFields)[number], string> {
+export interface ObjFormDetails extends Record<(typeof formFields)[number], string> {
   no: string
   /** The key columns, joined by ":". */
   TranIdCols: string
 }
 
 /** A "form" element: its number as attribute "no", an element a value. */
-export const readForm = (element: Element): FormDetails => ({
+export const readForm = (element: Element): ObjFormDetails => ({
   no: element.getAttribute('no') ?? '',
   ...textsOf(element, [...formFields, 'TranIdCols']),
 })

@@ -87,8 +87,8 @@ export const writeOptions = (options: Iterable<readonly [shown: string, kept: st
 
 export interface MetadataRequest {
   object: string
-  form: string | number
-  formName: string
+  form: string
+  formName?: string
   /** "F" free form, "T" table, "C" cards. */
   tabType: string
   editor: 'transaction' | 'process' | 'wizard'
@@ -98,9 +98,9 @@ export const formMetadata: Exchange<MetadataRequest, FormMetadata> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object, form, formName, tabType, editor }, { profile, common, interface: callerInterface }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'OBJ_METADATA', FORM_NO: String(form), PROFILEID: profile, FORM_NAME: formName },
+    ...{ OBJ_NAME: object, ACTION: 'OBJ_METADATA', FORM_NO: form, PROFILEID: profile, FORM_NAME: formName },
     ...common,
-    TAB_TYPE: editor === 'process' ? '' : tabType,
+    TAB_TYPE: tabType,
     EDITOR: (callerInterface === 'MOBILE' ? 'Mob' : 'Web') + (editor === 'transaction' ? 'Editor' : 'Wizard'),
     dummyInt: String(Math.random()),
   }),

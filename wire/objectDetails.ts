@@ -2,7 +2,7 @@ import { readXml, textsOf } from '../kit/xml.ts'
 import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
 import type { Exchange } from './exchange.ts'
 import { type FormButton, readButton } from './FormButton.ts'
-import { type FormDetails, readForm } from './formDetails.ts'
+import { type ObjFormDetails, readForm } from './formDetails.ts'
 import { type LinkActionInfoBean, readLink } from './LinkActionInfoBean.ts'
 
 /** What holds for the whole object; lists are joined by ",". */
@@ -34,7 +34,7 @@ export const objectFields = [
 
 export interface ObjectDetailsReply {
   object: Record<(typeof objectFields)[number], string>
-  forms: FormDetails[]
+  forms: ObjFormDetails[]
   actions: ActionInfoBean[]
   links: LinkActionInfoBean[]
   /** Only editors are told of them. */

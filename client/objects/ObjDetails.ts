@@ -1,25 +1,128 @@
+import { checkNull } from '../../kit/checkNull.ts'
+import { readList } from '../../kit/lists.ts'
+import { debug } from '../../kit/log.ts'
 import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
-import type { FormDetails } from '../../wire/formDetails.ts'
+import type { FormButton } from '../../wire/FormButton.ts'
+import type { ObjFormDetails } from '../../wire/formDetails.ts'
 import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
-import type { ObjectDetailsReply } from '../../wire/objectDetails.ts'
+import { type ObjectDetailsReply, objectFields } from '../../wire/objectDetails.ts'
+import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
+import { ofUser } from '../core/ofUser.ts'
+
+/** The letters of a form's actions, each once: "Q" lets rows be deleted, "N" and "S" go on or save after a scan. */
+export interface ActionWrapper {
+  formNo: string
+  values: string[]
+}
+
+const known = ofUser(() => new Map<string, ObjDetails>())
+const isShared = ({ MOD_NAME }: PophelpDescriptor): boolean => MOD_NAME.toUpperCase() === 'X'
+
+function byForm<Bean extends { formNo: string }>(beans: readonly Bean[]): Map<string, Bean[]> {
+  const forms = new Map<string, Bean[]>()
+  for (const bean of beans) {
+    const form = forms.get(bean.formNo)
+    if (form) form.push(bean)
+    else forms.set(bean.formNo, [bean])
+  }
+  return forms
+}
 
 /** What the server says about an object: one record for each, filled when its details have been read. */
 export class ObjDetails {
-  static getObjDetails(_name: string): ObjDetails {
-    throw new Error('ObjDetails is not there yet')
-  }
-  constructor(readonly name: string) {}
   /** The values of the whole object: rights, reference series, the feed's form. */
-  get object(): ObjectDetailsReply['object'] {
-    throw new Error('ObjDetails is not there yet')
+  object = Object.fromEntries(objectFields.map((name) => [name, ''])) as ObjectDetailsReply['object']
+  /** In their order. */
+  forms: readonly ObjFormDetails[] = []
+  /** The columns of its feed, as links. */
+  columns: readonly LinkActionInfoBean[] = []
+  buttons: readonly FormButton[] = []
+  /** Form -> its key columns, each followed by ":". */
+  readonly formPKFields = new Map<string, string>()
+  readonly #wrappers = new Map<string, ActionWrapper>()
+  readonly #descriptors = new Map<string, PophelpDescriptor>()
+  #actions = new Map<string, ActionInfoBean[]>()
+  #links = new Map<string, LinkActionInfoBean[]>()
+
+  constructor(readonly name: string) {}
+
+  static getObjDetails(name: string): ObjDetails {
+    const details = known().get(name) ?? new ObjDetails(name)
+    known().set(name, details)
+    return details
   }
-  getFormDetails(_form: string | number): FormDetails | undefined {
-    throw new Error('ObjDetails is not there yet')
+
+  /** A reply for feeds names columns, one for editors names buttons: neither takes the other's away. */
+  take({ object, forms, actions, links, columns, buttons }: ObjectDetailsReply): void {
+    this.object = object
+    this.forms = forms
+    if (columns.length) this.columns = columns
+    if (buttons.length) this.buttons = buttons
+    this.createActionWrapper(actions)
+    this.createLinksDetail(links)
+    this.createFormPKFields(forms)
   }
-  getActionInfoBeans(_form: string | number): readonly ActionInfoBean[] {
-    throw new Error('ObjDetails is not there yet')
+
+  createActionWrapper(actions: readonly ActionInfoBean[]): void {
+    this.#actions = byForm(actions)
+    for (const { formNo, id } of actions) {
+      const wrapper = this.#wrappers.get(formNo) ?? { formNo, values: [] }
+      if (!wrapper.values.includes(id)) wrapper.values.push(id)
+      this.#wrappers.set(formNo, wrapper)
+    }
   }
-  getLinkActionInfoBeans(_form: string | number): readonly LinkActionInfoBean[] {
-    throw new Error('ObjDetails is not there yet')
+
+  createLinksDetail(links: readonly LinkActionInfoBean[]): void {
+    this.#links = byForm(links)
+    debug(() => `In createLinksDetail formWiseLinksMap[${JSON.stringify(links)}]`)
+  }
+
+  createFormPKFields(forms: readonly ObjFormDetails[]): void {
+    this.formPKFields.clear()
+    for (const { no, TranIdCols } of forms) {
+      const columns = checkNull(TranIdCols.trim())
+      if (columns) this.formPKFields.set(no, `${columns}:`)
+    }
+    debug(() => `Testing ObjDetails createFormPKFields [${[...this.formPKFields].join(', ')}]`)
+  }
+
+  /** What holds for all objects gives way to the object's own; of its own the first one stays. */
+  createPophelpDescriptors(descriptors: readonly PophelpDescriptor[]): void {
+    for (const descriptor of descriptors) {
+      const field = descriptor.FIELD_NAME.toUpperCase()
+      const before = this.#descriptors.get(field)
+      if (!before || (isShared(before) && !isShared(descriptor))) this.#descriptors.set(field, descriptor)
+    }
+  }
+
+  getFormDetails = (form: string | number): ObjFormDetails | undefined => this.forms.find(({ no }) => no === String(form))
+  getActionInfoBeans = (form: string | number): readonly ActionInfoBean[] => this.#actions.get(String(form)) ?? []
+  getActionWrapper = (form: string | number): ActionWrapper | undefined => this.#wrappers.get(String(form))
+  getLinkActionInfoBeans = (form: string | number): readonly LinkActionInfoBean[] => this.#links.get(String(form)) ?? []
+
+  /** "item_code__from" has the lookup of "item_code", unless it has one of its own. */
+  getPophelpDescriptor(field: string): PophelpDescriptor | undefined {
+    const name = field.toUpperCase()
+    return this.#descriptors.get(name) ?? this.#descriptors.get(name.split('__')[0]!)
+  }
+
+  /** The fields that have a lookup. */
+  get popHelpFields(): string[] {
+    return [...this.#descriptors.values()].map(({ FIELD_NAME }) => FIELD_NAME)
+  }
+
+  isSubForm = (form: string | number): boolean => readList(this.object.subForms).includes(String(form))
+
+  /** The nearest form before it that is no sub-form. */
+  getParentFormNo(form: string | number): number {
+    let parent = Number(form)
+    while (this.isSubForm(parent)) parent--
+    return parent
+  }
+
+  isMandatoryForm(form: string | number): boolean {
+    const mandatory = readList(this.object.mandatoryForms)
+    debug(` isMandatoryForm madatoryFormsList[${mandatory}]`)
+    return mandatory.includes(String(form))
   }
 }

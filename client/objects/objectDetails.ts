@@ -1,7 +1,16 @@
-import type { Answer } from '../core/ask.ts'
-import type { ObjDetails } from './ObjDetails.ts'
+import { objectDetails } from '../../wire/objectDetails.ts'
+import { type Answer, ask } from '../core/ask.ts'
+import { session } from '../core/session.ts'
+import { ObjDetails } from './ObjDetails.ts'
+import { text } from './texts.ts'
 
 /** The details of an object, from the device where they are kept, else from the server. The caller tells why there are none. */
-export async function loadObjDetails(_name: string): Promise<Answer<ObjDetails>> {
-  throw new Error('Object details are not there yet')
+export async function loadObjDetails(name: string, type?: 'R'): Promise<Answer<ObjDetails>> {
+  // Taken before the wait: after it another user may be signed in.
+  const details = ObjDetails.getObjDetails(name)
+  const keep = `ACTION_LINK_XML_${session.user.userID}_${name}`
+  const answer = await ask(objectDetails, { object: name, type }, { keep, busy: text.objectDetails })
+  if (answer.kind !== 'reply') return answer
+  details.take(answer.reply)
+  return { ...answer, reply: details }
 }

@@ -1,0 +1,18 @@
+import { type FormMetadata, formMetadata, type MetadataRequest } from '../../wire/formMetadata.ts'
+import { type Answer, ask, type Manner } from '../core/ask.ts'
+import { layoutKey, taxLayoutKey } from './layoutKey.ts'
+import type { ObjDetails } from './ObjDetails.ts'
+
+type Editor = MetadataRequest['editor']
+
+/** The layout of a form, from the device where it is kept, else from the server. */
+export function downloadFormMetadata(details: ObjDetails, form: string, editor: Editor, manner?: Manner): Promise<Answer<FormMetadata>> {
+  const { scrFlag, formName = '' } = details.getFormDetails(form) ?? {}
+  const tabType = scrFlag || 'F'
+  const request = { object: details.name, form, formName, tabType: editor === 'process' ? '' : tabType, editor }
+  return ask(formMetadata, request, { ...manner, keep: layoutKey(details.name, form, tabType) })
+}
+
+/** The layout of the tax rows. */
+export const downloadTaxTranMetadata = (editor: Editor, manner?: Manner): Promise<Answer<FormMetadata>> =>
+  ask(formMetadata, { object: 'taxtran', form: '1', tabType: 'T', editor }, { ...manner, keep: taxLayoutKey() })

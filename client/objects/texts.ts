@@ -1,0 +1,13 @@
+import { texts } from '../core/language.ts'
+
+/** What is said of objects, their records, links and actions. */
+export const text = texts({
+  // Details, forms and lookups of an object
+  objectDetails: ['Getting Object Details...', 'Загрузка сведений об объекте...'],
+  popHelp: ['Getting all Pophelp Info...', 'Загрузка справочников...'],
+  form: ['Form', 'Форма'],
+  of: ['of', 'из'],
+  metadataFailed: ['Downloading metadata fail. Would you like to try again ?', 'Описание формы не загружено. Попробовать ещё раз?'],
+  notOpened: ['This object could not be opened.', 'Не удалось открыть этот объект.'],
+  noForms: ['The server names no forms for it.', 'Сервер не назвал ни одной его формы.'],
+})
