@@ -48,7 +48,7 @@ export function placePage(page: WallToWallPanel, container: HTMLElement): void {
   container.append(page.element)
   const stay = new Set(wayBack(page))
   for (const gone of before ? wayBack(before) : []) {
-    if (stay.has(gone) || isHeld(gone)) break
+    if (stay.has(gone) || isHeld(gone) || gone.element.isConnected) break
     gone.leave()
   }
 }
