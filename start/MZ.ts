@@ -20,8 +20,9 @@ export async function openMZModule(): Promise<void> {
 function initialize(): void {
   document.documentElement.lang = language
   const name = deviceName()
-  // Phones name their model as the maker does; whether it is a phone or a tablet the web view knows.
-  setPlatFormInformation(device.platform, name === 'Other' ? device.model : name, device.version)
+  // Makers have names of their own for a model. Whether it is a phone or a tablet, the web view knows, or the name begins with it.
+  const [model = device.model] = /^(iPhone|iPad)/.exec(device.model) ?? []
+  setPlatFormInformation(device.platform, name === 'Other' ? model : name, device.version)
   setThemeColors(name)
   void batteryLevel().then((level) => {
     session.device.batteryStatus = level

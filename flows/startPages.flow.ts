@@ -1,0 +1,20 @@
+import { expect, test } from 'playwright/test'
+
+for (const address of ['/', '/MobileZyn.html', '/MobileZyn1.html', '/OrelZyn.html', '/Login.html'])
+  test(`${address} leads to a login form that takes input`, async ({ page }) => {
+    await page.goto(address)
+    await page.getByLabel('User Id').fill('DEMO')
+    await expect(page.getByRole('button', { name: 'Login' })).toBeEnabled()
+    await expect(page.getByText('Loading Mobile Zyn')).toHaveCount(0)
+  })
+
+test('whoever gives out the phone says which server it works with', async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.assign(globalThis, {
+      standinPhone: { answers: { 'PrivateInfo.getPrivateInfo': '{"DETAILS":[{"url":"https://orders.tornholm.example"}]}' } },
+    }),
+  )
+  await page.goto('/')
+  await expect(page.getByLabel('Server')).toHaveValue('https://orders.tornholm.example')
+  await expect(page.getByLabel('Server')).toHaveAttribute('readonly')
+})

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { session } from '../client/core/session.ts'
+import { readSettings } from '../client/core/settings.ts'
+import { phone } from '../standin/phone/phone.ts'
+import { offerPageFunctions } from './pageFunctions.ts'
+
+offerPageFunctions()
+const page = window as unknown as Record<string, (...given: unknown[]) => unknown>
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="callerInterface">MOBILE</div>'
+  session.page = readSettings()
+  phone.calls.length = 0
+})
+
+test.each([
+  { shown: 'the code box', box: '<input id="otpTxtBox">', pressed: 1 },
+  { shown: 'the prompt to update, whose button bears the same id', box: '', pressed: 0 },
+])('a code from a message, while the user sees $shown', ({ box, pressed }) => {
+  document.body.innerHTML = `${box}<button id="verifyOTP"></button>`
+  const press = vi.fn()
+  document.getElementById('verifyOTP')!.onclick = press
+  page.loadOTP!('48151')
+  expect(press).toHaveBeenCalledTimes(pressed)
+  expect(document.querySelector('input')?.value).toBe(box ? '48151' : undefined)
+})
+
+test('a sheet is on the page once, and is taken off again', () => {
+  const sheets = (): number => document.querySelectorAll('link[href$="Android.css"]').length
+  page.injectCSSFile!()
+  page.includeCSSfile!('../other/folder/Android.css')
+  for (const nothing of [null, 'undefined', '  ']) page.includeCSSfile!(nothing)
+  expect([sheets(), document.querySelectorAll('link[href*="undefined"]').length]).toEqual([1, 0])
+  page.removeCSSFile!()
+  page.removeCSSFile!()
+  expect(sheets()).toBe(0)
+})
+
+test('the whole screen is for a page only while it is open', async () => {
+  phone.answers['InAppBrowser.open'] = (url: string) => ({ type: 'exit', url })
+  await page.inAppBrow!('https://a.example/price list', 'false')
+  await expect
+    .poll(() => phone.calls)
+    .toEqual([
+      { service: 'showhideStatusBarplugin', action: 'setStatusbarHidden', args: [1] },
+      { service: 'InAppBrowser', action: 'open', args: ['https://a.example/price%20list', '_blank', 'location=no,toolbar=no'] },
+      { service: 'showhideStatusBarplugin', action: 'setStatusbarHidden', args: [0] },
+    ])
+})
+
+test('the filter of a page script keeps rows and runs nothing', async () => {
+  const rows = JSON.stringify({
+    DETAILS: [
+      { region: 'N', qty: 4 },
+      { region: 'N', qty: 10 },
+      { region: 'S', qty: 12 },
+    ],
+  })
+  const kept = vi.fn()
+  await page.filterJSON!(rows, "region == 'N' && qty >= 5", kept)
+  expect(kept).toHaveBeenCalledWith('[{"region":"N","qty":10}]')
+  await expect(page.filterJSON!(rows, "alert('x')", kept)).rejects.toThrow()
+})
+
+test('the phone number stays out of the log, and no archive is touched without a password in the settings', async () => {
+  const log = vi.spyOn(console, 'log')
+  phone.answers['UserDetails.number'] = '+45 70 10 20 30'
+  await page.getUserDetails!()
+  await page.secure!()
+  expect(log.mock.calls.flat().join()).not.toContain('70 10')
+  expect(phone.calls.map(({ service }) => service)).toEqual(['UserDetails'])
+})
