@@ -15,7 +15,8 @@ export class FeedbackDialog extends PasswordBubblePopup {
     this.dismiss = () => this.end()
     Object.assign(this.box, { id: 'feedbackText', className: 'loginText', rows: 4 })
     this.addWidget(html`
-      <div class="fields"><div class="field">${this.box}<label class="loginText" for="feedbackText">${text.enterFeedback}</label></div></div>
+      <label class="popup_title loginText" for="feedbackText">${text.enterFeedback}</label>
+      <div class="fields"><div class="field">${this.box}</div></div>
       <div class="popup_panel"><button class="button primary" @click=${() => this.end(this.box.value)}>${text.submit}</button></div>`)
   }
 
