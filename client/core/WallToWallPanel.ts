@@ -8,6 +8,7 @@ import { onTablet } from './session.ts'
 import { standardButton } from './standardButtons.ts'
 import { text } from './texts.ts'
 import { ZynAlert } from './ZynAlert.ts'
+import { ZynColumnLayout } from './ZynColumnLayout.ts'
 
 export type Content = TemplateResult | Node | string | null
 /** Columns of the header: the action on the right, the way back on the left, the title between them. */
@@ -164,15 +165,12 @@ export abstract class WallToWallPanel {
 
   private drawHeader(): void {
     const { 1: right, 2: left, 3: middle } = this.columns
-    const column = (content: Content): Content => (typeof content === 'string' || !content ? html`<span>${content}</span>` : content)
-    render(
-      html`<div class="header three-columns">
-        ${column(left ?? (this.from ? standardButton(this, 'Back') : null))}
-        ${middle === null ? html`<h1 class="titleLabel" tabindex="-1">${this.title}</h1>` : column(middle)}
-        ${column(right)}
-      </div>`,
-      this.header,
-    )
+    const columns = {
+      1: right,
+      2: left ?? (this.from ? standardButton(this, 'Back') : null),
+      3: middle ?? html`<h1 class="titleLabel" tabindex="-1">${this.title}</h1>`,
+    }
+    render(html`<div class="header">${ZynColumnLayout.getLayout('three', columns)}</div>`, this.header)
     if (currentPage() === this) this.nameWindow()
   }
 
