@@ -9,7 +9,7 @@ import { fetchDeviceId } from '../device/deviceId.ts'
 import { clientLogo } from '../device/images.ts'
 import { launchAllApps } from './ApplicationsPage.ts'
 import { authenticate } from './authenticate.ts'
-import defaultLogo from './defaultLogo.svg'
+import { withError } from './insist.ts'
 import { offerToKeepPassword } from './keptPassword.ts'
 import { LoginForm } from './LoginForm.ts'
 import { missing, serverUrl } from './loginEntry.ts'
@@ -21,6 +21,7 @@ import { text } from './texts.ts'
 
 const titles = { new: text.newApplication, edit: text.editApplication }
 
+const defaultLogo = 'images/ClientLogoTablet.png'
 const noLogo = 'Not Available'
 function keptLogo(): string {
   const kept = ZynStorage.getLocalItem('clientLogoPath') ?? ''
@@ -105,7 +106,7 @@ export class MZLogin extends WallToWallPanel {
     if (this.isUnderWay) return
     this.isUnderWay = true
     this.refresh()
-    const stop = await this.logIn().catch((error): Stop => ({ message: text.loginException + errorText(error) }))
+    const stop = await this.logIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
     this.isUnderWay = false
     this.refresh()
     if (stop) await this.tell(stop)

@@ -8,6 +8,7 @@ import { checkBandwidth, checkIsNetworkActiveFirst, forgetFirstNetworkCheck } fr
 import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { withError } from './insist.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keptReply } from './offlineLogin.ts'
 import { processLoginReply } from './processLoginReply.ts'
@@ -55,7 +56,7 @@ async function authenticateOnline(): Promise<Stop | undefined> {
 async function authenticateOffline(): Promise<Stop | undefined> {
   signIn.offline = true
   const kept = await keptReply()
-  if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: text.noCacheData + signIn.userId }
+  if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: withError(text.noCacheData, signIn.userId) }
   if (kept.kind !== 'reply') return { message: text.noStoredReply, field: 'password' }
   if (!kept.text) return { message: frame.poorNetwork }
   const [APPL_DATE_FORMAT, APPL_DATETIME_FORMAT] = await Promise.all(formats.map((name) => ZynStorage.getItem(name)))

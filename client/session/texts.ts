@@ -27,7 +27,7 @@ export const text = texts({
   authenticatingUser: ['Authenticating user', 'Проверка пользователя'],
   checkServer: ['Please check server credentials or contact Administrator', 'Проверьте данные сервера или обратитесь к администратору'],
   noStoredReply: ['Invalid username or password.', 'Неверное имя пользователя или пароль.'],
-  noCacheData: ['No cache data available for user ', 'На устройстве нет данных пользователя '],
+  noCacheData: ['No cache data available for user {}', 'На устройстве нет данных пользователя {}'],
   credentialsRejected: ['Please enter valid user and password', 'Введите правильное имя пользователя и пароль'],
   authenticationFailed: ['Authentication failed', 'Вход не выполнен'],
   onlyRegisteredDevice: ['Only registered device is allow to login', 'Вход разрешён только с зарегистрированных устройств'],
@@ -45,7 +45,7 @@ export const text = texts({
   offerToSavePassword: ['Do you want to save password ?', 'Сохранить пароль?'],
   savePasswordYes: ['Save', 'Сохранить'],
   savePasswordNo: ["Don't save", 'Не сохранять'],
-  loginException: ['Exception in mzlogin ', 'Ошибка при входе: '],
+  loginException: ['Exception in mzlogin {}', 'Ошибка при входе: {}'],
 
   // Applications, sites and the way to the first page
   applications: ['Zyn Application', 'Приложения'],

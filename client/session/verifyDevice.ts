@@ -4,6 +4,7 @@ import { type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
 import { type Answer, ask } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
+import { tellError } from './insist.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keepReply } from './offlineLogin.ts'
 import { signIn } from './signIn.ts'
@@ -50,7 +51,7 @@ export function verifyDevice(): Promise<string | undefined> {
 
     const submitted = (event: Event): void => {
       event.preventDefault()
-      void logged('MZLogin', 'verify click', verify, (error) => void tryAgain(text.loginException + error))
+      void logged('MZLogin', 'verify click', verify, tellError(text.loginException))
     }
     popup.addWidget(
       html`<form novalidate @submit=${submitted}>
