@@ -17,5 +17,5 @@ export default defineConfig({
     isMobile: true,
     screenshot: 'only-on-failure',
   },
-  webServer: { command: 'npx vite preview', env: { PORT: port }, url: `http://localhost:${port}/`, reuseExistingServer: false },
+  webServer: { command: 'npx vite preview --bypass-lock', env: { PORT: port }, url: `http://localhost:${port}/`, reuseExistingServer: false },
 })

@@ -1,0 +1,28 @@
+export const name = 'From navigation to a login form that takes input'
+export const unit = 'ms'
+export const limit = 400
+
+const runs = 9
+
+export async function measure(newPage) {
+  const times = []
+  for (let run = 0; run < runs; run += 1) {
+    const page = await newPage()
+    times.push(await openLoginForm(page))
+    await page.context().close()
+  }
+  times.sort((a, b) => a - b)
+  return Math.round(times[(runs - 1) / 2])
+}
+
+/** Milliseconds until the first field can be tapped: it is there, switched on, and nothing lies over it. */
+export async function openLoginForm(page) {
+  await page.goto('/', { waitUntil: 'commit' })
+  const time = await page.waitForFunction(() => {
+    const field = [...document.querySelectorAll('input')].find((one) => one.checkVisibility())
+    if (!field || field.disabled || field.readOnly) return 0
+    const { left, top, width, height } = field.getBoundingClientRect()
+    return document.elementFromPoint(left + width / 2, top + height / 2) === field && performance.now()
+  })
+  return time.jsonValue()
+}

@@ -1,0 +1,33 @@
+// How fast the built client is on a slow phone: "npm run bench". Each file in bench/ measures one thing.
+import { readdirSync } from 'node:fs'
+import { findChromium, needChromium } from './chromium.mjs'
+import { needPackages, run } from './packages.mjs'
+
+needPackages()
+needChromium()
+run('npx', 'vite', 'build', '--logLevel', 'warn')
+
+const { preview } = await import('vite')
+const { chromium } = await import('playwright')
+const server = await preview({ logLevel: 'warn', preview: { port: 0 } })
+const browser = await chromium.launch({ executablePath: findChromium() })
+const baseURL = `http://localhost:${server.httpServer.address().port}/`
+
+/** A page in a browser that has never been here, with a quarter of this processor's speed. */
+async function newPage() {
+  const context = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  const page = await context.newPage()
+  const control = await context.newCDPSession(page)
+  await control.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  return page
+}
+
+for (const file of readdirSync('bench').sort()) {
+  const { name, unit, limit, measure } = await import(`../bench/${file}`)
+  const value = await measure(newPage)
+  if (value > limit) process.exitCode = 1
+  console.log(`${value > limit ? 'over' : 'good'}  ${name}: ${value} ${unit} (at most ${limit} ${unit})`)
+}
+
+await browser.close()
+await server.close()
