@@ -105,6 +105,7 @@ export class MZLogin extends WallToWallPanel {
     event.preventDefault()
     if (this.isUnderWay) return
     this.isUnderWay = true
+    this.form.fault = undefined
     this.refresh()
     const stop = await this.logIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
     this.isUnderWay = false
@@ -139,11 +140,12 @@ export class MZLogin extends WallToWallPanel {
   }
 
   private async tell({ message, field }: Stop): Promise<void> {
-    this.form.fault = field
+    const box = field && this.box(field)
+    const isHis = box && !box.readOnly // a preset server is nothing that he can mend
+    this.form.fault = isHis ? field : undefined
     this.refresh()
     if (message) await ZynAlert.showAlert(message)
-    const box = field && this.box(field)
-    if (!box || box.readOnly) return
+    if (!isHis) return
     box.focus()
     box.select()
   }

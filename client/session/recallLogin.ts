@@ -1,3 +1,4 @@
+import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { logged } from '../../kit/log.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
@@ -16,6 +17,7 @@ export async function recallLogin(form: LoginForm, sameUser: boolean): Promise<v
 
 /** Whoever gave out the phone may have named its server. */
 export async function presetServer(form: LoginForm): Promise<void> {
+  if (!hasPhone()) return
   const details = (await logged('MZLogin', 'getPrivateInfo', async () => readNativeDetails(await getPrivateInfo()))) ?? []
   for (const { url } of details) if (url !== undefined) form.presetServer(url)
 }
