@@ -13,7 +13,7 @@ export interface Exchange<Args, Reply> {
   method: 'GET' | 'POST'
   /** Below the server's address, or a whole address. */
   path: string | ((args: Args) => string)
-  /** Where the parameters travel: in the body, or (none) in the address. */
+  /** Where the parameters travel: in the body, or else in the address. */
   body?: 'form' | 'none'
   parameters(args: Args, caller: Caller): Record<string, string | undefined>
   /** Throws when the text is something else. */

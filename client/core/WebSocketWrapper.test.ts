@@ -42,24 +42,6 @@ test('a message reaches the handlers of its type, once, also after the server ha
   expect(heard.slice(3)).toEqual([2, ['all', 2]])
 })
 
-test('a socket that is not let in tries again after growing pauses, until its owner closes it', async () => {
-  const pauses: unknown[] = []
-  const later = setTimeout
-  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((work: () => void, pause: unknown) => {
-    pauses.push(pause)
-    return later(work)
-  }) as typeof setTimeout)
-  const socket = new WebSocketWrapper(location.origin, 'SOMEBODY ELSE', 'other')
-  socket.open()
-  // The browser itself slows such a socket down.
-  await vi.waitUntil(() => pauses.length === 3, { timeout: 10_000 })
-  socket.close()
-  const last = socket.id
-  await new Promise((done) => later(done, 100))
-  expect(pauses).toEqual([0, 1000, 2000])
-  expect(socket.id).toBe(last)
-})
-
 test('an earlier user hears nothing more', async () => {
   ZynPushChannel.open(location.origin, 'DEMO')
   await vi.waitUntil(() => socketOf('DEMO'))

@@ -13,7 +13,7 @@ export function prepareUrl(given: string | null | undefined, server = session.se
   if (url.endsWith('.xml')) return url
   const { GEO_POS_OPTION, geoPosStatus, currentGeoPos, currentGeoPosName, geoPosAccuracy } = session.position
   const located = geoPosStatus && GEO_POS_OPTION !== '0'
-  if (GEO_POS_OPTION !== '0') refreshPosition()
+  if (GEO_POS_OPTION !== '0') void refreshPosition()
   const position = { CURRENT_GEO_POS: currentGeoPos, CURRENT_GEO_POS_NAME: currentGeoPosName, GEOPOS_ACCURACY: geoPosAccuracy }
   return withQuery(url.startsWith('/') ? server + url : url, queryText({ DEVICEUUID: device.uuid, ...(located && position) }))
 }

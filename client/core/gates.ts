@@ -3,17 +3,20 @@ import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { connectionText, isOnline } from '../../bridges/phone/network.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
+import { within } from '../../kit/within.ts'
 import { greetingPath } from '../../wire/greeting.ts'
 import { session } from './session.ts'
 import { text } from './texts.ts'
 import { send } from './transport.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
+const longestMeasure = 10_000
+
 /** A page that opens sends several requests at once: one measure and one message serve them all. */
 const measure = shared(async (): Promise<{ answer?: string; problem?: string }> => {
   for (let attempt = 0; attempt < 2; attempt++) {
     try {
-      return { answer: await askPlugin() }
+      return { answer: await within(longestMeasure, askPlugin()) }
     } catch (error) {
       debug(`checkBandwidth: ${errorText(error)}`)
       if (session.hostedMode) return { answer: 'Good' }

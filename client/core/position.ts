@@ -1,5 +1,7 @@
 import { getCurrentLatLong, getGPSStatus } from '../../bridges/phone/position.ts'
 import { errorText, logged } from '../../kit/log.ts'
+import { shared } from '../../kit/shared.ts'
+import { within } from '../../kit/within.ts'
 import { readXml, textOf } from '../../kit/xml.ts'
 import { onPhone, session } from './session.ts'
 import { text } from './texts.ts'
@@ -56,19 +58,11 @@ export function getCurrentLocation(): Promise<number | undefined> {
   })
 }
 
-/** A phone that finds no satellite may never answer: after half a minute the next request asks again. */
-const patience = 30_000
-let askedAt = Number.NEGATIVE_INFINITY
-
 /** Runs beside the requests: the next one tells the server where the user is by then. */
-export function refreshPosition(): void {
-  if (performance.now() - askedAt < patience) return
-  askedAt = performance.now()
-  const end = (): void => {
-    askedAt = Number.NEGATIVE_INFINITY
-  }
-  void logged('position', 'refreshPosition', refresh)?.then(end)
-}
+export const refreshPosition = shared(async () => {
+  // Without a satellite in sight the phone may stay silent; a later request asks again.
+  await logged('position', 'refreshPosition', () => within(60_000, refresh()))
+})
 
 async function refresh(): Promise<void> {
   if (onPhone() && (await isGPSOn())) session.position.geoPosStatus = true

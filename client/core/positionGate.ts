@@ -1,6 +1,7 @@
 import { getGPSStatus, showGPSSettings } from '../../bridges/phone/position.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
+import { within } from '../../kit/within.ts'
 import { getCurrentLocation } from './position.ts'
 import { onPhone, session } from './session.ts'
 import { text } from './texts.ts'
@@ -24,7 +25,7 @@ export const findPositionProblem = shared(async (): Promise<PositionProblem | un
 
 /** A plugin that can't answer keeps nobody from his work. */
 async function findGPSOff(): Promise<PositionProblem | undefined> {
-  const status = await getGPSStatus().catch(errorText)
+  const status = await within(10_000, getGPSStatus()).catch(errorText)
   return status.trim().toLowerCase() === 'false' ? 'off' : undefined
 }
 
