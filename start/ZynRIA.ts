@@ -1,6 +1,7 @@
 import { offerNamespace } from '../bridges/pages/window.ts'
 import { hasPhone, whenDeviceReady } from '../bridges/phone/bridge.ts'
 import { offerPlugins } from '../bridges/phone/window.ts'
+import { hear } from '../client/core/news.ts'
 import { session } from '../client/core/session.ts'
 import { readSettings } from '../client/core/settings.ts'
 import { offerSockets } from '../client/core/window.ts'
@@ -9,24 +10,29 @@ import { ZynStorage } from '../client/core/ZynStorage.ts'
 import { checkVersion } from '../client/device/versionCheck.ts'
 import { logged } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
-import { offerClientFunctions } from './clientFunctions.ts'
+import { offerClientFunctions, redirecting } from './clientFunctions.ts'
 import { openMZModule } from './MZ.ts'
 import { removeCSSFile } from './styleAndScriptInjector.ts'
 import { hearWindowMessages } from './windowMessages.ts'
 
-const tellUser = (error: string): Promise<void> => ZynAlert.showAlert(`ERROR: Error while starting application: ${error}`)
+const tell =
+  (what: string) =>
+  (error: string): void =>
+    void ZynAlert.showAlert(what + error)
 
 /** The start of the main client, once a page. */
-export const onModuleLoad = (): void => logged('ZynRIA', 'onModuleLoad', start, tellUser)
+export const onModuleLoad = (): void => logged('ZynRIA', 'onModuleLoad', start, tell('ERROR: Error while starting application: '))
 
 function start(): void {
   session.page = readSettings()
   session.hostedMode = session.page.hostedMode
   session.application.conApplNm = session.page.application
   ZynStorage.start()
+  const waiting = document.getElementById('loadingMsg')
+  if (waiting) waiting.textContent = 'Creating application list...'
 
-  offerSockets()
   offerPlugins()
+  offerSockets()
   offerClientFunctions()
   offerNamespace()
   hearWindowMessages()
@@ -34,9 +40,10 @@ function start(): void {
 
   whenDeviceReady(() => {
     removeCSSFile()
-    void logged('MZ', 'openMZModule', openMZModule, tellUser)
+    void logged('MZ', 'openMZModule', openMZModule, tell('Exception : MZ : openMZModule()'))
     if (session.hostedMode || !hasPhone()) return
     void logged('ZynRIA', 'checkVersion', checkVersion)
-    void logged('ZynRIA', 'getAppResumeRedirect', async () => (await import('./redirects.ts')).getAppResumeRedirect())
+    redirecting(({ getAppResumeRedirect }) => getAppResumeRedirect())
+    hear('signed in', () => redirecting(({ resumePendingRedirect }) => resumePendingRedirect()), new AbortController().signal)
   })
 }

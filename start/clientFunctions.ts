@@ -26,7 +26,8 @@ export function openTransactionClient(id: string, name: string, type: string, ti
 const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void =>
   void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
 
-const redirecting = (work: (redirects: typeof import('./redirects.ts')) => Promise<void>): void =>
+/** Notifications that the user has tapped. */
+export const redirecting = (work: (redirects: typeof import('./redirects.ts')) => Promise<void>): void =>
   void logged('ZynRIA', 'redirect', async () => work(await import('./redirects.ts')))
 
 /** Drawings on a document, from its viewer: {"DOC_ID": "…", "ANNOTATION_DATA": …}. */

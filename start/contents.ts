@@ -1,7 +1,11 @@
 import { addScreens } from '../client/core/screens.ts'
 
-/** Which file has which screen. Nothing is loaded before it is opened. */
+const login = () => import('../client/session/MZLogin.ts')
+// Every start leads there: it loads while the phone gets ready.
+void login()
+
+/** Which file has which screen. Nothing else is loaded before it is opened. */
 addScreens({
-  login: () => import('../client/session/MZLogin.ts'),
+  login,
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
 })

@@ -1,5 +1,7 @@
 /** What rooms tell those above and beside them. */
 export interface News {
+  /** The user stands on his first page. */
+  'signed in': object
   'signed out': object
   /** As the phone's page reports it. */
   'network changed': object
