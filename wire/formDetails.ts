@@ -38,5 +38,7 @@ export interface ObjFormDetails extends Record<(typeof formFields)[number], stri
 /** A "form" element: its number as attribute "no", an element a value. */
 export const readForm = (element: Element): ObjFormDetails => ({
   no: element.getAttribute('no') ?? '',
-  ...textsOf(element, [...formFields, 'TranIdCols']),
+  ...textsOf(element, formFields),
+  // Some servers write this name in their own case.
+  TranIdCols: [...element.children].findLast(({ nodeName }) => nodeName.toLowerCase() === 'tranidcols')?.textContent ?? '',
 })

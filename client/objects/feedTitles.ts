@@ -14,7 +14,7 @@ const taxTemplate =
 const fieldValue = (row: Row, field: string): string => (Object.hasOwn(row, field) ? checkNull(row[field]) : '')
 const noValues = (template: string): string => `No value for defined fields ${template}`
 /** What stands before "@img" is about the row's picture. */
-const afterImage = (template: string): string => template.slice(template.lastIndexOf('@img') + (template.includes('@img') ? 4 : 0))
+const afterImage = (template: string): string => template.split('@img').at(-1)!
 
 /** Puts values in place of "{field}". What a value holds is no placeholder itself. */
 const fill = (template: string, value: (field: string) => string): string =>
