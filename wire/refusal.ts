@@ -15,7 +15,6 @@ export interface ServerError {
 export type Refusal =
   | { kind: 'failed'; status: number }
   | { kind: 'signed out' }
-  | { kind: 'invalid access' }
   /** None, when the server's list can't be read. */
   | { kind: 'errors'; errors: ServerError[] }
   | { kind: 'exception' }
@@ -26,15 +25,14 @@ export type Refusal =
 export const sessionExpired = 'Session Expired'
 /** The server puts this element into replies that carry an exception. */
 export const exceptionMarker = '<Exception>'
-/** The description of an error that stands for a request which the session doesn't allow. */
+/** An error with this description says the same: the server doesn't know the session any more. */
 export const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {
   if (status !== 200) return { kind: 'failed', status }
   const list = errorList(text)
-  if (saysExpired(text, list)) return { kind: 'signed out' }
-  if (list.includes(invalidAccess)) return { kind: 'invalid access' }
+  if (saysExpired(text, list) || list.includes(invalidAccess)) return { kind: 'signed out' }
   if (text.trim().toLowerCase() === 'false') return { kind: 'refused' }
   if (isPage(text)) return { kind: 'error page' }
   const errors = readErrors(text)

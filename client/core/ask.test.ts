@@ -41,7 +41,6 @@ test.each<[Fault, object]>([
     { kind: 'refused', message: 'Open order', warning: true },
   ],
   [{ what: 'refused' }, { kind: 'refused', message: 'The server has refused this.' }],
-  [{ what: 'invalid access' }, { kind: 'refused', message: 'Session timeout, can not continue.' }],
   [{ what: 'status 500' }, { kind: 'failed', status: 500 }],
   [{ what: 'lost answer' }, { kind: 'failed', status: 0 }],
   [{ what: 'error page' }, { kind: 'failed', status: 200 }],

@@ -5,7 +5,6 @@ import { text } from './texts.ts'
 export function refusalMessage(refusal: Refusal): string {
   switch (refusal.kind) {
     case 'signed out':
-    case 'invalid access':
       return text.sessionTimeout
     case 'errors':
       return refusal.errors.map(({ message, description }) => description || message).join('\n') || text.dataError

@@ -56,7 +56,7 @@ test.each<[Trouble, string]>([
   ['warning', 'errors'],
   ['exception', 'exception'],
   ['session over', 'signed out'],
-  ['invalid access', 'invalid access'],
+  ['invalid access', 'signed out'],
   ['data error', 'errors'],
   ['error page', 'error page'],
   ['status 500', 'failed'],
