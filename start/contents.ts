@@ -1,8 +1,8 @@
 import { addScreens } from '../client/core/screens.ts'
 
 const login = () => import('../client/session/MZLogin.ts')
-// Every start leads there: it loads while the phone gets ready.
-void login()
+// Every start leads there: it loads while the phone gets ready. Whoever opens it hears of a failure.
+login().catch(() => {})
 
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 addScreens({
