@@ -4,6 +4,7 @@ import { texts } from '../core/language.ts'
 export const text = texts({
   // Details, forms and lookups of an object
   objectDetails: ['Getting Object Details...', 'Загрузка сведений об объекте...'],
+  detailsFailed: ['Error while getting object details: ', 'Сведения об объекте не получены: '],
   popHelp: ['Getting all Pophelp Info...', 'Загрузка справочников...'],
   form: ['Form', 'Форма'],
   of: ['of', 'из'],
