@@ -37,9 +37,10 @@ function getRowWisePkValue(key: string): void {
   try {
     onPage<Callback>('getRowWiseValue')?.(key)
     const row = document.getElementById(key)
-    onPage<Callback>('getRowFeedData')?.(row?.getAttribute('feeddatajson'))
+    if (!row) throw new Error(`There is no row "${key}".`)
+    onPage<Callback>('getRowFeedData')?.(row.getAttribute('feeddatajson'))
     document.querySelector('.selected-feed1')?.classList.remove('selected-feed1')
-    row?.classList.add('selected-feed1')
+    row.classList.add('selected-feed1')
   } catch (error) {
     console.error(`Exception in getRowWisePkValue[${error}]`)
   }

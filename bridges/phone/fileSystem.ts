@@ -2,7 +2,7 @@ import { onPage } from '../../kit/window.ts'
 import { applicationStorage } from './window.ts'
 
 type Done<Result> = (result: Result) => void
-type Failed = (error: { code?: number; message?: string }) => void
+type Failed = (error: { code?: number }) => void
 
 /** What the phone's file plugin gives for a file or folder. The browser's own types know only the half that reads. */
 interface Entry {
@@ -32,18 +32,20 @@ export interface Folder extends Entry {
   createReader(): { readEntries(done: Done<(Folder | FileEntry)[]>, failed: Failed): void }
 }
 
+/** The plugin's callbacks as a promise. Its errors are numbers; the user is told what they were about. */
+export const fromPlugin = <Result>(mistake: string, ask: (done: Done<Result>, failed: Failed) => void): Promise<Result> =>
+  new Promise((done, failed) => ask(done, ({ code }) => failed(new Error(code ? `${mistake} ERROR CODE : ${code}` : mistake))))
+
 /** False where the phone, or the browser that plays one, keeps no files. */
 export const hasFileSystem = (): boolean => onPage('requestFileSystem') !== undefined
 
 /** The folder that all paths start from: the app's own on Android, elsewhere the root of what is kept for good. */
-export function startingFolder(): Promise<Folder> {
+export async function startingFolder(): Promise<Folder> {
+  const mistake = 'Unable to get file system.'
   const own = /Android/.test(navigator.userAgent) && applicationStorage()
-  return new Promise((done, failed) => {
-    if (own) onPage<(url: string, done: Done<Folder>, failed: Failed) => void>('resolveLocalFileSystemURL')?.(own, done, failed)
-    else {
-      const request = onPage<(kind: 1, size: 0, done: Done<{ root: Folder }>, failed: Failed) => void>('requestFileSystem')
-      if (request) request(1, 0, ({ root }) => done(root), failed)
-      else failed(new Error('"window.requestFileSystem" not found.'))
-    }
-  })
+  const resolve = onPage<(url: string, done: Done<Folder>, failed: Failed) => void>('resolveLocalFileSystemURL')
+  if (own && resolve) return fromPlugin(mistake, (done, failed) => resolve(own, done, failed))
+  const request = onPage<(kind: 1, size: 0, done: Done<{ root: Folder }>, failed: Failed) => void>('requestFileSystem')
+  if (!request) throw new Error('"window.requestFileSystem" not found.')
+  return (await fromPlugin<{ root: Folder }>(mistake, (done, failed) => request(1, 0, done, failed))).root
 }

@@ -70,7 +70,7 @@ export function offerPlugins(): void {
     name,
     Object.fromEntries(Object.entries(methods).map(([method, how]) => [method, forward(how)])),
   ])
-  offer({ plugins: { ...Object.fromEntries(wrappers), ...given } })
+  offer({ plugins: { ...Object.fromEntries(wrappers), ...given } }, { scriptsOnly: true })
 }
 
 /** Where an Android phone lets the app keep its files, as the bridge names it. */

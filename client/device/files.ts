@@ -1,4 +1,4 @@
-import { type FileEntry, type Folder, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
+import { type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
 
 type Options = { create: boolean }
 
@@ -13,7 +13,7 @@ export async function getNestedDirectory(path: string, { create }: Options = { c
   let folder = await startingFolder()
   for (const name of namesIn(path)) {
     const inside = folder
-    folder = await new Promise((done, failed) => inside.getDirectory(name, { create }, done, failed))
+    folder = await fromPlugin<Folder>('No Directory found.', (done, failed) => inside.getDirectory(name, { create }, done, failed))
   }
   return folder
 }
@@ -22,7 +22,7 @@ export async function getFileEntry(path: string, name: string, options: Options 
   const [only, ...more] = namesIn(name)
   if (!only || more.length) throw new Error(`"${name}" is no name for a file.`)
   const folder = await getNestedDirectory(path, options)
-  return new Promise((done, failed) => folder.getFile(only, options, done, failed))
+  return fromPlugin('No file found.', (done, failed) => folder.getFile(only, options, done, failed))
 }
 
 /** Saves a file of the server on the phone; answers with its address there. */
@@ -37,17 +37,20 @@ export async function download(address: string, path: string, name: string): Pro
     await write(file, content)
   } catch (error) {
     // Half a file would pass for a whole one.
-    await new Promise<void>((done) => file.remove(done, () => done()))
+    await remove(file).catch(() => {})
     throw error
   }
   return file.toURL()
 }
 
+const remove = (file: FileEntry): Promise<void> => fromPlugin('Error while deleting file.', (done, failed) => file.remove(done, failed))
+
 async function write(file: FileEntry, content: Blob): Promise<void> {
-  const writer = await new Promise<Writer>((done, failed) => file.createWriter(done, failed))
+  const mistake = 'Failed while writing file.'
+  const writer = await fromPlugin<Writer>(mistake, (done, failed) => file.createWriter(done, failed))
   const step = (begin: () => void): Promise<void> =>
-    new Promise((done, failed) => {
-      writer.onerror = () => failed(new Error(`Failed while writing file. Error Code : ${writer.error?.code}`))
+    fromPlugin(mistake, (done, failed) => {
+      writer.onerror = () => failed(writer.error ?? {})
       writer.onwriteend = () => done()
       begin()
     })
@@ -62,12 +65,13 @@ export async function deleteDirectory(path: string, spared = ''): Promise<void> 
 }
 
 async function empty(folder: Folder, [spared, ...deeper]: string[]): Promise<void> {
-  if (!spared) return new Promise((done, failed) => folder.removeRecursively(done, failed))
+  const mistake = 'Error while deleting Directory.'
+  if (!spared) return fromPlugin(mistake, (done, failed) => folder.removeRecursively(done, failed))
   const reader = folder.createReader()
-  const more = (): Promise<(Folder | FileEntry)[]> => new Promise((done, failed) => reader.readEntries(done, failed))
+  const more = (): Promise<(Folder | FileEntry)[]> => fromPlugin(mistake, (done, failed) => reader.readEntries(done, failed))
   for (let entries = await more(); entries.length; entries = await more())
     for (const entry of entries) {
-      if (!('getDirectory' in entry)) await new Promise<void>((done, failed) => entry.remove(done, failed))
+      if (!('getDirectory' in entry)) await remove(entry)
       else if (entry.name !== spared) await empty(entry, [])
       else if (deeper.length) await empty(entry, deeper)
     }
