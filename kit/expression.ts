@@ -1,11 +1,14 @@
 const comparisons = ['==', '!=', '>=', '<=', '>', '<'] as const
 type Comparison = (typeof comparisons)[number]
 type Value = string | number
+/** What an expression may call, by its name in small letters. */
+export type Functions = Readonly<Record<string, (value: Value) => Value>>
 
 /** A condition on a row, as it was read. */
 export type Expression =
   | { kind: 'value'; value: Value }
   | { kind: 'column'; name: string }
+  | { kind: 'call'; run: Functions[string]; with: Expression }
   | { kind: 'comparison'; sign: Comparison; left: Expression; right: Expression }
   | { kind: 'all' | 'any'; of: Expression[] }
   | { kind: 'not'; of: Expression }
@@ -25,8 +28,8 @@ function split(text: string): string[] {
   return tokens
 }
 
-/** Reads a filter such as `value.region == 'N' && qty >= 5`: text -> tree. It is never run as code. */
-export function readExpression(text: string): Expression {
+/** Reads a filter such as `value.region == 'N' && qty >= 5`: text -> tree. It is never run as code, and calls nothing but `functions`. */
+export function readExpression(text: string, functions: Functions = {}): Expression {
   const tokens = split(text)
   const take = <Sign extends string>(...signs: Sign[]): Sign | undefined => {
     const found = signs.find((sign) => sign === tokens[0])
@@ -45,14 +48,17 @@ export function readExpression(text: string): Expression {
     const sign = take(...comparisons)
     return sign ? { kind: 'comparison', sign, left, right: operand() } : left
   }
+  const inside = (): Expression => {
+    const whole = any()
+    if (!take(')')) throw new Error(`"${text}" lacks a ")".`)
+    return whole
+  }
   const operand = (): Expression => {
     if (take('!')) return { kind: 'not', of: operand() }
-    if (take('(')) {
-      const inside = any()
-      if (!take(')')) throw new Error(`"${text}" lacks a ")".`)
-      return inside
-    }
+    if (take('(')) return inside()
     const one = tokens.shift() ?? ''
+    const name = one.toLowerCase()
+    if (Object.hasOwn(functions, name) && take('(')) return { kind: 'call', run: functions[name]!, with: inside() }
     if (/^['"]/.test(one)) return { kind: 'value', value: one.slice(1, -1).replace(/\\(.)/gs, '$1') }
     if (/^-?\d/.test(one)) return { kind: 'value', value: Number(one) }
     if (/^[^&|=<>!()]/.test(one)) return { kind: 'column', name: one.replace(/^value\./, '') }
@@ -81,6 +87,7 @@ export function holds(expression: Expression, row: Record<string, unknown>): boo
 
 function evaluate(expression: Expression, row: Record<string, unknown>): Value {
   if (expression.kind === 'value') return expression.value
+  if (expression.kind === 'call') return expression.run(evaluate(expression.with, row))
   if (expression.kind !== 'column') return String(holds(expression, row))
   const value = Object.hasOwn(row, expression.name) ? (row[expression.name] ?? '') : ''
   return typeof value === 'number' ? value : String(value)
@@ -90,6 +97,8 @@ const isNumber = (value: Value): boolean => /^-?\d+(\.\d+)?$/.test(String(value)
 
 /** Codes are equal only as texts ("01" is not "1"), while what can be counted has the order of numbers ("9" comes before "10"). */
 function compare(sign: Comparison, left: Value, right: Value): boolean {
+  // Such as the date of a row that has none: it lies neither before nor after another.
+  if (Number.isNaN(left) || Number.isNaN(right)) return sign === '!='
   const numbers = isNumber(left) && isNumber(right)
   if (sign === '==' || sign === '!=') {
     const counted = numbers && (typeof left === 'number' || typeof right === 'number')

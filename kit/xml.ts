@@ -36,13 +36,14 @@ const escapes: Record<string, string> = {
   '<': '&lt;',
   '>': '&gt;',
   '"': '&quot;',
+  "'": '&#39;',
   '\n': '&#10;',
   '\r': '&#13;',
   '\t': '&#9;',
 }
 /** XML has no place for most control characters; a pasted one would make the whole document unreadable. */
 const allowed = (value: string): string => value.replace(/[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu, '')
-const escaped = (value: string): string => allowed(value).replace(/[&<>"\n\r\t]/g, (sign) => escapes[sign] ?? sign)
+const escaped = (value: string): string => allowed(value).replace(/[&<>"'\n\r\t]/g, (sign) => escapes[sign] ?? sign)
 
 /** A value as plain content of an element, for readers that know no character-data sections. */
 export const writeText = (value: string): string => allowed(value).replace(/[&<>\r]/g, (sign) => escapes[sign] ?? sign)
@@ -50,10 +51,21 @@ export const writeText = (value: string): string => allowed(value).replace(/[&<>
 /** A character-data section; a "]]>" in the value is cut between two of them. */
 export const writeData = (value: string): string => `<![CDATA[${allowed(value).replaceAll(']]>', ']]]]><![CDATA[>')}]]>`
 
+/** How a start tag looks, for receivers that search the text itself. */
+interface Tag {
+  quote?: '"' | "'"
+  end?: '>' | ' >'
+}
+
 /** An element around ready XML, or around one element a value. */
-export function writeXml(name: string, inside: string | Record<string, string>, attributes: Record<string, string> = {}): string {
+export function writeXml(
+  name: string,
+  inside: string | Record<string, string>,
+  attributes: Record<string, string> = {},
+  { quote = '"', end = '>' }: Tag = {},
+): string {
   for (const one of [name, ...Object.keys(attributes)]) if (!isName.test(one)) throw new Error(`"${one}" is no name for XML.`)
-  const start = Object.entries(attributes).map(([key, value]) => ` ${key}="${escaped(value)}"`)
+  const start = Object.entries(attributes).map(([key, value]) => ` ${key}=${quote}${escaped(value)}${quote}`)
   const content = typeof inside === 'string' ? inside : Object.entries(inside).map(([key, value]) => writeXml(key, writeData(value)))
-  return `<${name}${start.join('')}>${typeof content === 'string' ? content : content.join('')}</${name}>`
+  return `<${name}${start.join('')}${end}${typeof content === 'string' ? content : content.join('')}</${name}>`
 }

@@ -1,0 +1,220 @@
+import { logged } from '../../kit/log.ts'
+import {
+  attributeNode,
+  type DetailField,
+  type DetailRow,
+  detailParameters,
+  isDeleted,
+  isProtected,
+  isVisible,
+  readDetails,
+  writeDetail,
+} from '../../wire/detailXml.ts'
+import { type FieldId, type FieldKey, normalDomID, readFieldKey } from './fieldKey.ts'
+
+/** What a form shows of a field. */
+export interface Field {
+  value: string
+  protect: boolean
+  visible: boolean
+  error: string
+}
+type Draw = (field: Field) => void
+
+interface StoredField extends DetailField {
+  error?: string
+  /** The moment at which somebody here changed its value last. */
+  changed?: number
+}
+interface StoredRow extends DetailRow {
+  fields: Map<string, StoredField>
+}
+interface Watched {
+  key: FieldKey
+  shown: Field
+  draws: Set<Draw>
+}
+
+const watchName = ({ form, domID, field }: FieldKey): string => `${form}.${normalDomID(domID)}.${field}`
+const isSame = (one: Field, other: Field): boolean =>
+  one.value === other.value && one.protect === other.protect && one.visible === other.visible && one.error === other.error
+const writeFlags = (flags: Record<string, boolean | undefined>): Record<string, string> =>
+  Object.fromEntries(Object.entries(flags).flatMap(([name, on]) => (on === undefined ? [] : [[name, on ? 'Y' : 'N']])))
+
+/** What an editor knows of a record: the rows of all its forms, and their fields by key ("Detail2.13.qty"). */
+export class FormDataModel {
+  /** Each form's XML as the server sent it, by number: so it is walked from the first form to the last. */
+  readonly formXml: Record<number, string> = {}
+  /** The rows of the last load, in its order. */
+  domIDs: string[] = []
+  /** The keys that `processAttribute` has made of single attributes. */
+  readonly attributeKeys = new Set<string>()
+  readonly #forms = new Map<number, Map<string, StoredRow>>()
+  readonly #watched = new Map<string, Watched>()
+  #formNo = 1
+  #domID = ''
+  #now = 0
+
+  get formNo(): number {
+    return this.#formNo
+  }
+  setFormNo(formNo: number): void {
+    this.#formNo = formNo
+  }
+
+  /** The current row: the last one of a load, until another is named. */
+  get domID(): string {
+    return this.#domID
+  }
+  setDomId(domID: string): void {
+    this.#domID = domID
+  }
+
+  /** What is to be shown of a field. */
+  get = (id: FieldId): Field => this.#show(readFieldKey(id))
+
+  /** On every input event, so that neither another drawing nor a late reply takes back what is being typed. */
+  type = (id: FieldId, value: string): void => this.setFieldValue(id, value)
+
+  /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
+  leaving = (): number => this.#now
+
+  /** What a reply, a script or a check says of fields. */
+  take(fields: Iterable<readonly [FieldId, Partial<Field>]>, since = this.leaving()): void {
+    for (const [id, { protect, visible, ...said }] of fields)
+      this.#store(readFieldKey(id), { ...said, attributes: writeFlags({ protect, visible }) }, since)
+    this.#redraw()
+  }
+
+  /** Draws a field again whenever there is something else to be shown of it. */
+  watch(id: FieldId, draw: Draw, until: AbortSignal): void {
+    if (until.aborted) return
+    const key = readFieldKey(id)
+    const name = watchName(key)
+    const watched = this.#watched.get(name) ?? { key, shown: this.#show(key), draws: new Set() }
+    this.#watched.set(name, watched)
+    watched.draws.add(draw)
+    const end = (): void => {
+      watched.draws.delete(draw)
+      if (!watched.draws.size) this.#watched.delete(name)
+    }
+    until.addEventListener('abort', end, { once: true })
+  }
+
+  /** Takes over the rows of a reply; rows that it doesn't name stay. Throws when it can't be read. */
+  loadDetailXml(formNo: number, reply: string, since = this.leaving()): void {
+    const rows = readDetails(reply, formNo)
+    this.#formNo = formNo
+    this.domIDs = rows.map(({ domID }) => domID)
+    for (const { domID, attributes, fields } of rows) {
+      this.#domID = domID
+      const row = this.#row(formNo, domID)
+      Object.assign(row, { domID, attributes: { ...row.attributes, ...attributes } })
+      for (const [field, said] of fields) this.#store({ form: formNo, domID, field }, { xml: undefined, ...said }, since)
+    }
+    this.#redraw()
+  }
+
+  /** Forgets the rows of a form, before it is loaded anew or put together field by field. */
+  clear(formNo: number): void {
+    this.#forms.delete(formNo)
+    this.#redraw()
+  }
+
+  /** Also a flag ("Detail2.13.qty~protect~"), as the server wrote it; null when there is none. */
+  getFieldValue(key: string): string | null {
+    const place = readFieldKey(key)
+    const field = this.#find(place)
+    return (place.flag ? field?.attributes[place.flag] : field?.value) ?? null
+  }
+
+  /** The same, but only of form 1, the header of the record. */
+  getHeaderValue = (key: string): string | null => (readFieldKey(key).form === 1 ? this.getFieldValue(key) : null)
+
+  setFieldValue(key: string, value: string | null): void {
+    const place = readFieldKey(key)
+    const text = value ?? ''
+    this.#store(place, place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: ++this.#now })
+    const watched = this.#watched.get(watchName(place))
+    if (watched) this.#redraw([watched])
+  }
+
+  /** The fields of the current row by name, with its id: how feeds and titles read a record. */
+  buildRowMap(): Record<string, string> {
+    const row = this.#forms.get(this.#formNo)?.get(normalDomID(this.#domID))
+    return { ...Object.fromEntries([...(row?.fields ?? [])].map(([name, { value }]) => [name, value])), domID: row?.domID ?? '' }
+  }
+
+  /** The keys of the current row that stand for its "attribute" element: one for the whole of it, and one an attribute when they are taken apart. */
+  processAttribute(element: Element, takeAttributesApart: boolean): Map<string, string> {
+    const row = `Detail${this.#formNo}.${this.#domID}`
+    const apart = takeAttributesApart ? [...element.attributes].map(({ name, value }) => [`${row}.${name}`, value] as const) : []
+    if (takeAttributesApart && !apart.length) return new Map()
+    for (const [key] of apart) this.attributeKeys.add(key)
+    return new Map([...apart, [`${row}.${attributeNode}`, element.outerHTML]])
+  }
+
+  /** All rows of a form, as transactions send them. */
+  getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.#rows(formNo))
+
+  /** One row of a form, as wizards, processes and reports send it; the current one when none is named. */
+  getWizardDetailXml(object: string, formNo: number, domID = ''): string {
+    const row = this.#forms.get(formNo)?.get(normalDomID(domID || this.#domID))
+    return this.#write(object, row ? [row] : [])
+  }
+
+  /** The fields of the current form as parameters of a request. */
+  getFormParamString = (): string => detailParameters(this.#rows(this.#formNo))
+
+  /** How many rows of a form there are on the server, without those that are to be deleted. */
+  getDetailCount(formNo: number): number {
+    const xml = this.formXml[formNo]
+    if (!xml) return 0
+    return logged('FormDataModel', 'getDetailCount', () => readDetails(xml, formNo).filter((row) => !isDeleted(row)).length) ?? 0
+  }
+
+  #write = (object: string, rows: readonly DetailRow[]): string =>
+    logged('FormDataModel', 'getEditorXMLFromMap', () => rows.map((row) => writeDetail(row, object)).join('')) ?? ''
+
+  #rows = (form: number): StoredRow[] => [...(this.#forms.get(form)?.values() ?? [])]
+
+  #find = ({ form, domID, field }: FieldKey): StoredField | undefined => this.#forms.get(form)?.get(normalDomID(domID))?.fields.get(field)
+
+  #row(form: number, domID: string): StoredRow {
+    const rows = this.#forms.get(form) ?? new Map<string, StoredRow>()
+    this.#forms.set(form, rows)
+    const row = rows.get(normalDomID(domID)) ?? { form, domID, attributes: {}, fields: new Map() }
+    rows.set(normalDomID(domID), row)
+    return row
+  }
+
+  #store({ form, domID, field }: FieldKey, { attributes, ...said }: Partial<StoredField>, since = this.#now): void {
+    const { fields } = this.#row(form, domID)
+    const before = fields.get(field)
+    const isSpared = before?.changed !== undefined && before.changed > since
+    fields.set(field, {
+      ...{ value: '', ...before, ...said },
+      ...(isSpared && { value: before.value, xml: before.xml }),
+      attributes: { ...before?.attributes, ...attributes },
+    })
+  }
+
+  #show(key: FieldKey): Field {
+    const field = this.#find(key)
+    return {
+      value: field?.value ?? '',
+      protect: field !== undefined && isProtected(field),
+      visible: field === undefined || isVisible(field),
+      error: field?.error ?? '',
+    }
+  }
+
+  #redraw(those: Iterable<Watched> = this.#watched.values()): void {
+    for (const watched of those) {
+      const field = this.#show(watched.key)
+      if (isSame(watched.shown, field)) continue
+      watched.shown = field
+      for (const draw of watched.draws) draw(field)
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { attributeNode } from '../../wire/detailXml.ts'
+
+/** "Detail2.13.qty": form 2, row 13. Others write the same key as "Detail002.013.qty". */
+export type FieldId = `Detail${number}.${string}.${string}`
+
+export interface FieldKey {
+  form: number
+  domID: string
+  field: string
+  /** Of "qty~protect~": what the server says of the field, in place of its value. */
+  flag?: 'protect' | 'visible'
+}
+
+const pattern = /^Detail(-?\d+)\.(.*)\.([^.]+?)(?:~(protect|visible)~)?$/s
+
+export function readFieldKey(key: string): FieldKey {
+  const [, form, domID = '', name, flag] = pattern.exec(key) ?? []
+  if (!name) throw new Error(`"${key}" is the key of no field.`)
+  const field = name.toUpperCase() === attributeNode ? attributeNode : name
+  return { form: Number(form), domID, field, flag: flag as FieldKey['flag'] }
+}
+
+/** What a row is found by. The server gets its id back as it gave it. */
+export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')

@@ -1,0 +1,109 @@
+import { queryText } from '../kit/queryText.ts'
+import { readXml, writeData, writeXml } from '../kit/xml.ts'
+
+/** The field under which a row keeps its "attribute" element, as XML: whether it is selected, new or deleted, and its key. */
+export const attributeNode = 'ATTRIBUTE_NODE'
+
+export interface DetailField {
+  value: string
+  /** "protect", "visible" and whatever else the server says of it. */
+  attributes: Record<string, string>
+  /** The whole element where it holds others, such as the taxes of a row: it goes back as it came. */
+  xml?: string
+}
+
+/** A row of a record: an element "Detail<form>" with an element a field. */
+export interface DetailRow {
+  form: number
+  /** Tells the rows of a form apart. */
+  domID: string
+  /** Of the row's own element: "dbID" and others. */
+  attributes: Record<string, string>
+  fields: Map<string, DetailField>
+}
+
+const attributesOf = (element: Element): Record<string, string> =>
+  Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
+
+export function readFields(detail: Element): Map<string, DetailField> {
+  const fields = new Map<string, DetailField>()
+  for (const element of detail.children) {
+    const name = element.nodeName
+    const attributes = attributesOf(element)
+    if (name.toLowerCase() === 'attribute') fields.set(attributeNode, { value: element.outerHTML, attributes })
+    else if (!element.firstElementChild) fields.set(name, { value: element.textContent ?? '', attributes })
+    // There may be several of these, one a tax.
+    else fields.set(name, { value: '', attributes, xml: (fields.get(name)?.xml ?? '') + element.outerHTML })
+  }
+  return fields
+}
+
+/** The elements of a form's rows: in a reply, or in rows that were written one after another without a root. */
+export function findDetails(text: string, form: number): Element[] {
+  const root = text.includes('<') ? readXml(`<Root>${text.replace(/^\s*<\?xml.*?\?>/s, '')}</Root>`) : undefined
+  if (!root) throw new Error(`No rows of form ${form} can be read.`)
+  return [...root.getElementsByTagName(`Detail${form}`)]
+}
+
+/** The rows of a form. Those without an id are numbered; a number that another row bears is left out, or one would take the other's place. */
+export function readDetails(text: string, form: number): DetailRow[] {
+  const details = findDetails(text, form)
+  const taken = new Set(details.map((detail) => detail.getAttribute('domID')))
+  let number = 0
+  const nextNumber = (): string => {
+    do number++
+    while (taken.has(String(number)))
+    return String(number)
+  }
+  return details.map((detail) => ({
+    form,
+    domID: detail.getAttribute('domID') ?? nextNumber(),
+    attributes: attributesOf(detail),
+    fields: readFields(detail),
+  }))
+}
+
+/** Signs of "no" in the flags of fields; what is empty or missing says nothing. */
+const isNo = (flag: string): boolean => /^(?:0|n|no|false)$/i.test(flag.trim())
+export const isProtected = ({ attributes: { protect = '' } }: DetailField): boolean => protect.trim() !== '' && !isNo(protect)
+export const isVisible = ({ attributes: { visible = '' } }: DetailField): boolean => !isNo(visible)
+export const isDeleted = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?.attributes.updateFlag?.toUpperCase() === 'D'
+
+/** Fields of several values hold them joined by "~~"; the server wants a ",". */
+const sentValue = (value: string): string => value.replaceAll('~~', ',')
+/** The server takes over only rows whose "attribute" element says that something has changed. */
+const markChanged = (attribute: string): string =>
+  attribute.includes('IS_CHANGE') ? attribute : attribute.replace(/<attribute(?![\w.-])/gi, '$& IS_CHANGE = "Y" ')
+const fieldId = ({ form, domID }: DetailRow, name: string): string => `Detail${form}_SEP1_${domID}_SEP1_${name}`
+/** "qty~protect~" and others like it are notes of the client on a field. */
+const isSent = ([name]: [string, DetailField]): boolean => !name.includes('~')
+
+/** The attributes that every row and every field begins with; what else the server said of it follows. */
+const rowStart = { objContext: '', objName: '', domID: '', dbID: '', selected: '' }
+const fieldStart = { id: '', protect: '', visible: '' }
+
+/** A row as an editor sends it: marked as changed, its fields with their ids and flags. A "plain" one has neither. */
+export function writeDetail(row: DetailRow, object: string, manner: 'changed' | 'plain' = 'changed'): string {
+  const changed = manner === 'changed'
+  const writeField = ([name, { value, attributes, xml }]: [string, DetailField]): string => {
+    if (name === attributeNode) return changed ? markChanged(value) : value
+    if (xml !== undefined) return xml
+    const described = changed ? { ...fieldStart, ...attributes, id: fieldId(row, name) } : {}
+    return writeXml(name, writeData(sentValue(value)), described, { quote: "'" })
+  }
+  const fields = [...row.fields].filter(isSent).map(writeField).join('')
+  const attributes = { ...rowStart, ...row.attributes, objContext: String(row.form), objName: object, domID: row.domID, selected: 'Y' }
+  return writeXml(`Detail${row.form}`, fields, attributes, { end: ' >' })
+}
+
+/** The fields of rows as parameters of a request, each named by its id. */
+export const detailParameters = (rows: readonly DetailRow[]): string =>
+  queryText(
+    Object.fromEntries(
+      rows.flatMap((row) =>
+        [...row.fields]
+          .filter(isSent)
+          .map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : sentValue(value)]),
+      ),
+    ),
+  )
