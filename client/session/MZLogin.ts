@@ -34,6 +34,8 @@ export class MZLogin extends WallToWallPanel {
   private readonly form = new LoginForm(session.page.unlockPrefix, () => this.refresh())
   private logo = keptLogo()
   private isUnderWay = false
+  /** Decided once: who comes back from the choice of his application finds the form as he left it. */
+  private readonly first = this.firstView()
 
   constructor(
     from: WallToWallPanel | undefined,
@@ -53,8 +55,7 @@ export class MZLogin extends WallToWallPanel {
 
   /** Who comes back to his phone finds his connections there; the form is for those who have none, or set one up. */
   override enter(): void {
-    const first = this.firstView()
-    if (first && canOpen(first)) void openScreen(first, {})
+    if (this.first && canOpen(this.first)) void openScreen(this.first, {})
     else super.enter()
   }
 

@@ -37,10 +37,14 @@ test.each([
   expect(await signIn(user, password)).toMatchObject({ message })
 })
 
-test.each(['error page', 'text', 'status 500'] as const)('nothing but a server of the suite gets the password: %s', async (what) => {
+test.each([
+  ['error page', text.checkServer],
+  ['text', text.checkServer],
+  ['status 500', expect.stringContaining('The connection to the server failed.')],
+] as const)('nothing but a server of the suite gets the password: %s', async (what, message) => {
   await letFail({ what, action: 'GET_SERVER_INFO', message: 'Welcome to our shop' })
   const fetched = vi.spyOn(globalThis, 'fetch')
-  expect(await signIn('DEMO')).toMatchObject({ message: expect.any(String), field: 'server' })
+  expect(await signIn('DEMO')).toEqual({ message, field: 'server' })
   expect(fetched.mock.calls.map(String).join()).not.toContain('AuthenticateServlet')
   fetched.mockRestore()
 })

@@ -29,7 +29,7 @@ export async function authenticate(): Promise<Stop | undefined> {
 
 /** The password goes to a server of the suite only. */
 async function findServer(): Promise<Stop | undefined> {
-  checkIsNetworkActiveFirst(() => {})
+  checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
   const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser })
   if (answer.kind === 'reply') {
     await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
@@ -37,7 +37,9 @@ async function findServer(): Promise<Stop | undefined> {
     return undefined
   }
   forgetFirstNetworkCheck()
-  return { message: answer.kind === 'failed' ? answer.message : text.checkServer, field: 'server' }
+  // An answer of any other kind comes from another kind of server.
+  const isAway = answer.kind === 'failed' && answer.status !== 200
+  return { message: isAway ? answer.message : text.checkServer, field: 'server' }
 }
 
 const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): void => {
