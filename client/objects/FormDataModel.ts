@@ -51,6 +51,7 @@ export class FormDataModel {
   readonly attributeKeys = new Set<string>()
   readonly #forms = new Map<number, Map<string, StoredRow>>()
   readonly #watched = new Map<string, Watched>()
+  readonly #ends = new WeakMap<AbortSignal, (() => void)[]>()
   #formNo = 1
   #domID = ''
   #now = 0
@@ -79,7 +80,7 @@ export class FormDataModel {
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
   leaving = (): number => this.#now
 
-  /** What a reply, a script or a check says of fields. */
+  /** What a reply or a check says of fields. Scripts of the page change them as users do, by `setFieldValue`. */
   take(fields: Iterable<readonly [FieldId, Partial<Field>]>, since = this.leaving()): void {
     for (const [id, { protect, visible, ...said }] of fields)
       this.#store(readFieldKey(id), { ...said, attributes: writeFlags({ protect, visible }) }, since)
@@ -94,11 +95,10 @@ export class FormDataModel {
     const watched = this.#watched.get(name) ?? { key, shown: this.#show(key), draws: new Set() }
     this.#watched.set(name, watched)
     watched.draws.add(draw)
-    const end = (): void => {
+    this.#endsOf(until).push(() => {
       watched.draws.delete(draw)
       if (!watched.draws.size) this.#watched.delete(name)
-    }
-    until.addEventListener('abort', end, { once: true })
+    })
   }
 
   /** Takes over the rows of a reply; rows that it doesn't name stay. Throws when it can't be read. */
@@ -171,6 +171,14 @@ export class FormDataModel {
     const xml = this.formXml[formNo]
     if (!xml) return 0
     return logged('FormDataModel', 'getDetailCount', () => readDetails(xml, formNo).filter((row) => !isDeleted(row)).length) ?? 0
+  }
+
+  /** One listener a page: each one more on a signal takes longer to add, which a form of a thousand fields would feel. */
+  #endsOf(page: AbortSignal): (() => void)[] {
+    const ends = this.#ends.get(page) ?? []
+    if (!this.#ends.has(page)) page.addEventListener('abort', () => ends.forEach((end) => void end()), { once: true })
+    this.#ends.set(page, ends)
+    return ends
   }
 
   #write = (object: string, rows: readonly DetailRow[]): string =>

@@ -11,7 +11,8 @@ export interface FieldKey {
   flag?: 'protect' | 'visible'
 }
 
-const pattern = /^Detail(-?\d+)\.(.*)\.([^.]+?)(?:~(protect|visible)~)?$/s
+/** A field is an element of its row: what can't be the name of one would make the whole row unreadable. */
+const pattern = /^Detail(-?\d+)\.(.*)\.([\p{L}_][\p{L}\p{N}_-]*)(?:~(protect|visible)~)?$/su
 
 export function readFieldKey(key: string): FieldKey {
   const [, form, domID = '', name, flag] = pattern.exec(key) ?? []

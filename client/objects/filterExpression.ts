@@ -1,6 +1,6 @@
 import { readDate } from '../../kit/dates.ts'
 import { type Functions, holds, readExpression } from '../../kit/expression.ts'
-import { logged } from '../../kit/log.ts'
+import { debug, logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import type { FormDataModel } from './FormDataModel.ts'
 
@@ -33,6 +33,7 @@ function fillFields(expression: string, fill: (field: string) => string | undefi
  * Without a form the header is asked, and what is empty there is left to the row that `completeFilterExpression` gets.
  */
 export function getFilterExpresionResult(expression: string, model: FormDataModel | undefined, formNo?: number): string {
+  debug(`Inside Testing getFilterExpresionResult filterExprsStrg [${expression}] formNo [${formNo ?? 1}]`)
   const fill = (field: string): string | undefined => {
     const value = model?.getFieldValue(`Detail${formNo ?? 1}.${model.domID}.${field}`)?.trim()
     return formNo === undefined ? value || undefined : (value ?? '')
