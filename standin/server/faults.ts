@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises'
+import { pushPath } from '../../wire/push.ts'
 import { errorReply } from './errors.ts'
 import { type Fault, type Trouble, troubles } from './orders.ts'
 import type { Visitor } from './visitors.ts'
@@ -23,7 +24,9 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
 
 /** The faults ordered for this request, each as often as its order says; and the one that its header names. */
 export function takeFaults(visitor: Visitor, path: string, action: string, header?: string): Fault[] {
-  const struck = visitor.faults.filter((fault) => path.includes(fault.path ?? '') && (fault.action ?? action) === action)
+  // Sockets come back on their own: they must not take a fault away from the request that it was ordered for.
+  const isMeant = (part?: string): boolean => (part ? path.includes(part) : !path.startsWith(pushPath))
+  const struck = visitor.faults.filter((fault) => isMeant(fault.path) && (fault.action ?? action) === action)
   for (const fault of struck) fault.times = (fault.times ?? 1) - 1
   visitor.faults = visitor.faults.filter((fault) => fault.times !== 0)
   const named = troubles.find((what) => what === header)

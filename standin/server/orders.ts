@@ -15,7 +15,7 @@ export type Trouble = (typeof troubles)[number]
 
 export interface Fault {
   what: Trouble
-  /** Strikes only requests whose path contains this, and only those of this action. */
+  /** Strikes only requests whose path contains this, and only those of this action. Push sockets have to be named by their path. */
   path?: string
   action?: string
   /** How many requests it strikes; one, when left out. */

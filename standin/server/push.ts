@@ -25,16 +25,21 @@ export function closeSockets(visitor: Visitor): void {
   for (const one of listeners) if (one.visitor === visitor) one.socket.close()
 }
 
+/** A line that breaks is closed as well; unheard, its error would end the server. */
+const leave = (): void => {}
+
 /** Room by room, on the port of the pages. */
 export function servePush(server: Pick<Server, 'on'>): void {
   server.on('upgrade', (request, stream, head) => {
     if (!request.url?.startsWith(pushPath)) return
+    stream.on('error', leave)
     const listener = enterRoom(request)
     if (!listener) stream.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
     else
       sockets.handleUpgrade(request, stream, head, (socket) => {
         const one = { ...listener, socket }
         listeners.add(one)
+        socket.on('error', leave)
         socket.on('close', () => listeners.delete(one))
       })
   })
@@ -42,8 +47,9 @@ export function servePush(server: Pick<Server, 'on'>): void {
 
 /** A user hears what is said in his own room, once he has signed in. */
 function enterRoom({ url = '', headers }: IncomingMessage): Omit<Listener, 'socket'> | undefined {
-  const room = decodeURIComponent(url.slice(pushPath.length).split('?')[0] ?? '')
+  const [room = ''] = url.slice(pushPath.length).split('?')
   const visitor = knownVisitor(parse(headers.cookie ?? '')[visitorCookie])
-  const isOwn = visitor?.session?.user.code.toLowerCase() === room.toLowerCase()
-  return visitor && isOwn && !takeFaults(visitor, url, '').length ? { visitor, room } : undefined
+  const user = visitor?.session?.user.code
+  const isHis = user !== undefined && encodeURIComponent(user).toLowerCase() === room.toLowerCase()
+  return visitor && isHis && !takeFaults(visitor, url, '').length ? { visitor, room: user } : undefined
 }
