@@ -8,6 +8,7 @@ import { downloadUserImage } from '../device/images.ts'
 import { applicationMark } from './applicationMark.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { insist, tellError } from './insist.ts'
+import { formerWorkplace } from './landing.ts'
 import { processUserData } from './processUserData.ts'
 import { ownConnections, resumeConnection } from './resumeConnection.ts'
 import { signIn } from './signIn.ts'
@@ -44,15 +45,15 @@ async function chooseStored(from: WallToWallPanel): Promise<void> {
 
 /** Who has one application only isn't asked. */
 async function offerChoice(from: WallToWallPanel, found: Application[], none: string, open: Open): Promise<void> {
-  const [first, ...others] = found
-  if (!first) await ZynAlert.showAlert(none)
-  else if (others.length)
+  const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().application)
+  if (only) await open(only, from)
+  else if (found.length)
     new ChoicePage(
       text.applications,
       from,
       found.map((application) => toChoice(application, open)),
     ).enter()
-  else await open(first, from)
+  else await ZynAlert.showAlert(none)
 }
 
 function toChoice(application: Application, open: Open): Choice {

@@ -1,7 +1,9 @@
 import { html } from 'lit'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynColumnLayout } from '../core/ZynColumnLayout.ts'
+import type { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
+import { addPanel, type Tile } from './addPanel.ts'
 import { text } from './texts.ts'
-import { drawTile, type Tile } from './tile.ts'
 
 export interface Choice extends Tile {
   /** `from` is the page of the choice. Ends when the next page stands, or when there will be none. */
@@ -10,36 +12,35 @@ export interface Choice extends Tile {
 
 /** One of several: an application, or a site. */
 export class ChoicePage extends WallToWallPanel {
-  private chosen?: Choice
+  private readonly tiles: ZynTouchEntry[]
+  private isChosen = false
   /** Where the user typed who he is. */
   private readonly start: WallToWallPanel
 
-  constructor(
-    title: string,
-    from: WallToWallPanel,
-    private readonly choices: Choice[],
-  ) {
+  constructor(title: string, from: WallToWallPanel, choices: Choice[]) {
     super(title, from)
     this.start = from instanceof ChoicePage ? from.start : from
     if (this.start === from) this.setHeaderAt('', 2) // "Cancel" leads there
-    this.setFooter(html`<div class="three-columns">
-      <button class="button" @click=${() => this.start.enter()}>${text.cancel}</button><span></span><span></span>
-    </div>`)
+    this.setFooter(
+      ZynColumnLayout.getLayout('three', { 2: html`<button class="button" @click=${() => this.start.enter()}>${text.cancel}</button>` }),
+    )
+    this.tiles = choices.map((choice) => {
+      const tile = addPanel(choice, () => this.choose(choice, tile.element))
+      return tile
+    })
   }
 
   protected draw(): Content {
-    return html`<div class="tiles">
-      ${this.choices.map((choice) => drawTile(choice, choice === this.chosen, () => this.choose(choice)))}
-    </div>`
+    return html`<div class="tiles">${this.tiles.map(({ element }) => element)}</div>`
   }
 
   /** A second tap changes nothing while the first is being followed. */
-  private async choose(choice: Choice): Promise<void> {
-    if (this.chosen) return
-    this.chosen = choice
-    this.refresh()
+  private async choose(choice: Choice, tile: HTMLElement): Promise<void> {
+    if (this.isChosen) return
+    this.isChosen = true
+    tile.ariaBusy = 'true'
     await choice.choose(this)
-    delete this.chosen
-    this.refresh()
+    tile.ariaBusy = null
+    this.isChosen = false
   }
 }

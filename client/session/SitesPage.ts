@@ -10,7 +10,7 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { storeConnection } from './connections.ts'
 import { insist, tellError } from './insist.ts'
-import { callNextProcess } from './landing.ts'
+import { callNextProcess, formerWorkplace } from './landing.ts'
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -22,11 +22,11 @@ export async function drawNoOfSites(from: WallToWallPanel): Promise<void> {
 async function chooseSite(from: WallToWallPanel): Promise<void> {
   const { userID, userLevel } = session.user
   const found = await insist(() => ask(sites, { user: userID, level: userLevel }), text.sitesNotSent)
-  const [first, ...others] = found ?? []
   if (!found) return
-  if (!first) await ZynAlert.showAlert(text.noSites)
-  else if (others.length) new ChoicePage(text.sites, from, found.map(toChoice)).enter()
-  else await setSelectedSiteInfo(first)
+  const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().site)
+  if (only) await setSelectedSiteInfo(only)
+  else if (found.length) new ChoicePage(text.sites, from, found.map(toChoice)).enter()
+  else await ZynAlert.showAlert(text.noSites)
 }
 
 const toChoice = (site: Site): Choice => ({

@@ -5,8 +5,6 @@ import { isRecordKey, readRecord, recordKey, type StoredConnection, writeRecord 
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
-const prefixOf = (key: string): string => `/${key}./`
-
 /** A key that holds for the device, whoever works with it. */
 function globalKey(key: string): string {
   ZynStorage.addGlobalKey(key)
@@ -15,22 +13,18 @@ function globalKey(key: string): string {
 
 /** The connections on this device, by their keys. */
 export async function storedConnections(): Promise<Map<string, StoredConnection>> {
-  const keys = (await ZynStorage.getKeys()).filter(isRecordKey)
+  const keys = (await ZynStorage.getKeys()).filter(isRecordKey).sort()
   const records = await Promise.all(keys.map(async (key) => readRecord(await ZynStorage.getItem(globalKey(key)))))
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
-/** Whether two records lead the same user to the same application of the same server. A hosted page has one server only. */
-export function isSameConnection(one: StoredConnection, other: StoredConnection, hosted: boolean): boolean {
-  const sameServer = hosted || one.curServerIP === other.curServerIP
-  return sameServer && one.curUser === other.curUser && one.selectedAppName === other.selectedAppName
-}
-
-/** Whether the user has this connection already. The one that he is changing doesn't count. */
-export async function isStored(wanted: StoredConnection): Promise<boolean> {
+/** Whether the user has this connection already. The one that he is changing doesn't count, and a hosted page has one server only. */
+export async function isStored({ curUser, curServerIP, selectedAppName }: StoredConnection): Promise<boolean> {
   const stored = await storedConnections()
   if (signIn.connection === 'edit') stored.delete(session.connectionKeyPrefix.slice(1, -2))
-  return [...stored.values()].some((record) => isSameConnection(record, wanted, signIn.hosted))
+  return [...stored.values()].some(
+    (one) => one.curUser === curUser && one.selectedAppName === selectedAppName && (signIn.hosted || one.curServerIP === curServerIP),
+  )
 }
 
 /** After the choice of the site: the user can come back to this connection, also without a network. */
@@ -41,6 +35,7 @@ export async function storeConnection(): Promise<void> {
   await ZynStorage.setItem('counter', String(counter + 1))
   await useConnection()
   await ZynStorage.setItem(globalKey(`${session.connectionKeyPrefix}BUILD_NO`), session.user.buildNo)
+  await ZynStorage.setItem(globalKey(`${signIn.userId}_deviceId`), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)
 }
@@ -48,7 +43,7 @@ export async function storeConnection(): Promise<void> {
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
   const { application } = session
-  session.connectionKeyPrefix = prefixOf(recordKey(application.conApplNm))
+  session.connectionKeyPrefix = `/${recordKey(application.conApplNm)}./`
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
   await ZynStorage.setItem('siteCode', application.siteCode)
 }

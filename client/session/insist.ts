@@ -10,7 +10,8 @@ export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence
     const answer = await step()
     if (answer.kind === 'reply') return answer.reply
     if (!('message' in answer)) return undefined
-    if (!(await ZynAlert.confirm(withError(sentence, answer.message), text.tryAgain, text.cancel))) return undefined
+    const message = answer.kind === 'refused' ? answer.message : withError(sentence, answer.message)
+    if (!(await ZynAlert.confirm(message, text.tryAgain, text.cancel))) return undefined
   }
 }
 

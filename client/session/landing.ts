@@ -1,7 +1,9 @@
 import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
-import { takeKeptPage } from '../core/keptPage.ts'
+import { takeKeptPages } from '../core/keptPage.ts'
+import { ofUser } from '../core/ofUser.ts'
+import { wayBack } from '../core/pages.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -12,11 +14,20 @@ import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
 type Landing = 'workflow' | 'favourites' | 'explorer' | 'home'
-const named: Record<string, Landing> = { m_flow: 'workflow', m_favourite: 'favourites', m_zynexplorer: 'explorer' }
+const named = new Map<string, Landing>([
+  ['m_flow', 'workflow'],
+  ['m_favourite', 'favourites'],
+  ['m_zynexplorer', 'explorer'],
+])
+
+const nowhere = { application: '', site: '' }
+const workplace = ofUser(() => ({ ...nowhere }))
+/** Who signs in again because the server has dropped his session goes on where he was; who sets up a connection is asked for everything. */
+export const formerWorkplace = (): typeof nowhere => (signIn.connection ? nowhere : workplace())
 
 /** The screen on which a sign-in ends: the one that the start named, if this client has it. */
 export function landingFor(key: string, has: (name: keyof Screens) => boolean): Landing {
-  const wanted = named[key.toLowerCase()]
+  const wanted = named.get(key.toLowerCase())
   return wanted && has(wanted) ? wanted : 'home'
 }
 
@@ -28,9 +39,6 @@ export async function callNextProcess(): Promise<void> {
 async function goOn(): Promise<void> {
   const { authenticateUrl } = signIn
   if (authenticateUrl) await protectedStore.set(`${session.connectionKeyPrefix}AuthenticateURL`, authenticateUrl)
-  // On a tablet the dashboard stands beside the first page; without it there is still work to do.
-  if (onTablet() && canOpen('dashboard'))
-    await logged('MZLogin', 'callNextProcess', () => openScreen('dashboard', {}), tellError(text.dashboardException))
   await proceedToNextPanel()
 }
 
@@ -39,15 +47,30 @@ export async function proceedToNextPanel(): Promise<void> {
 }
 
 async function land(): Promise<void> {
-  const { application, page, redirectPath, server, user } = session
+  const { application, page, server, user } = session
   application.title = page.userConnections ? descriptionOf(signIn.record) || application.conApplNm : text.options
-  const kept = takeKeptPage()
-  const landing = landingFor(signIn.landing, canOpen)
-  if (kept) kept.enter()
-  else if (landing !== 'home') await openScreen(landing, {})
-  else {
-    session.redirectPath = ''
-    await openScreen('home', redirectPath.length > 4 ? { redirect: redirectPath } : {})
-  }
+  const kept = takeKeptPages()
+  const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
+  if (kept.length && isBack) for (const one of kept) one.enter()
+  else await openFirstPage()
+  // What belongs to another application or site, or to the sign-in itself, is left for good.
+  for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
+  Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
+}
+
+async function openFirstPage(): Promise<void> {
+  const landing = landingFor(signIn.landing, canOpen)
+  if (onTablet()) await openBeside(landing)
+  if (landing !== 'home') return openScreen(landing, {})
+  const { redirectPath } = session
+  session.redirectPath = ''
+  await openScreen('home', redirectPath.length > 4 ? { redirect: redirectPath } : {})
+}
+
+/** On a tablet the dashboard stands beside the menu; without it there is still work to do. */
+async function openBeside(landing: Landing): Promise<void> {
+  if (canOpen('dashboard'))
+    await logged('MZLogin', 'callNextProcess', () => openScreen('dashboard', {}), tellError(text.dashboardException))
+  if (landing === 'workflow') await openScreen('home', {})
 }

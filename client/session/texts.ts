@@ -78,6 +78,7 @@ export const text = texts({
   labelsNotSent: ['Exception in fetching display details from application.xml : {}', 'Названия не загружены. {}'],
   loginNotSent: ['Exception in getting response: MZLOGIN/requestServer() :{}', 'Приложение не открыто. {}'],
   applicationException: ['Exception in requestServer[{}]', 'Ошибка при открытии приложения [{}]'],
+  labelsException: ['Exception in getDisplayLabels[{}]', 'Ошибка в сведениях о приложении [{}]'],
   sitesNotSent: ['Exception in drawNoOfSites : {}', 'Список площадок не загружен. {}'],
   sitesException: ['Exception :: while drawing the no of sites of login user [{}]', 'Ошибка в списке площадок [{}]'],
   siteException: ['Exception :: while set site code of current loging user [{}]', 'Площадка не выбрана [{}]'],
