@@ -75,8 +75,6 @@ const sentValue = (value: string): string => value.replaceAll('~~', ',')
 const markChanged = (attribute: string): string =>
   attribute.includes('IS_CHANGE') ? attribute : attribute.replace(/<attribute(?![\w.-])/gi, '$& IS_CHANGE = "Y" ')
 const fieldId = ({ form, domID }: DetailRow, name: string): string => `Detail${form}_SEP1_${domID}_SEP1_${name}`
-/** "qty~protect~" and others like it are notes of the client on a field. */
-const isSent = ([name]: [string, DetailField]): boolean => !name.includes('~')
 
 /** The attributes that every row and every field begins with; what else the server said of it follows. */
 const rowStart = { objContext: '', objName: '', domID: '', dbID: '', selected: '' }
@@ -91,19 +89,15 @@ export function writeDetail(row: DetailRow, object: string, manner: 'changed' | 
     const described = changed ? { ...fieldStart, ...attributes, id: fieldId(row, name) } : {}
     return writeXml(name, writeData(sentValue(value)), described, { quote: "'" })
   }
-  const fields = [...row.fields].filter(isSent).map(writeField).join('')
+  const fields = [...row.fields].map(writeField).join('')
   const attributes = { ...rowStart, ...row.attributes, objContext: String(row.form), objName: object, domID: row.domID, selected: 'Y' }
   return writeXml(`Detail${row.form}`, fields, attributes, { end: ' >' })
 }
 
 /** The fields of rows as parameters of a request, each named by its id. */
-export const detailParameters = (rows: readonly DetailRow[]): string =>
-  queryText(
-    Object.fromEntries(
-      rows.flatMap((row) =>
-        [...row.fields]
-          .filter(isSent)
-          .map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : sentValue(value)]),
-      ),
-    ),
+export function detailParameters(rows: readonly DetailRow[]): string {
+  const parameters = rows.flatMap((row) =>
+    [...row.fields].map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : sentValue(value)]),
   )
+  return queryText(Object.fromEntries(parameters))
+}

@@ -176,13 +176,23 @@ export class FormDataModel {
   /** One listener a page: each one more on a signal takes longer to add, which a form of a thousand fields would feel. */
   #endsOf(page: AbortSignal): (() => void)[] {
     const ends = this.#ends.get(page) ?? []
-    if (!this.#ends.has(page)) page.addEventListener('abort', () => ends.forEach((end) => void end()), { once: true })
+    if (!this.#ends.has(page))
+      page.addEventListener(
+        'abort',
+        () => {
+          for (const end of ends) end()
+        },
+        { once: true },
+      )
     this.#ends.set(page, ends)
     return ends
   }
 
-  #write = (object: string, rows: readonly DetailRow[]): string =>
-    logged('FormDataModel', 'getEditorXMLFromMap', () => rows.map((row) => writeDetail(row, object)).join('')) ?? ''
+  /** A row without fields is none: sent back, it would become a blank one on the server. */
+  #write(object: string, rows: readonly DetailRow[]): string {
+    const filled = rows.filter(({ fields }) => fields.size)
+    return logged('FormDataModel', 'getEditorXMLFromMap', () => filled.map((row) => writeDetail(row, object)).join('')) ?? ''
+  }
 
   #rows = (form: number): StoredRow[] => [...(this.#forms.get(form)?.values() ?? [])]
 

@@ -18,13 +18,14 @@ const quote = (value: string): string => ` '${value.replace(/['\\]/g, '\\$&')}'`
 function fillFields(expression: string, fill: (field: string) => string | undefined): string {
   return expression.replace(terms, (term) => {
     if (!term.trim()) return term
-    const { 0: sign, index } = comparison.exec(term) ?? {}
+    const [sign] = comparison.exec(term) ?? []
     if (!sign) throw new Error(`"${term}" compares nothing.`)
-    const right = term.slice(index! + sign.length).replace(operand, (whole, text: string | undefined, field: string) => {
+    const at = term.indexOf(sign)
+    const right = term.slice(at + sign.length).replace(operand, (whole, text: string | undefined, field: string) => {
       const value = text === undefined ? fill(field.trim()) : undefined
       return value === undefined ? whole : quote(value)
     })
-    return term.slice(0, index).replace(column, 'value.$&') + sign + right
+    return term.slice(0, at).replace(column, 'value.$&') + sign + right
   })
 }
 
