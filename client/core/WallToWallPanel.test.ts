@@ -3,7 +3,7 @@ import '../../kit/parts.css'
 import { html } from 'lit'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page as screen, userEvent } from 'vitest/browser'
-import { keepPage, takeKeptPage } from './keptPage.ts'
+import { keepPages, takeKeptPages } from './keptPage.ts'
 import { forgetUser } from './ofUser.ts'
 import { currentPage, sectionPage, wayBack } from './pages.ts'
 import { session } from './session.ts'
@@ -96,13 +96,13 @@ test.each([
   const login = new Orders('Login')
   list.enter()
   order.enter()
-  keepPage(order)
+  keepPages()
   login.enter()
-  keepPage(login) // a late reply to the page of before
+  keepPages() // a late reply to the page of before
   Object.assign(session.user, { userID: next })
-  expect(takeKeptPage()).toBe(isHers ? order : undefined)
+  expect(takeKeptPages()).toEqual(isHers ? [order] : [])
   expect([order, list].map(({ left }) => left.aborted)).toEqual([!isHers, !isHers])
-  expect(takeKeptPage()).toBeUndefined()
+  expect(takeKeptPages()).toEqual([])
   order.leave()
   list.leave()
 })

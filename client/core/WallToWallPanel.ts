@@ -2,8 +2,8 @@ import { html, render, type TemplateResult } from 'lit'
 import { applyHeadRoomEffect } from '../../kit/headroom.ts'
 import { keepFieldInSight } from '../../kit/keyboard.ts'
 import { logged } from '../../kit/log.ts'
-import { currentPage, placePage, wayBack } from './pages.ts'
-import { openScreen } from './screens.ts'
+import { bringForward, closePage, currentPage, isMenuBeside, menuContainer, placePage, wayBack, workContainer } from './pages.ts'
+import { canOpen, openScreen } from './screens.ts'
 import { onTablet } from './session.ts'
 import { standardButton } from './standardButtons.ts'
 import { text } from './texts.ts'
@@ -58,14 +58,17 @@ export abstract class WallToWallPanel {
 
   protected abstract draw(): Content
 
-  /** Where the page goes; on a tablet two stand side by side. */
+  /** Where the page goes: menus into `menuContainer()`, what takes the whole window of a tablet too into the body. */
   protected parentContainer(): HTMLElement | undefined {
-    return document.body
+    return workContainer()
   }
 
   /** Shows this page in place of the one that is open; one that comes back looks as it did. */
   enter(): void {
-    if (this.element.isConnected) return
+    if (this.element.isConnected) {
+      this.comeForward()
+      return
+    }
     if (this.left.aborted) throw new Error(`The page "${this.title}" was left; open a new one.`)
     const container = this.parentContainer()
     if (!container) return void ZynAlert.showAlert('ERROR: <parentContainer> is null. How???')
@@ -99,9 +102,15 @@ export abstract class WallToWallPanel {
     this.element.remove()
   }
 
-  /** Where "Back" leads: to the page that this one was opened from, as it was. */
+  /** Where "Back" leads: to the page that this one was opened from, as it was. A menu that is in sight beside it stays as it is. */
   back(): void {
-    this.from?.enter()
+    const isFromMenu = this.from?.parentContainer() === menuContainer() && this.parentContainer() === workContainer()
+    if (!isFromMenu || !isMenuBeside()) this.from?.enter()
+    else if (canOpen('dashboard')) void openScreen('dashboard', {})
+    else {
+      closePage(this)
+      currentPage()?.comeForward()
+    }
   }
 
   /** An entry that is only looked at is ended by "Back", without a question. */
@@ -141,6 +150,12 @@ export abstract class WallToWallPanel {
   setHeaderAt(content: Content, place: Place): void {
     this.columns[place] = content
     this.drawHeader()
+  }
+
+  private comeForward(): void {
+    bringForward(this)
+    this.nameWindow()
+    this.takeFocus()
   }
 
   /** The signed-in user's picture, which opens his panel. */

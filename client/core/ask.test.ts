@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { sites } from '../../wire/sites.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
-import { takeKeptPage } from './keptPage.ts'
+import { takeKeptPages } from './keptPage.ts'
 import { currentPage } from './pages.ts'
 import { answerRecords } from './records.ts'
 import { addScreens } from './screens.ts'
@@ -79,7 +79,7 @@ test('a lost session leads to the login once, and the open page waits for its us
   expect(openLogin).toHaveBeenCalledOnce()
   expect(dialog.elements()).toEqual([])
   expect(currentPage()).not.toBe(order)
-  expect(takeKeptPage()).toBe(order)
+  expect(takeKeptPages()).toEqual([order])
   expect(order.left.aborted).toBe(false)
 })
 

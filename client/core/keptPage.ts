@@ -1,22 +1,24 @@
-import { holdPage, wayBack } from './pages.ts'
+import { holdPage, openPages, wayBack } from './pages.ts'
 import { session } from './session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 
-let kept: { user: string; server: string; page: WallToWallPanel; release: () => void } | undefined
+let kept: { user: string; server: string; pages: { page: WallToWallPanel; release: () => void }[] } | undefined
 
-/** When the server has dropped the session, the page that was open waits for the same user to sign in again. */
-export function keepPage(page: WallToWallPanel): void {
+/** When the server has dropped the session, what is open waits for the same user to sign in again. */
+export function keepPages(): void {
   const { user, server } = session
-  // A request of that page may learn of it late, when the login screen is open already.
-  if (user.userID && !kept) kept = { user: user.userID, server: server.hostUrl, page, release: holdPage(page) }
+  // A request of such a page may learn of it late, when the login screen is open already.
+  if (user.userID && !kept)
+    kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
 }
 
-/** Once, and for nobody else: another user's sign-in leaves it for good. */
-export function takeKeptPage(): WallToWallPanel | undefined {
+/** Once, in the order to enter them, and for nobody else: another user's sign-in leaves them for good. */
+export function takeKeptPages(): WallToWallPanel[] {
   const found = kept
   kept = undefined
-  found?.release()
-  if (found?.user === session.user.userID && found.server === session.server.hostUrl) return found.page
-  for (const page of found ? wayBack(found.page) : []) page.leave()
-  return undefined
+  for (const { release } of found?.pages ?? []) release()
+  const pages = found?.pages.map(({ page }) => page) ?? []
+  if (found?.user === session.user.userID && found.server === session.server.hostUrl) return pages
+  for (const page of pages.flatMap(wayBack)) page.leave()
+  return []
 }

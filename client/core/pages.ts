@@ -1,16 +1,29 @@
 import { ofUser } from './ofUser.ts'
+import { onTablet } from './session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
+import { ZynParentSplitPanel } from './ZynParentSplitPanel.ts'
 
-/** Which page stands in which container: one in the window, or two side by side on a tablet. */
-const shown = new WeakMap<Element, WallToWallPanel>()
-let current: WallToWallPanel | undefined
+let split: ZynParentSplitPanel | undefined
+function panels(): ZynParentSplitPanel {
+  split ??= new ZynParentSplitPanel()
+  return split
+}
+
+/** Menus and the work that they lead to stand side by side on a tablet; on a phone one takes the place of the other. */
+export const menuContainer = (): HTMLElement => (onTablet() ? panels().left : document.body)
+export const workContainer = (): HTMLElement => (onTablet() ? panels().right : document.body)
+const areBeside = (one: Element, other: Element): boolean => one !== other && one.parentElement === other.parentElement
+
+/** Which page stands in which container, the one that was entered last at the end. */
+const shown = new Map<HTMLElement, WallToWallPanel>()
 
 /** Pages that something else has replaced and that will be shown again. */
 const holds = new Set<{ page: WallToWallPanel }>()
 const isHeld = (page: WallToWallPanel): boolean => [...holds].some((hold) => hold.page === page)
 
+export const openPages = (): WallToWallPanel[] => [...shown.values()].filter((page) => !page.left.aborted)
 /** The page that was entered last. */
-export const currentPage = (): WallToWallPanel | undefined => (current?.left.aborted ? undefined : current)
+export const currentPage = (): WallToWallPanel | undefined => openPages().at(-1)
 
 /** Keeps a page, and those it leads back to, when another takes its place. What it gives back ends that. */
 export function holdPage(page: WallToWallPanel): () => void {
@@ -41,15 +54,42 @@ export function sectionPage<Page extends WallToWallPanel>(key: string, make: () 
 
 /** Puts a page in place of the one in that container. That one stays as it was while there is a way back to it; else it is left. */
 export function placePage(page: WallToWallPanel, container: HTMLElement): void {
-  const before = shown.get(container)
-  if (before && !before.left.aborted) before.cover()
+  const replaced = [...shown.keys()].filter((place) => !areBeside(place, container)).flatMap(clear)
   shown.set(container, page)
-  current = page
   container.append(page.element)
-  const stay = new Set(wayBack(page))
-  for (const gone of before ? wayBack(before) : []) {
-    if (stay.has(gone) || isHeld(gone) || gone.element.isConnected) break
-    gone.leave()
+  bringForward(page)
+  leaveUnreachable(replaced)
+}
+
+/** Without another in its place: on a tablet, where the menu stays. */
+export function closePage(page: WallToWallPanel): void {
+  leaveUnreachable([...shown.keys()].filter((place) => shown.get(place) === page).flatMap(clear))
+}
+
+export const isMenuBeside = (): boolean => split?.isMenuBeside ?? false
+
+/** On a tablet the menu may be hidden, or hide the work. */
+export function bringForward({ element }: WallToWallPanel): void {
+  const panel = element.parentElement
+  if (panel && panel.parentElement === split?.element) split.bringForward(panel)
+  else split?.close()
+}
+
+function clear(container: HTMLElement): WallToWallPanel[] {
+  const page = shown.get(container)
+  shown.delete(container)
+  if (!page || page.left.aborted) return []
+  page.cover()
+  return [page]
+}
+
+function leaveUnreachable(covered: WallToWallPanel[]): void {
+  const stay = new Set(openPages().flatMap(wayBack))
+  for (const before of covered) {
+    for (const page of wayBack(before)) {
+      if (stay.has(page) || isHeld(page)) break
+      page.leave()
+    }
   }
 }
 

@@ -1,7 +1,7 @@
 import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import { exceptionMarker, readRefusal } from '../../wire/refusal.ts'
-import { keepPage } from './keptPage.ts'
+import { keepPages } from './keptPage.ts'
 import { currentPage } from './pages.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { openScreen } from './screens.ts'
@@ -27,7 +27,7 @@ export async function sessionLost(askedAt = performance.now()): Promise<void> {
 const leadToLogin = shared(async () => {
   if (!session.loginMode) return ZynAlert.showAlert(text.noLoginMode)
   const page = currentPage()
-  if (page) keepPage(page)
+  keepPages()
   await ZynAlert.showAlert(text.sessionTimeout)
   if (session.loginMode === 'OrelZyn') {
     document.body.replaceChildren()

@@ -57,4 +57,7 @@ export const text = texts({
   dropChanges: ['Drop changes', 'Не сохранять'],
   user: ['Your details', 'Ваши данные'],
   keepEditing: ['Keep editing', 'Продолжить ввод'],
+  menu: ['Menu', 'Меню'],
+  nothingOpen: ['Nothing is open yet', 'Пока ничего не открыто'],
+  chooseInMenu: ['Choose in the menu what you want to work on.', 'Выберите в меню, с чем вы хотите работать.'],
 })

@@ -59,6 +59,11 @@ export class MZLogin extends WallToWallPanel {
     else super.enter()
   }
 
+  /** Nothing stands beside the sign-in, on a tablet neither. */
+  protected override parentContainer(): HTMLElement {
+    return document.body
+  }
+
   protected draw(): Content {
     const fields = this.isPlain ? plainFields : connectionFields
     this.setFooter(html`<div class="three-columns">
