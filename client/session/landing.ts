@@ -2,6 +2,7 @@ import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { takeKeptPages } from '../core/keptPage.ts'
+import { tell } from '../core/news.ts'
 import { ofUser } from '../core/ofUser.ts'
 import { wayBack } from '../core/pages.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
@@ -57,6 +58,7 @@ async function land(): Promise<void> {
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
   Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
+  tell('signed in', {})
 }
 
 async function openFirstPage(): Promise<void> {
