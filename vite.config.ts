@@ -11,7 +11,15 @@ export default defineConfig({
   root: 'start',
   base: './',
   plugins: [standinServer()],
-  build: { outDir: folder('dist'), emptyOutDir: true, rollupOptions: { input: pages.map((name) => folder(`start/${name}`)) } },
+  build: {
+    outDir: folder('dist'),
+    emptyOutDir: true,
+    rolldownOptions: {
+      input: pages.map((name) => folder(`start/${name}`)),
+      // Else files that several pages share run first, and the client looks for the stand-in phone before there is one.
+      output: { strictExecutionOrder: true },
+    },
+  },
   server: { port, strictPort: true, fs: { allow: [folder('.')] } },
   preview: { port, strictPort: true },
 })
