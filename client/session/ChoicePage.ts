@@ -30,6 +30,11 @@ export class ChoicePage extends WallToWallPanel {
     })
   }
 
+  /** There is no menu yet that could stand beside it on a tablet. */
+  protected override parentContainer(): HTMLElement {
+    return document.body
+  }
+
   protected draw(): Content {
     return html`<div class="tiles">${this.tiles.map(({ element }) => element)}</div>`
   }
