@@ -1,3 +1,4 @@
+import { readXml, writeData, writeText, writeXml } from '../kit/xml.ts'
 import type { Exchange } from './exchange.ts'
 
 export interface FeedRowsRequest {
@@ -35,10 +36,74 @@ export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
   },
 }
 
-/** The file itself; its reading is the feed's, row by row. */
-export const feedFile: Exchange<{ file: string }, string> = {
+/**
+ * The file itself: a root with a "Detail<form>" for each row, and before it the instruction that names their style sheet.
+ * A search may bring ten thousand rows, and only those near the screen are ever looked at: until then each stays a text.
+ */
+export interface FeedFile {
+  /** Address of the style sheet that draws the rows; empty where the client draws them. */
+  sheet: string
+  /** How many rows there are in all; the server may leave them uncounted. */
+  total?: number
+  rows: string[]
+}
+
+export const feedFile = (form: string): Exchange<{ file: string }, FeedFile> => ({
   method: 'GET',
   path: ({ file }) => file,
   parameters: () => ({}),
-  read: (text) => text,
+  read: (text) => readFeedFile(text, form),
+})
+
+export function readFeedFile(text: string, form: string): FeedFile {
+  const { rows, rest } = cutRows(text, `Detail${form}`)
+  const root = readXml(rest)
+  if (!root) throw new Error('No file of rows.')
+  const instruction = [...root.ownerDocument.childNodes].find(({ nodeName }) => nodeName === 'xml-stylesheet')
+  const sheet = readXml(`<sheet ${instruction?.nodeValue ?? ''}/>`)?.getAttribute('href') ?? ''
+  const total = root.getAttribute('total')
+  return { sheet, total: total && /^\d+$/.test(total) ? Number(total) : undefined, rows }
+}
+
+/** Cuts the rows out, without reading what is in them. */
+function cutRows(text: string, name: string): { rows: string[]; rest: string } {
+  const start = new RegExp(`<${name}(?:\\s+[^\\s=>]+\\s*=\\s*(?:"[^"]*"|'[^']*'))*\\s*(/?)>`, 'g')
+  const rows: string[] = []
+  let rest = ''
+  let done = 0
+  for (let tag = start.exec(text); tag; tag = start.exec(text)) {
+    const end = tag[1] ? start.lastIndex : findEnd(text, `</${name}>`, start.lastIndex)
+    rows.push(text.slice(tag.index, end))
+    rest += text.slice(done, tag.index)
+    done = end
+    start.lastIndex = end
+  }
+  return { rows, rest: rest + text.slice(done) }
+}
+
+/** Behind the end tag. Somebody may have written the same words into a field: within character data they end nothing. */
+function findEnd(text: string, tag: string, from: number): number {
+  for (let end = text.indexOf(tag, from); end >= 0; end = text.indexOf(tag, end + 1)) {
+    const inside = text.slice(from, end)
+    if (inside.lastIndexOf('<![CDATA[') <= inside.lastIndexOf(']]>')) return end + tag.length
+  }
+  throw new Error('A row breaks off.')
+}
+
+export interface FeedRowContent {
+  domID: string
+  /** Names of its key fields. */
+  keys: readonly string[]
+  fields: Record<string, string>
+}
+
+export function writeFeedRow(form: string, { domID, keys, fields }: FeedRowContent): string {
+  const attribute = writeXml('attribute', '', { pkNames: keys.map((name) => `${name}:`).join('') })
+  const values = Object.entries(fields).map(([name, value]) => writeXml(name, writeData(value)))
+  return writeXml(`Detail${form}`, attribute + values.join(''), { domID })
+}
+
+export function writeFeedFile({ sheet, total, rows }: FeedFile): string {
+  const instruction = sheet && `<?xml-stylesheet type="text/xsl" href="${writeText(sheet)}"?>`
+  return `<?xml version="1.0"?>${instruction}${writeXml('Root', rows.join(''), total === undefined ? {} : { total: String(total) })}`
 }
