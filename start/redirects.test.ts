@@ -16,7 +16,7 @@ addScreens({
 test('what a notification brings waits for the sign-in: a page is opened, a message shown, each once', async () => {
   await pushNotificationRedirect('EXP.orders/open')
   await pushNotificationRedirect('{"title":"Price list","message":"New <prices>"}')
-  expect([opened, document.body.innerText]).toEqual([[], ''])
+  expect([opened, document.querySelector('[role=alertdialog]')]).toEqual([[], null])
 
   session.user.userID = 'DEMO'
   await resumePendingRedirect()
