@@ -24,6 +24,8 @@ export interface Feed {
   readonly search: { query: string; argValues: string }
   /** The row's element, while it is drawn: only rows near the screen are. */
   elementOf(row: FeedRow): HTMLElement | undefined
+  /** Shows only these rows, of those that have arrived; without a test all of them again. */
+  filter(wanted?: (row: FeedRow) => boolean): void
   /** New values after an action; the row is drawn again. */
   update(row: FeedRow, values: Record<string, string>): void
   /** The sub-header or the footer of the actions has something new to show. */
