@@ -4,8 +4,11 @@ import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { orders } from './control.ts'
+import { descriptions } from './descriptions.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
+import { feeds } from './feeds.ts'
+import { menus } from './menus.ts'
 import { pictures } from './pictures.ts'
 import { signIn } from './signIn.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
@@ -14,7 +17,7 @@ import { workplace } from './workplace.ts'
 type Request = Context<{ Bindings: HttpBindings }>
 
 const openAnswers: Answers = signIn
-const sessionAnswers: SessionAnswers = { ...workplace }
+const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
@@ -31,12 +34,14 @@ app.route('/', pictures)
 app.all('/vetra/*', async (request) => {
   const visitor = visitorOf(request)
   const values = await readValues(request)
-  const path = request.req.path.slice('/vetra/'.length)
+  const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
+  // Files are answered by their folder.
+  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.x[ms]l$)/)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),
     visitor,
-    () => answerTo(`${path} ${action}`.trim(), { visitor, values }),
+    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file } }),
     () => breakOff(request),
   )
   return typeof answer === 'string' ? request.text(answer) : answer

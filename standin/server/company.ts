@@ -1,4 +1,6 @@
 import type { DeviceStatus } from '../../wire/login.ts'
+import { type BusinessObject, checkObject } from './businessObject.ts'
+import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
 export interface Company {
@@ -12,8 +14,20 @@ export interface Company {
   }
   applications: { code: string; description: string | null; label?: string; connection?: string }[]
   sites: { code: string; description: string }[]
-  objects: { code: string; title: string; type: string }[]
+  menus: Record<string, MenuItem[]>
+  objects: BusinessObject[]
   users: User[]
+}
+
+/** A folder with further entries, or an object. */
+export interface MenuItem {
+  title?: string
+  object?: string
+  icon?: string
+  entries?: MenuItem[]
+  favourite?: string
+  freeze?: string
+  adHoc?: boolean
 }
 
 export interface User {
@@ -38,73 +52,57 @@ export interface User {
   recommendedMessage?: string
 }
 
-const isText = (value: unknown): boolean => typeof value === 'string' && value.trim() !== ''
-const kinds = {
-  text: isText,
-  'text or null': (value: unknown) => value === null || isText(value),
-  'whole number': Number.isInteger,
-  'true or false': (value: unknown) => typeof value === 'boolean',
-  'list of texts': (value: unknown) => Array.isArray(value) && value.every(isText),
+const about: Fields<Company['company']> = {
+  ...{ name: 'text', dateFormat: 'text', dateTimeFormat: 'text', build: 'text' },
+  ...{ pageSize: 'whole number', minPasswordLength: 'whole number' },
 }
-type Kind = keyof typeof kinds
-type Entry = Record<string, unknown>
-/** What each value is; a "?" marks those that may be left out. */
-type Fields<Of> = { [Name in keyof Of]-?: Kind | `${Kind}?` }
-
-const fields: { [File in keyof Company]: Fields<Company[File] extends (infer One)[] ? One : Company[File]> } = {
-  company: {
-    ...{ name: 'text', dateFormat: 'text', dateTimeFormat: 'text', build: 'text' },
-    ...{ pageSize: 'whole number', minPasswordLength: 'whole number' },
-  },
-  applications: { code: 'text', description: 'text or null', label: 'text?', connection: 'text?' },
-  sites: { code: 'text', description: 'text' },
-  objects: { code: 'text', title: 'text', type: 'text' },
-  users: {
-    ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
-    ...{ applications: 'list of texts', sites: 'list of texts', position: 'text?', workflow: 'true or false?', locked: 'true or false?' },
-    ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?' },
-    ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
-  },
+const application: Fields<Company['applications'][0]> = { code: 'text', description: 'text or null', label: 'text?', connection: 'text?' }
+const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text' }
+const menuItem: Fields<MenuItem> = {
+  ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
-
-export const companyFiles = Object.keys(fields) as (keyof Company)[]
-
-/** One line that says which file is wrong, and where. */
-export class CompanyMistake extends Error {
-  override stack = this.message
+const userValues: Fields<User> = {
+  ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
+  ...{ applications: 'list of texts', sites: 'list of texts', position: 'text?', workflow: 'true or false?', locked: 'true or false?' },
+  ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?' },
+  ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
 }
 
 /** The company from its files' contents; throws the first mistake in them. */
 export function checkCompany(files: Record<keyof Company, unknown>): Company {
-  for (const file of companyFiles) {
-    if (file === 'company') checkEntry(file, files[file], 'the company')
-    else if (Array.isArray(files[file])) for (const [place, entry] of files[file].entries()) checkEntry(file, entry, `entry ${place + 1}`)
-    else throw new CompanyMistake(`${file}.json: expected a list.`)
-  }
-  const company = files as Company
-  for (const { code, description, label } of company.applications) {
+  const { company, applications, sites, menus, objects, users } = files
+  checkEntry('company', company, 'the company', about)
+  checkEntries('applications', applications, application)
+  checkEntries('sites', sites, site)
+  for (const object of objects as { code: string }[]) checkObject(`objects/${object.code}`, object)
+  checkEntries('users', users, userValues)
+  for (const { code, description, label } of applications) {
     // Clients cut the list of applications at brackets, and the label at commas.
     if (/[[\]]/.test(description ?? '')) throw new CompanyMistake(`applications.json: "${code}" has a bracket in its description.`)
     if ((label ?? description)?.includes(',')) throw new CompanyMistake(`applications.json: "${code}" needs a label without commas.`)
   }
-  for (const user of company.users)
-    for (const file of ['applications', 'sites'] as const)
-      for (const code of user[file])
-        if (!company[file].some((one) => one.code === code))
-          throw new CompanyMistake(`users.json: "${user.code}" has "${code}", which ${file}.json doesn't list.`)
-  if (!company.users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
-  return company
+  for (const user of users) {
+    checkCodes('applications', user, applications)
+    checkCodes('sites', user, sites)
+  }
+  if (!users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
+  const whole = files as unknown as Company
+  for (const entries of Object.values(menus as object)) checkMenu(entries, whole.objects)
+  return whole
 }
 
-function checkEntry(file: keyof Company, entry: unknown, place: string): void {
-  const known: Record<string, string> = fields[file]
-  const values = (typeof entry === 'object' && entry ? entry : {}) as Entry
-  const name = isText(values.code) ? `"${values.code}"` : place
-  for (const field of Object.keys(values))
-    if (!(field in known)) throw new CompanyMistake(`${file}.json: ${name} has "${field}", which means nothing here.`)
-  for (const [field, kind] of Object.entries(known)) {
-    if (kind.endsWith('?') && values[field] === undefined) continue
-    const expected = kind.replace('?', '') as Kind
-    if (!kinds[expected](values[field])) throw new CompanyMistake(`${file}.json: "${field}" of ${name} must be a ${expected}.`)
+function checkCodes(file: 'applications' | 'sites', user: User, listed: { code: string }[]): void {
+  for (const code of user[file])
+    if (!listed.some((one) => one.code === code))
+      throw new CompanyMistake(`users.json: "${user.code}" has "${code}", which ${file}.json doesn't list.`)
+}
+
+function checkMenu(entries: unknown, objects: BusinessObject[]): void {
+  checkEntries('menus', entries, menuItem)
+  for (const { entries: further, object, freeze } of entries) {
+    if (further) checkMenu(further, objects)
+    // What is frozen is never opened.
+    else if (!freeze && !objects.some(({ code }) => code === object))
+      throw new CompanyMistake(`menus.json: there is no object "${object}".`)
   }
 }

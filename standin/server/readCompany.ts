@@ -1,6 +1,7 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { type Company, CompanyMistake, checkCompany, companyFiles } from './company.ts'
+import { CompanyMistake } from './checkEntry.ts'
+import { checkCompany } from './company.ts'
 
 /** Data and pictures of the company that is played: the folder that COMPANY names, or the sample. */
 export const companyFolder = fileURLToPath(new URL(`companies/${process.env.COMPANY || 'sample'}/`, import.meta.url))
@@ -15,6 +16,18 @@ function readFile(file: string): unknown {
   }
 }
 
-export const company = checkCompany(
-  Object.fromEntries(companyFiles.map((file) => [file, readFile(file)])) as Record<keyof Company, unknown>,
-)
+/** One file an object, named after it. */
+const readObjects = (): unknown[] =>
+  readdirSync(`${companyFolder}objects`)
+    .filter((name) => name.endsWith('.json'))
+    .map((name) => name.slice(0, -'.json'.length))
+    .map((code) => ({ code, ...(readFile(`objects/${code}`) as object) }))
+
+export const company = checkCompany({
+  company: readFile('company'),
+  applications: readFile('applications'),
+  sites: readFile('sites'),
+  menus: readFile('menus'),
+  objects: readObjects(),
+  users: readFile('users'),
+})

@@ -97,6 +97,6 @@ test.each([
   [{ applications: [{ code: 'A', description: 'Bread, cakes' }] }, 'applications.json: "A" needs a label without commas.'],
 ])('a mistake in a company is told in one line', (files, message) => {
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
-  const whole: Record<keyof Company, unknown> = { company, applications: [], sites: [], objects: [], users: [], ...files }
+  const whole: Record<keyof Company, unknown> = { company, applications: [], sites: [], menus: {}, objects: [], users: [], ...files }
   expect(() => checkCompany(whole)).toThrow(message)
 })

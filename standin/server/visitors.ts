@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/login.ts'
 import type { User } from './company.ts'
 import type { Fault } from './orders.ts'
+import type { Row } from './recipes.ts'
 
 export interface Session {
   user: User
@@ -18,6 +19,10 @@ export interface Visitor {
   /** Users whose session on another phone has been ended. */
   moved: Set<string>
   faults: Fault[]
+  /** Object and key of a record -> what this browser has changed in it. */
+  changes: Map<string, Row>
+  /** The lists that were asked for, by the numbers of their files. */
+  lists: (() => string)[]
 }
 
 const visitors = new Map<string, Visitor>()
@@ -27,7 +32,7 @@ export const visitorCookie = 'visitor'
 /** The record of a returning browser. */
 export const knownVisitor = (id: string | undefined): Visitor | undefined => visitors.get(id ?? '')
 
-const untouched = (): Omit<Visitor, 'id'> => ({ devices: new Map(), moved: new Set(), faults: [] })
+const untouched = (): Omit<Visitor, 'id'> => ({ devices: new Map(), moved: new Set(), faults: [], changes: new Map(), lists: [] })
 
 /** As if this browser had never been here. */
 export function forget(visitor: Visitor): void {

@@ -43,13 +43,6 @@ function removeOtherSession({ visitor, values }: Asked, { user }: Session): stri
   return 'true'
 }
 
-function menuDetails({ values }: Asked): string {
-  const object = company.objects.find(({ code }) => code === values.OBJ_NAME)
-  return object
-    ? writeXml('Root', writeXml('detail', { descr: object.title, objType: object.type }))
-    : errorReply.named('E', `There is no object "${values.OBJ_NAME}".`)
-}
-
 /** What needs a session and no business data. */
 export const workplace: SessionAnswers = {
   'AuthenticateServlet REMOVE_MOBILE_SESSION': removeOtherSession,
@@ -57,7 +50,6 @@ export const workplace: SessionAnswers = {
   'WebWXPAuthenticateServlet GET_SITES': sites,
   'WebWXPAuthenticateServlet SET_SELECTED_SITE_CODE': selectSite,
   'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
-  'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': menuDetails,
   // Nothing reads these back yet.
   'WebWXPRequestHandlerServlet SET_USER_PREF': () => 'true',
   'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => 'true',

@@ -1,0 +1,66 @@
+import type { BusinessObject } from './businessObject.ts'
+import type { Days } from './Days.ts'
+import { chance, type Maker, makerOf, type Row, seedOf } from './recipes.ts'
+
+/** The records of an object, in the order of its list. They are invented, the same each time, and only when somebody asks for them. */
+export class Records {
+  readonly count: number
+  readonly keyNames: string[]
+  readonly #makers: (readonly [name: string, make: Maker])[][]
+  readonly #rows: Row[] = []
+  readonly #byKey = new Map<string, Row>()
+  /** How many of them are in that map. */
+  #entered = 0
+
+  constructor(
+    readonly object: BusinessObject,
+    days: Days,
+    records: (object: string) => Records,
+  ) {
+    const rows = object.forms[0]!.rows
+    this.count = Array.isArray(rows) ? rows.length : rows
+    this.keyNames = object.forms[0]!.columns.filter(({ key }) => key).map(({ name }) => name)
+    const surroundings = { count: this.count, days, records, lines: this.#lines, lineCount: this.#lineCount }
+    this.#makers = object.forms.map(({ columns }, index) => {
+      const place = `${object.code} ${index + 1}`
+      return columns.map((column) => [column.name, makerOf(column, { ...surroundings, place, columns })] as const)
+    })
+  }
+
+  at(place: number): Row {
+    const known = this.#rows[place]
+    if (known) return known
+    const { rows, listed = [] } = this.object.forms[0]!
+    // Those that are listed stand as they were written; of the others the last one is the newest.
+    const given = Array.isArray(rows) ? (rows[place] as string[]) : undefined
+    const row = given
+      ? this.#make(1, place, 0, Object.fromEntries(listed.map((name, index) => [name, given[index] ?? ''])))
+      : this.#make(1, this.count - 1 - place)
+    this.#rows[place] = row
+    return row
+  }
+
+  /** The values of the key columns, joined by ":". */
+  keyOf = (row: Row): string => this.keyNames.map((name) => row[name]).join(':')
+
+  find(key: string): Row | undefined {
+    while (!this.#byKey.has(key) && this.#entered < this.count) {
+      const row = this.at(this.#entered++)
+      this.#byKey.set(this.keyOf(row), row)
+    }
+    return this.#byKey.get(key)
+  }
+
+  #make(form: number, number: number, record = 0, row: Row = {}): Row {
+    for (const [name, make] of this.#makers[form - 1]!) row[name] ??= make(row, number, record)
+    return row
+  }
+
+  #lineCount = (form: number, record: number): number => {
+    const [from, to] = this.object.forms[form - 1]!.rows as [number, number]
+    return from + Math.floor(chance(seedOf(`${this.object.code} ${form}`), record) * (to - from + 1))
+  }
+
+  #lines = (form: number, record: number): Row[] =>
+    Array.from({ length: this.#lineCount(form, record) }, (_, number) => this.#make(form, number, record + 1))
+}

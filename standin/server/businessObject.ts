@@ -1,0 +1,85 @@
+import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
+import type { FormButton } from '../../wire/FormButton.ts'
+import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
+import { type LayoutElement, layoutAttributes } from '../../wire/formMetadata.ts'
+import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
+import { type ObjectDetailsReply, objectFields } from '../../wire/objectDetails.ts'
+import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
+import { type CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import type { Recipe } from './recipes.ts'
+
+/** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
+export interface BusinessObject extends Partial<ObjectDetailsReply['object']> {
+  code: string
+  title: string
+  type: string
+  forms: Form[]
+  actions?: Action[]
+  links?: Partial<LinkActionInfoBean>[]
+}
+
+export interface Form extends Partial<Omit<ObjFormDetails, 'no' | 'TranIdCols'>> {
+  title: string
+  /** How many there are, in a record between how many, or the rows themselves. */
+  rows: number | [from: number, to: number] | string[][]
+  /** The columns that those rows give. */
+  listed?: string[]
+  /** What an editor offers on it. */
+  buttons?: FormButton['name'][]
+  columns: Column[]
+}
+
+export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
+  name: string
+  label?: string
+  key?: boolean
+  /** What can be chosen: the kept value -> its words. */
+  options?: Record<string, string>
+  /** The object whose keys are the values. */
+  object?: string
+  value?: Recipe
+  lookup?: Partial<PophelpDescriptor>
+}
+
+export interface Action extends Partial<ActionInfoBean> {
+  title: string
+  /** New values of the record. */
+  set?: Record<string, string>
+  /** Condition -> the message with which the action is refused where it holds. */
+  refuse?: Record<string, string>
+}
+
+const texts = <Name extends string>(names: readonly Name[]): Record<Name, 'text?'> =>
+  Object.fromEntries(names.map((name) => [name, 'text?'])) as Record<Name, 'text?'>
+const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (keyof Of)[]
+
+const objectValues: Fields<BusinessObject> = {
+  ...texts(objectFields),
+  ...{ code: 'text', title: 'text', type: 'text', forms: 'list', actions: 'list?', links: 'list?' },
+}
+const formValues: Fields<Form> = {
+  ...texts(formFields),
+  ...{ title: 'text', rows: 'value', listed: 'list of texts?', buttons: 'list of texts?', columns: 'list' },
+}
+const columnValues: Fields<Column> = {
+  ...texts(layoutAttributes.ColumnObject),
+  ...{ name: 'text', label: 'text?', key: 'true or false?', options: 'group of texts?', object: 'text?' },
+  ...{ value: 'value?', lookup: 'group of texts?' },
+}
+const actionValues: Fields<Action> = {
+  ...texts([...keysOf(actionAttributes), ...keysOf(serviceAttributes), 'serviceCode']),
+  ...{ title: 'text', set: 'group of texts?', refuse: 'group of texts?' },
+}
+const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
+  ...linkChildren.flatMap((name) => name ?? []),
+  ...(['formNo', 'fieldName', 'autoInvoke'] as const),
+])
+
+/** Throws the first {@link CompanyMistake} in it. */
+export function checkObject(file: string, object: unknown): asserts object is BusinessObject {
+  checkEntry(file, object, 'the object', objectValues)
+  checkEntries(file, object.forms, formValues)
+  for (const { columns } of object.forms) checkEntries(file, columns, columnValues)
+  checkEntries(file, object.actions ?? [], actionValues)
+  checkEntries(file, object.links ?? [], linkValues)
+}

@@ -1,0 +1,109 @@
+import { writeData, writeXml } from '../../kit/xml.ts'
+import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
+import { formFields } from '../../wire/formDetails.ts'
+import { writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
+import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
+import { objectFields } from '../../wire/objectDetails.ts'
+import { popupAttributes } from '../../wire/PophelpDescriptor.ts'
+import { popHelpRoot } from '../../wire/popHelp.ts'
+import type { Asked, SessionAnswers } from './answers.ts'
+import { findObject } from './businessData.ts'
+import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
+import { errorReply } from './errors.ts'
+
+/** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
+const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
+  Object.fromEntries(names.flatMap((name) => (name in from ? [[name, String(from[name as never])]] : [])))
+
+const renamed = (names: Record<string, string>, from: object): Record<string, string> =>
+  Object.fromEntries(Object.entries(names).map(([name, attribute]) => [attribute, String((from as Record<string, string>)[name] ?? '')]))
+
+const keyColumns = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
+
+const writeForm = (form: Form, index: number): string =>
+  writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyColumns(form).join(':') }, { no: String(index + 1) })
+
+function writeAction(action: Action): string {
+  const whole: Partial<ActionInfoBean> = { formNo: '1', objContext: '1', enabled: '1', pageContext: '1', ...action }
+  const service = writeXml('service', writeData(action.serviceCode ?? ''), renamed(serviceAttributes, whole))
+  return writeXml('action', service, renamed(actionAttributes, whole))
+}
+
+function writeLink(link: Partial<LinkActionInfoBean>): string {
+  const { formNo = '1', fieldName = '', autoInvoke = '' } = link
+  const children = linkChildren.map((name) => writeXml('value', writeData(name ? (link[name] ?? '') : '')))
+  return writeXml('link', children.join(''), { formNo, fieldName, autoInvoke })
+}
+
+/** The columns that a list of records may show. */
+const listColumns = ({ columns }: Form): Partial<LinkActionInfoBean>[] =>
+  columns.flatMap(({ name, label, visible }, index) =>
+    label && visible !== '0' ? [{ title: label, fieldName: name, lineNo: String(index + 1) }] : [],
+  )
+
+const list = <One>(name: string, of: readonly One[], write: (one: One, index: number) => string): string =>
+  writeXml(name, of.map(write).join(''))
+
+/** Lists are told of their columns, editors of their buttons. */
+function writeDetails(object: BusinessObject, reader: 'list' | 'editor'): string {
+  const values = writeXml('object', { feedForm: '1', ...valuesOf(objectFields, object) })
+  const forms = list('forms', object.forms, writeForm)
+  const actions = list('actions', object.actions ?? [], writeAction)
+  const links = list('links', object.links ?? [], writeLink)
+  const rest =
+    reader === 'list'
+      ? list('columns', listColumns(object.forms[0]!), writeLink)
+      : list('buttons', object.forms, ({ buttons = [] }, index) =>
+          buttons.map((name) => writeXml('button', '', { formNo: String(index + 1), name })).join(''),
+        )
+  return writeXml('ObjDetails', values + forms + actions + links + rest)
+}
+
+const writeLayout = ({ columns }: Form): string =>
+  writeMetadata({
+    ColumnObject: columns,
+    TextObject: columns.flatMap(({ name, label }) => (label ? [{ name: `${name}_t`, text: label }] : [])),
+    table_column: columns.map(({ name, key, options = {} }) => ({
+      name,
+      key: key ? 'yes' : '',
+      values: writeOptions(Object.entries(options).map(([kept, shown]) => [shown, kept])),
+    })),
+  })
+
+const writeLookups = (module: string, columns: Column[]): string =>
+  writeXml(
+    popHelpRoot,
+    columns
+      .flatMap(({ name, lookup }) => (lookup ? [{ FIELD_NAME: name, MOD_NAME: module, ...lookup }] : []))
+      .map((lookup) => writeXml('POPUP', '', valuesOf(popupAttributes, lookup)))
+      .join(''),
+  )
+
+/** The reply about the object that the request names. */
+const about =
+  (write: (object: BusinessObject, asked: Asked) => string) =>
+  (asked: Asked): string => {
+    const object = findObject(asked.values.OBJ_NAME)
+    return object ? write(object, asked) : errorReply.named('E', `There is no object "${asked.values.OBJ_NAME}".`)
+  }
+
+/** What the server says of its objects. */
+export const descriptions: SessionAnswers = {
+  'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': about(({ title, type }) =>
+    writeXml('Root', writeXml('detail', { descr: title, objType: type })),
+  ),
+  'WEBWXPRIARequestHandlerServlet OBJ_DETAILS': about((object) => writeDetails(object, 'list')),
+  'RIAWizardHandlerServlet OBJ_FORMS_DET_N_BUTTON_INFO': about((object) => writeDetails(object, 'editor')),
+  'RIAWizardHandlerServlet OBJ_METADATA': about(({ forms }, { values: { FORM_NO } }) => {
+    const form = forms[Number(FORM_NO) - 1]
+    return form ? writeLayout(form) : errorReply.named('E', `There is no form ${FORM_NO}.`)
+  }),
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms }) =>
+    writeLookups(
+      code,
+      forms.flatMap(({ columns }) => columns),
+    ),
+  ),
+  // The company has none that hold for all objects.
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
+}

@@ -1,0 +1,46 @@
+import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
+import type { Asked, SessionAnswers } from './answers.ts'
+import { findObject, findRecords } from './businessData.ts'
+import { errorReply } from './errors.ts'
+import type { Records } from './Records.ts'
+import type { Row } from './recipes.ts'
+import { readSheet } from './sheets.ts'
+import type { Visitor } from './visitors.ts'
+
+/** The record as this browser has left it. */
+function current({ changes }: Visitor, { object, keyOf }: Records, row: Row): Row {
+  const changed = changes.get(`${object.code} ${keyOf(row)}`)
+  return changed ? { ...row, ...changed } : row
+}
+
+/** Records of the list from one place to another, or those that hold a text. */
+function findRows(visitor: Visitor, records: Records, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
+  const from = CURR_ROW_NUM ? Number(CURR_ROW_NUM) - 1 : 0
+  const length = Math.max(Math.min(UPTO_ROW_NUM ? Number(UPTO_ROW_NUM) : records.count, records.count) - from, 0)
+  const rows = Array.from({ length }, (_, index) => current(visitor, records, records.at(from + index)))
+  const wanted = SEARCH_PARAM.trim().toLowerCase()
+  return wanted ? rows.filter((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted))) : rows
+}
+
+/** Rows are written into a file; the reply is its number. */
+function listRows({ visitor, values }: Asked): string {
+  const object = findObject(values.OBJ_NAME)
+  if (!object) return errorReply.named('E', `There is no object "${values.OBJ_NAME}".`)
+  const records = findRecords(object.code)
+  const rows = findRows(visitor, records, values)
+  if (!rows.length) return 'Failure'
+  const first = Number(values.CURR_ROW_NUM ?? 1)
+  const write = (fields: Row, index: number): string => writeFeedRow('1', { domID: String(first + index), keys: records.keyNames, fields })
+  const total = values.SEARCH_PARAM?.trim() ? rows.length : records.count
+  const sheet = `/vetra/ZynRIA/xsl/${object.code}.xsl`
+  return `Success,${visitor.lists.push(() => writeFeedFile({ sheet, total, rows: rows.map(write) }))}`
+}
+
+const listFile = ({ visitor, values }: Asked): string =>
+  visitor.lists[Number(/\d+/.exec(values.file ?? '')) - 1]?.() ?? errorReply.named('E', 'There is no such file.')
+
+export const feeds: SessionAnswers = {
+  'WEBWXPRIARequestHandlerServlet XML_DATA_HDR_LIST': listRows,
+  'ZynRIA/HeaderDataFiles/': listFile,
+  'ZynRIA/xsl/': ({ values }) => readSheet(values.file ?? '') ?? errorReply.named('E', 'There is no such file.'),
+}

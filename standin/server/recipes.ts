@@ -1,0 +1,88 @@
+import type { Column } from './businessObject.ts'
+import { CompanyMistake } from './checkEntry.ts'
+import type { Days } from './Days.ts'
+import type { Records } from './Records.ts'
+
+/** How the values of a column are made; companies/README.md says what each means. */
+export type Recipe =
+  | string
+  | string[]
+  | { from: number; to: number; step?: number }
+  | { since: string; until: string }
+  | { after: string; days: [from: number, to: number] }
+  | { times: [string, string] }
+  | { sum: string; form: number }
+  | { count: number }
+
+/** A row's values by their columns. */
+export type Row = Record<string, string>
+/** The value in the row of that number, which counts from 0; a line also has the number of its record. What stands before it in the row is known. */
+export type Maker = (row: Row, number: number, record: number) => string
+
+/** What a recipe may need to know beside its row. */
+export interface Surroundings {
+  /** Tells its values apart from those of other columns, which are as much by chance. */
+  place: string
+  columns: readonly Column[]
+  /** How many rows there are. */
+  count: number
+  days: Days
+  records(object: string): Records
+  /** What a further form holds of the record of that number. */
+  lines(form: number, record: number): Row[]
+  lineCount(form: number, record: number): number
+}
+
+/** A number from 0 to 1, by chance, and always the same for the same three. */
+export function chance(seed: number, number: number, record = 0): number {
+  let mixed = Math.imul(seed ^ Math.imul(number + 1, 0x9e3779b1) ^ Math.imul(record, 0x85ebca6b), 0x21f0aaad)
+  mixed = Math.imul(mixed ^ (mixed >>> 15), 0x735a2d97)
+  return ((mixed ^ (mixed >>> 15)) >>> 0) / 2 ** 32
+}
+
+export const seedOf = (text: string): number =>
+  [...text].reduce((seed, sign) => Math.imul(seed ^ sign.charCodeAt(0), 0x01000193), 0x811c9dc5)
+
+/** "{column}", "{column.column of the record that it names}" and "{###}", the row's number with at least as many digits. */
+function template(text: string, { columns, records }: Surroundings): Maker {
+  const parts = text.split(/\{([^{}]*)\}/).map((part, index): Maker => {
+    if (index % 2 === 0) return () => part
+    if (/^#+$/.test(part)) return (_, number) => String(number + 1).padStart(part.length, '0')
+    const [name = '', further] = part.split('.')
+    const column = columns.find((one) => one.name === name)
+    if (!column) throw new CompanyMistake(`"${text}" names "${name}", which is no column of its form.`)
+    if (!further) return (row) => row[name] ?? ''
+    return (row) => records(column.object ?? '').find(row[name] ?? '')?.[further] ?? ''
+  })
+  return parts.length === 1 ? parts[0]! : (...at) => parts.map((part) => part(...at)).join('')
+}
+
+export function makerOf(column: Column, surroundings: Surroundings): Maker {
+  const { value, object, precision = '0' } = column
+  const { place, count, days, records, lines, lineCount } = surroundings
+  const seed = seedOf(`${place} ${column.name}`)
+  const written = (amount: number): string => amount.toFixed(Number(precision))
+  const amount = (row: Row, name: string): number => Number(row[name])
+  const between = (from: number, to: number, step: number, part: number): number =>
+    from + step * Math.floor(part * ((to - from) / step + 1))
+
+  if (value === undefined && object) {
+    const some = (part: number): string => records(object).keyOf(records(object).at(Math.floor(part * records(object).count)))
+    return (_, ...at) => some(chance(seed, ...at))
+  }
+  if (value === undefined) return () => ''
+  if (typeof value === 'string') return template(value, surroundings)
+  if (Array.isArray(value)) {
+    const makers = value.map((one) => template(one, surroundings))
+    return (row, number, record) => makers[Math.floor(chance(seed, number, record) * makers.length)]!(row, number, record)
+  }
+  if ('since' in value) {
+    const [first, last] = [days.read(value.since), days.read(value.until)]
+    return (_, number) => days.write(first + Math.floor(((last - first + 1) * number) / count))
+  }
+  if ('after' in value) return (row, ...at) => days.write(days.read(row[value.after]!) + between(...value.days, 1, chance(seed, ...at)))
+  if ('from' in value) return (_, ...at) => written(between(value.from, value.to, value.step ?? 1, chance(seed, ...at)))
+  if ('times' in value) return (row) => written(value.times.reduce((product, name) => product * amount(row, name), 1))
+  if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + amount(line, value.sum), 0))
+  return (_, number) => String(lineCount(value.count, number))
+}
