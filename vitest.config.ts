@@ -5,6 +5,8 @@ import { findChromium } from './tools/chromium.mjs'
 
 export default defineConfig({
   plugins: [standinServer()],
+  // Loaded on first use: found only then, it would start the tests anew.
+  optimizeDeps: { include: ['libxslt-wasm'] },
   test: {
     include: ['**/*.test.ts'],
     browser: {
