@@ -1,4 +1,5 @@
 import { logged } from '../../kit/log.ts'
+import { ChangeSetEnvelope, writeChangeSetHeader } from '../../wire/changeSet.ts'
 import {
   attributeNode,
   type DetailField,
@@ -165,6 +166,12 @@ export class FormDataModel {
 
   /** The fields of the current form as parameters of a request. */
   getFormParamString = (): string => detailParameters(this.#rows(this.#formNo))
+
+  /** What a process sends beside its rows when a field has changed. */
+  getChangeSetHeader(objName: string, objContext: number, focusedColumn = ''): string {
+    const leftOut = { elementName: undefined, taxKeyValue: undefined, taxInFocus: undefined }
+    return ChangeSetEnvelope(writeChangeSetHeader({ ...leftOut, objName, objContext: String(objContext), focusedColumn }))
+  }
 
   /** How many rows of a form there are on the server, without those that are to be deleted. */
   getDetailCount(formNo: number): number {
