@@ -9,5 +9,10 @@ export const objectForms: Exchange<{ object: string }, ObjectDetailsReply> = {
     ...{ OBJ_NAME: object, ACTION: 'OBJ_FORMS_DET_N_BUTTON_INFO', FORM_NO: '1', dummyInt: String(Math.random()) },
     ...common,
   }),
-  read: readObjectDetails,
+  read(text) {
+    const details = readObjectDetails(text)
+    // Kept on the device, it would close the object to its user for good.
+    if (!details.forms.length) throw new Error('An object without forms.')
+    return details
+  },
 }

@@ -51,7 +51,7 @@ test('what an object needs is fetched once, and without the server it opens from
 test.each([
   [{ what: 'refused', action: 'OBJ_POPHELPINFO_ALL' }, 'The server has refused this.'],
   [{ what: 'error', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: 'No rights for orders' }, 'No rights for orders'],
-  [{ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: '<ObjDetails><object/></ObjDetails>' }, 'no forms'],
+  [{ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message: '<ObjDetails><object/></ObjDetails>' }, 'A data or application error'],
 ] as [Fault, string][])('an object that can not be opened says so and leaves nothing busy: %o', async (fault, reason) => {
   await serve(fault)
   const opened = open()

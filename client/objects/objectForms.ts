@@ -33,12 +33,11 @@ export async function createNewWizardObjDetails(opening: ObjectOpening): Promise
   const forms = await ask(objectForms, { object: object.name }, { keep: formsKey(object.name), gates: true, signal: until })
   if (forms.kind !== 'reply') return tellWhy(forms)
   details.take(forms.reply)
-  if (!details.forms.length) return tellWhy({ message: text.noForms })
   void getObjectSummaryXSL(object.name)
   return downloadFormsMetadata(details, opening)
 }
 
-async function tellWhy(answer: Answer<unknown> | { message: string }): Promise<undefined> {
+async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
   if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)
 }
 

@@ -10,7 +10,6 @@ export const text = texts({
   of: ['of', 'из'],
   metadataFailed: ['Downloading metadata fail. Would you like to try again ?', 'Описание формы не загружено. Попробовать ещё раз?'],
   notOpened: ['This object could not be opened.', 'Не удалось открыть этот объект.'],
-  noForms: ['The server names no forms for it.', 'Сервер не назвал ни одной его формы.'],
 
   // Rows of a feed form
   noMatch: ['No match found.', 'Совпадений не найдено.'],
