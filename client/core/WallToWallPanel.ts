@@ -206,7 +206,8 @@ export abstract class WallToWallPanel {
     else this.element.style.setProperty(name, `${pixels}px`)
   }
 
-  private scroller(): Element {
+  /** What moves when the user scrolls through the page. */
+  protected scroller(): Element {
     return this.element.closest('.side') ?? document.scrollingElement ?? document.documentElement
   }
 

@@ -1,5 +1,5 @@
 import { ofUser } from './ofUser.ts'
-import { onTablet } from './session.ts'
+import { onTablet, session } from './session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynParentSplitPanel } from './ZynParentSplitPanel.ts'
 
@@ -43,12 +43,18 @@ const sections = ofUser(
   },
 )
 
-/** The one page of a section ("M_Dashboard"): made on the first visit, found as it was on every later one, until the user signs out. */
+/**
+ * The one page of a section ("M_Dashboard"): made on the first visit, found as it was on every later one, until the user signs
+ * out. Each application has its own, and so has each site.
+ */
 export function sectionPage<Page extends WallToWallPanel>(key: string, make: () => Page): Page {
-  const known = sections().get(key)?.page
-  if (known) return known as Page
+  const { conApplNm, siteCode } = session.application
+  const name = [key, conApplNm, siteCode].join(' ')
+  const known = sections().get(name)
+  if (known && !known.page.left.aborted) return known.page as Page
+  known?.release()
   const page = make()
-  sections().set(key, { page, release: holdPage(page) })
+  sections().set(name, { page, release: holdPage(page) })
   return page
 }
 

@@ -1,14 +1,12 @@
+import { connectionKey } from '../core/connectionKey.ts'
 import { session } from '../core/session.ts'
-
-/** With stored connections each has kept replies of its own. */
-const prefix = (): string => (session.page.userConnections ? session.connectionKeyPrefix : '')
 
 /** Where the layout of a form is kept. */
 export const layoutKey = (object: string, form: string | number, tabType: string): string =>
-  `${prefix()}${object}_${form}_${tabType}_${session.user.userID}`
+  connectionKey(`${object}_${form}_${tabType}_${session.user.userID}`)
 
 /** Where the layout of the tax rows is kept, which all objects share. */
-export const taxLayoutKey = (): string => `${prefix()}taxtran11_T_${session.user.userID}`
+export const taxLayoutKey = (): string => connectionKey(`taxtran11_T_${session.user.userID}`)
 
 /** Where an object's forms and buttons are kept. */
-export const formsKey = (object: string): string => `${prefix()}${object}_OBJ_FORMS_DET_N_BUTTON_INFO_${session.user.userID}`
+export const formsKey = (object: string): string => connectionKey(`${object}_OBJ_FORMS_DET_N_BUTTON_INFO_${session.user.userID}`)
