@@ -43,6 +43,9 @@ export class Records {
   /** The values of the key columns, joined by ":". */
   keyOf = (row: Row): string => this.keyNames.map((name) => row[name]).join(':')
 
+  /** The key of one of them, chosen by a number from 0 to 1. */
+  someKey = (part: number): string => this.keyOf(this.at(Math.floor(part * this.count)))
+
   find(key: string): Row | undefined {
     while (!this.#byKey.has(key) && this.#entered < this.count) {
       const row = this.at(this.#entered++)
@@ -52,7 +55,8 @@ export class Records {
   }
 
   #make(form: number, number: number, record = 0, row: Row = {}): Row {
-    for (const [name, make] of this.#makers[form - 1]!) row[name] ??= make(row, number, record)
+    const makers = this.#makers[form - 1]!
+    for (const [name, make] of makers) row[name] ??= make(row, number, record)
     return row
   }
 

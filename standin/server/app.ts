@@ -2,6 +2,7 @@ import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
+import { actions } from './actions.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { orders } from './control.ts'
 import { descriptions } from './descriptions.ts'
@@ -17,7 +18,7 @@ import { workplace } from './workplace.ts'
 type Request = Context<{ Bindings: HttpBindings }>
 
 const openAnswers: Answers = signIn
-const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds }
+const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds, ...actions }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()

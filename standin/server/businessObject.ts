@@ -9,10 +9,12 @@ import { type CompanyMistake, checkEntries, checkEntry, type Fields } from './ch
 import type { Recipe } from './recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
-export interface BusinessObject extends Partial<ObjectDetailsReply['object']> {
+export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'], 'feedForm'>> {
   code: string
   title: string
   type: string
+  /** Works without a network, too. */
+  offline?: boolean
   forms: Form[]
   actions?: Action[]
   links?: Partial<LinkActionInfoBean>[]
@@ -33,6 +35,8 @@ export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
   name: string
   label?: string
   key?: boolean
+  /** Caption of the box in which the form shows it. */
+  group?: string
   /** What can be chosen: the kept value -> its words. */
   options?: Record<string, string>
   /** The object whose keys are the values. */
@@ -54,8 +58,8 @@ const texts = <Name extends string>(names: readonly Name[]): Record<Name, 'text?
 const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (keyof Of)[]
 
 const objectValues: Fields<BusinessObject> = {
-  ...texts(objectFields),
-  ...{ code: 'text', title: 'text', type: 'text', forms: 'list', actions: 'list?', links: 'list?' },
+  ...texts(objectFields.filter((name) => name !== 'feedForm')),
+  ...{ code: 'text', title: 'text', type: 'text', offline: 'true or false?', forms: 'list', actions: 'list?', links: 'list?' },
 }
 const formValues: Fields<Form> = {
   ...texts(formFields),
@@ -63,7 +67,7 @@ const formValues: Fields<Form> = {
 }
 const columnValues: Fields<Column> = {
   ...texts(layoutAttributes.ColumnObject),
-  ...{ name: 'text', label: 'text?', key: 'true or false?', options: 'group of texts?', object: 'text?' },
+  ...{ name: 'text', label: 'text?', key: 'true or false?', group: 'text?', options: 'group of texts?', object: 'text?' },
   ...{ value: 'value?', lookup: 'group of texts?' },
 }
 const actionValues: Fields<Action> = {

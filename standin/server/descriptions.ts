@@ -1,7 +1,7 @@
 import { writeData, writeXml } from '../../kit/xml.ts'
 import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
 import { formFields } from '../../wire/formDetails.ts'
-import { writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
+import { layoutAttributes, writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
 import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
 import { objectFields } from '../../wire/objectDetails.ts'
 import { popupAttributes } from '../../wire/PophelpDescriptor.ts'
@@ -10,13 +10,18 @@ import type { Asked, SessionAnswers } from './answers.ts'
 import { findObject } from './businessData.ts'
 import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
 import { errorReply } from './errors.ts'
+import { company } from './readCompany.ts'
 
 /** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
 const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
   Object.fromEntries(names.flatMap((name) => (name in from ? [[name, String(from[name as never])]] : [])))
 
+/** Each value under the name that its attribute has. */
 const renamed = (names: Record<string, string>, from: object): Record<string, string> =>
   Object.fromEntries(Object.entries(names).map(([name, attribute]) => [attribute, String((from as Record<string, string>)[name] ?? '')]))
+
+/** By this the server knows an action again. */
+export const serviceCode = ({ serviceCode, title }: Action): string => serviceCode ?? title
 
 const keyColumns = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
 
@@ -24,8 +29,8 @@ const writeForm = (form: Form, index: number): string =>
   writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyColumns(form).join(':') }, { no: String(index + 1) })
 
 function writeAction(action: Action): string {
-  const whole: Partial<ActionInfoBean> = { formNo: '1', objContext: '1', enabled: '1', pageContext: '1', ...action }
-  const service = writeXml('service', writeData(action.serviceCode ?? ''), renamed(serviceAttributes, whole))
+  const whole: Partial<ActionInfoBean> = { formNo: '1', objContext: '1', enabled: '1', pageContext: '1', serviceHandler: '2', ...action }
+  const service = writeXml('service', writeData(serviceCode(action)), renamed(serviceAttributes, whole))
   return writeXml('action', service, renamed(actionAttributes, whole))
 }
 
@@ -46,7 +51,7 @@ const list = <One>(name: string, of: readonly One[], write: (one: One, index: nu
 
 /** Lists are told of their columns, editors of their buttons. */
 function writeDetails(object: BusinessObject, reader: 'list' | 'editor'): string {
-  const values = writeXml('object', { feedForm: '1', ...valuesOf(objectFields, object) })
+  const values = writeXml('object', { ...valuesOf(objectFields, object), feedForm: '1' })
   const forms = list('forms', object.forms, writeForm)
   const actions = list('actions', object.actions ?? [], writeAction)
   const links = list('links', object.links ?? [], writeLink)
@@ -59,16 +64,21 @@ function writeDetails(object: BusinessObject, reader: 'list' | 'editor'): string
   return writeXml('ObjDetails', values + forms + actions + links + rest)
 }
 
-const writeLayout = ({ columns }: Form): string =>
-  writeMetadata({
-    ColumnObject: columns,
+function writeLayout({ columns }: Form): string {
+  const groups = [...new Set(columns.flatMap(({ group }) => group ?? []))]
+  const inGroup = (group: string): string[] => columns.filter((one) => one.group === group).map(({ name }) => name)
+  return writeMetadata({
+    ColumnObject: columns.map((column) => valuesOf(layoutAttributes.ColumnObject, column)),
     TextObject: columns.flatMap(({ name, label }) => (label ? [{ name: `${name}_t`, text: label }] : [])),
     table_column: columns.map(({ name, key, options = {} }) => ({
       name,
       key: key ? 'yes' : '',
       values: writeOptions(Object.entries(options).map(([kept, shown]) => [shown, kept])),
     })),
+    GroupBox: groups.map((text, index) => ({ name: `group_${index + 1}`, text })),
+    group: groups.map((text, index) => ({ name: `group_${index + 1}`, columns: inGroup(text).join(',') })),
   })
+}
 
 const writeLookups = (module: string, columns: Column[]): string =>
   writeXml(
@@ -78,6 +88,8 @@ const writeLookups = (module: string, columns: Column[]): string =>
       .map((lookup) => writeXml('POPUP', '', valuesOf(popupAttributes, lookup)))
       .join(''),
   )
+
+const offlineObjects = company.objects.filter(({ offline }) => offline).map(({ code }) => code)
 
 /** The reply about the object that the request names. */
 const about =
@@ -106,4 +118,6 @@ export const descriptions: SessionAnswers = {
   ),
   // The company has none that hold for all objects.
   'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
+  // Data that phones may keep, of which there are none, and the objects that work without a network.
+  'RIADataSyncServlet DATAMODEL_LOG': () => `${writeXml('Root', '')}~@!~${offlineObjects.join(',')}`,
 }

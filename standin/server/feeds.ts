@@ -1,23 +1,17 @@
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import { findObject, findRecords } from './businessData.ts'
+import { currentRow, findObject, findRecords } from './businessData.ts'
 import { errorReply } from './errors.ts'
 import type { Records } from './Records.ts'
 import type { Row } from './recipes.ts'
 import { readSheet } from './sheets.ts'
 import type { Visitor } from './visitors.ts'
 
-/** The record as this browser has left it. */
-function current({ changes }: Visitor, { object, keyOf }: Records, row: Row): Row {
-  const changed = changes.get(`${object.code} ${keyOf(row)}`)
-  return changed ? { ...row, ...changed } : row
-}
-
 /** Records of the list from one place to another, or those that hold a text. */
 function findRows(visitor: Visitor, records: Records, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
   const from = CURR_ROW_NUM ? Number(CURR_ROW_NUM) - 1 : 0
   const length = Math.max(Math.min(UPTO_ROW_NUM ? Number(UPTO_ROW_NUM) : records.count, records.count) - from, 0)
-  const rows = Array.from({ length }, (_, index) => current(visitor, records, records.at(from + index)))
+  const rows = Array.from({ length }, (_, index) => currentRow(visitor, records.at(from + index)))
   const wanted = SEARCH_PARAM.trim().toLowerCase()
   return wanted ? rows.filter((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted))) : rows
 }

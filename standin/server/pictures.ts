@@ -5,6 +5,7 @@ import { companyFolder } from './readCompany.ts'
 const folders: Record<string, string> = {
   '/vetra/images/:file': 'images',
   '/vetra/images/apps/:file': 'images/apps',
+  '/vetra/images/menuImages/mob/:file': 'images/menuImages/mob',
   '/vetra/resource/images/users/:file': 'images/users',
 }
 const pictureName = /^([\p{L}\p{N} _-]+)\.png$/u

@@ -54,35 +54,41 @@ function template(text: string, { columns, records }: Surroundings): Maker {
     if (!further) return (row) => row[name] ?? ''
     return (row) => records(column.object ?? '').find(row[name] ?? '')?.[further] ?? ''
   })
-  return parts.length === 1 ? parts[0]! : (...at) => parts.map((part) => part(...at)).join('')
+  return parts.length === 1 ? parts[0]! : (row, number, record) => parts.map((part) => part(row, number, record)).join('')
 }
 
+/** The recipe of a column, ready to be used for any row. */
 export function makerOf(column: Column, surroundings: Surroundings): Maker {
   const { value, object, precision = '0' } = column
   const { place, count, days, records, lines, lineCount } = surroundings
   const seed = seedOf(`${place} ${column.name}`)
+  const part = (number: number, record: number): number => chance(seed, number, record)
   const written = (amount: number): string => amount.toFixed(Number(precision))
-  const amount = (row: Row, name: string): number => Number(row[name])
-  const between = (from: number, to: number, step: number, part: number): number =>
-    from + step * Math.floor(part * ((to - from) / step + 1))
 
-  if (value === undefined && object) {
-    const some = (part: number): string => records(object).keyOf(records(object).at(Math.floor(part * records(object).count)))
-    return (_, ...at) => some(chance(seed, ...at))
-  }
-  if (value === undefined) return () => ''
+  if (value === undefined) return object ? (_, number, record) => records(object).someKey(part(number, record)) : () => ''
   if (typeof value === 'string') return template(value, surroundings)
   if (Array.isArray(value)) {
     const makers = value.map((one) => template(one, surroundings))
-    return (row, number, record) => makers[Math.floor(chance(seed, number, record) * makers.length)]!(row, number, record)
+    return (row, number, record) => makers[Math.floor(part(number, record) * makers.length)]!(row, number, record)
+  }
+  if ('from' in value) {
+    const { from, to, step = 1 } = value
+    const steps = Math.floor((to - from) / step) + 1
+    return (_, number, record) => written(from + step * Math.floor(part(number, record) * steps))
   }
   if ('since' in value) {
-    const [first, last] = [days.read(value.since), days.read(value.until)]
-    return (_, number) => days.write(first + Math.floor(((last - first + 1) * number) / count))
+    const first = days.read(value.since)
+    const length = days.read(value.until) - first + 1
+    return (_, number) => days.write(first + Math.floor((length * number) / count))
   }
-  if ('after' in value) return (row, ...at) => days.write(days.read(row[value.after]!) + between(...value.days, 1, chance(seed, ...at)))
-  if ('from' in value) return (_, ...at) => written(between(value.from, value.to, value.step ?? 1, chance(seed, ...at)))
-  if ('times' in value) return (row) => written(value.times.reduce((product, name) => product * amount(row, name), 1))
-  if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + amount(line, value.sum), 0))
+  if ('after' in value) {
+    const [least, most] = value.days
+    return (row, number, record) => days.write(days.read(row[value.after]!) + least + Math.floor(part(number, record) * (most - least + 1)))
+  }
+  if ('times' in value) {
+    const [one, other] = value.times
+    return (row) => written(Number(row[one]) * Number(row[other]))
+  }
+  if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0))
   return (_, number) => String(lineCount(value.count, number))
 }

@@ -19,8 +19,8 @@ export interface Visitor {
   /** Users whose session on another phone has been ended. */
   moved: Set<string>
   faults: Fault[]
-  /** Object and key of a record -> what this browser has changed in it. */
-  changes: Map<string, Row>
+  /** Record -> what this browser has changed in it. */
+  changes: Map<Row, Row>
   /** The lists that were asked for, by the numbers of their files. */
   lists: (() => string)[]
 }

@@ -51,6 +51,8 @@ export const workplace: SessionAnswers = {
   'WebWXPAuthenticateServlet SET_SELECTED_SITE_CODE': selectSite,
   'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
   // Nothing reads these back yet.
+  'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => 'true',
+  'RIADataSyncServlet UPDATE_DIRTY_DATAMODEL': () => 'true',
   'WebWXPRequestHandlerServlet SET_USER_PREF': () => 'true',
   'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => 'true',
 }
