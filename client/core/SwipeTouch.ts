@@ -21,7 +21,8 @@ export const SwipeTouch = {
   },
 
   onTouchMove(drag: Drag, x: number, y: number): Drag | undefined {
-    const isBeyond = drag.handle > 0 && x > drag.handle + 1 // an open menu can only be pushed away
+    // An open menu can only be pushed away from inside: what begins beyond it is a swipe of a row.
+    const isBeyond = drag.handle > 0 && Math.max(x, drag.x) > drag.handle + 1
     if (isBeyond || Math.abs(y - drag.y) > reach) return undefined
     return { ...drag, isDragging: drag.isDragging || Math.abs(x - drag.x) > jitter }
   },
