@@ -1,4 +1,5 @@
 import { readDate, writeDate } from '../../kit/dates.ts'
+import { CompanyMistake } from './checkEntry.ts'
 
 const dayLength = 86_400_000
 
@@ -20,7 +21,7 @@ export class Days {
     const known = this.#numbers.get(text)
     if (known !== undefined) return known
     const date = readDate(text, /^\d{4}-/.test(text) ? 'yyyy-MM-dd' : this.format)
-    if (!date) throw new Error(`"${text}" is no date.`)
+    if (!date) throw new CompanyMistake(`"${text}" is no date.`)
     const day = Math.round((date.getTime() - new Date(2000, 0, 1).getTime()) / dayLength)
     this.#numbers.set(text, day)
     return day

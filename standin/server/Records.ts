@@ -1,6 +1,7 @@
 import type { BusinessObject } from './businessObject.ts'
+import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
-import { chance, type Maker, makerOf, type Row, seedOf } from './recipes.ts'
+import { type Maker, makerOf, type Row } from './recipes.ts'
 
 /** The records of an object, in the order of its list. They are invented, the same each time, and only when somebody asks for them. */
 export class Records {
@@ -22,7 +23,7 @@ export class Records {
     this.keyNames = object.forms[0]!.columns.filter(({ key }) => key).map(({ name }) => name)
     const surroundings = { count: this.count, days, records, lines: this.#lines, lineCount: this.#lineCount }
     this.#makers = object.forms.map(({ columns }, index) => {
-      const place = `${object.code} ${index + 1}`
+      const place = `objects/${object.code}.json, form ${index + 1}`
       return columns.map((column) => [column.name, makerOf(column, { ...surroundings, place, columns })] as const)
     })
   }

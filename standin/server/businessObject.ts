@@ -1,3 +1,4 @@
+import { readExpression } from '../../kit/expression.ts'
 import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
 import type { FormButton } from '../../wire/FormButton.ts'
 import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
@@ -5,7 +6,7 @@ import { type LayoutElement, layoutAttributes } from '../../wire/formMetadata.ts
 import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
 import { type ObjectDetailsReply, objectFields } from '../../wire/objectDetails.ts'
 import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
-import { type CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import type { Recipe } from './recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
@@ -82,8 +83,19 @@ const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
 /** Throws the first {@link CompanyMistake} in it. */
 export function checkObject(file: string, object: unknown): asserts object is BusinessObject {
   checkEntry(file, object, 'the object', objectValues)
-  checkEntries(file, object.forms, formValues)
-  for (const { columns } of object.forms) checkEntries(file, columns, columnValues)
-  checkEntries(file, object.actions ?? [], actionValues)
-  checkEntries(file, object.links ?? [], linkValues)
+  const { forms, actions = [], links = [] } = object
+  checkEntries(file, forms, formValues)
+  for (const { columns } of forms) checkEntries(file, columns, columnValues)
+  if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
+  checkEntries(file, links, linkValues)
+  checkEntries(file, actions, actionValues)
+  for (const condition of actions.flatMap(({ refuse = {} }) => Object.keys(refuse))) checkCondition(file, condition)
+}
+
+function checkCondition(file: string, condition: string): void {
+  try {
+    readExpression(condition)
+  } catch (error) {
+    throw new CompanyMistake(`${file}.json: ${(error as Error).message}`)
+  }
 }

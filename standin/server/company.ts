@@ -70,11 +70,12 @@ const userValues: Fields<User> = {
 
 /** The company from its files' contents; throws the first mistake in them. */
 export function checkCompany(files: Record<keyof Company, unknown>): Company {
-  const { company, applications, sites, menus, objects, users } = files
+  const { company, applications, sites, menus, users } = files
+  const objects = files.objects as BusinessObject[]
   checkEntry('company', company, 'the company', about)
   checkEntries('applications', applications, application)
   checkEntries('sites', sites, site)
-  for (const object of objects as { code: string }[]) checkObject(`objects/${object.code}`, object)
+  for (const object of objects) checkObject(`objects/${object.code}`, object)
   checkEntries('users', users, userValues)
   for (const { code, description, label } of applications) {
     // Clients cut the list of applications at brackets, and the label at commas.
@@ -82,27 +83,28 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     if ((label ?? description)?.includes(',')) throw new CompanyMistake(`applications.json: "${code}" needs a label without commas.`)
   }
   for (const user of users) {
-    checkCodes('applications', user, applications)
-    checkCodes('sites', user, sites)
+    checkCodes(`users.json: "${user.code}"`, user.applications, 'applications.json', applications)
+    checkCodes(`users.json: "${user.code}"`, user.sites, 'sites.json', sites)
   }
   if (!users.length) throw new CompanyMistake('users.json: nobody is there who could sign in.')
-  const whole = files as unknown as Company
-  for (const entries of Object.values(menus as object)) checkMenu(entries, whole.objects)
-  return whole
+  for (const { code, forms } of objects) {
+    const named = forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))
+    checkCodes(`objects/${code}.json`, named, 'the folder', objects)
+  }
+  for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
+  return files as unknown as Company
 }
 
-function checkCodes(file: 'applications' | 'sites', user: User, listed: { code: string }[]): void {
-  for (const code of user[file])
-    if (!listed.some((one) => one.code === code))
-      throw new CompanyMistake(`users.json: "${user.code}" has "${code}", which ${file}.json doesn't list.`)
+function checkCodes(who: string, codes: string[], where: string, listed: { code: string }[]): void {
+  const unknown = codes.find((code) => !listed.some((one) => one.code === code))
+  if (unknown !== undefined) throw new CompanyMistake(`${who} has "${unknown}", which ${where} doesn't list.`)
 }
 
-function checkMenu(entries: unknown, objects: BusinessObject[]): void {
-  checkEntries('menus', entries, menuItem)
-  for (const { entries: further, object, freeze } of entries) {
-    if (further) checkMenu(further, objects)
+function checkMenu(who: string, items: unknown, objects: BusinessObject[]): void {
+  checkEntries('menus', items, menuItem)
+  for (const { entries, object = '', freeze } of items) {
+    if (entries) checkMenu(who, entries, objects)
     // What is frozen is never opened.
-    else if (!freeze && !objects.some(({ code }) => code === object))
-      throw new CompanyMistake(`menus.json: there is no object "${object}".`)
+    else if (!freeze) checkCodes(who, [object], 'the folder of objects', objects)
   }
 }

@@ -11,6 +11,7 @@ import { findObject } from './businessData.ts'
 import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
 import { errorReply } from './errors.ts'
 import { company } from './readCompany.ts'
+import { readSheet } from './sheets.ts'
 
 /** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
 const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
@@ -29,7 +30,14 @@ const writeForm = (form: Form, index: number): string =>
   writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyColumns(form).join(':') }, { no: String(index + 1) })
 
 function writeAction(action: Action): string {
-  const whole: Partial<ActionInfoBean> = { formNo: '1', objContext: '1', enabled: '1', pageContext: '1', serviceHandler: '2', ...action }
+  const whole: Partial<ActionInfoBean> = {
+    formNo: '1',
+    objContext: '1',
+    enabled: '1',
+    pageContext: '1',
+    serviceHandler: action.set ? '2' : '',
+    ...action,
+  }
   const service = writeXml('service', writeData(serviceCode(action)), renamed(serviceAttributes, whole))
   return writeXml('action', service, renamed(actionAttributes, whole))
 }
@@ -116,6 +124,8 @@ export const descriptions: SessionAnswers = {
       forms.flatMap(({ columns }) => columns),
     ),
   ),
+  // A bare root says that there is none.
+  'RIAWizardHandlerServlet OBJ_SUMMARY_XSL': about(({ code }) => readSheet(`${code}_summary.xsl`) ?? writeXml('Root', '')),
   // The company has none that hold for all objects.
   'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
   // Data that phones may keep, of which there are none, and the objects that work without a network.

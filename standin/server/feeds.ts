@@ -1,4 +1,5 @@
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
+import { writeTagDetails } from '../../wire/tagDetails.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { currentRow, findObject, findRecords } from './businessData.ts'
 import { errorReply } from './errors.ts'
@@ -35,6 +36,8 @@ const listFile = ({ visitor, values }: Asked): string =>
 
 export const feeds: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet XML_DATA_HDR_LIST': listRows,
+  // Nobody has put a tag on anything yet.
+  'WEBWXPRIARequestHandlerServlet GET_REF_SER_TAG_DTL': () => writeTagDetails(new Map()),
   'ZynRIA/HeaderDataFiles/': listFile,
   'ZynRIA/xsl/': ({ values }) => readSheet(values.file ?? '') ?? errorReply.named('E', 'There is no such file.'),
 }

@@ -18,7 +18,7 @@ function readFile(file: string): unknown {
 
 /** One file an object, named after it. */
 const readObjects = (): unknown[] =>
-  readdirSync(`${companyFolder}objects`)
+  (existsSync(`${companyFolder}objects`) ? readdirSync(`${companyFolder}objects`) : [])
     .filter((name) => name.endsWith('.json'))
     .map((name) => name.slice(0, -'.json'.length))
     .map((code) => ({ code, ...(readFile(`objects/${code}`) as object) }))

@@ -1,4 +1,5 @@
 import type { Column } from './businessObject.ts'
+import { chance, seedOf } from './chance.ts'
 import { CompanyMistake } from './checkEntry.ts'
 import type { Days } from './Days.ts'
 import type { Records } from './Records.ts'
@@ -33,24 +34,14 @@ export interface Surroundings {
   lineCount(form: number, record: number): number
 }
 
-/** A number from 0 to 1, by chance, and always the same for the same three. */
-export function chance(seed: number, number: number, record = 0): number {
-  let mixed = Math.imul(seed ^ Math.imul(number + 1, 0x9e3779b1) ^ Math.imul(record, 0x85ebca6b), 0x21f0aaad)
-  mixed = Math.imul(mixed ^ (mixed >>> 15), 0x735a2d97)
-  return ((mixed ^ (mixed >>> 15)) >>> 0) / 2 ** 32
-}
-
-export const seedOf = (text: string): number =>
-  [...text].reduce((seed, sign) => Math.imul(seed ^ sign.charCodeAt(0), 0x01000193), 0x811c9dc5)
-
 /** "{column}", "{column.column of the record that it names}" and "{###}", the row's number with at least as many digits. */
-function template(text: string, { columns, records }: Surroundings): Maker {
+function template(text: string, { place, columns, records }: Surroundings): Maker {
   const parts = text.split(/\{([^{}]*)\}/).map((part, index): Maker => {
     if (index % 2 === 0) return () => part
     if (/^#+$/.test(part)) return (_, number) => String(number + 1).padStart(part.length, '0')
     const [name = '', further] = part.split('.')
     const column = columns.find((one) => one.name === name)
-    if (!column) throw new CompanyMistake(`"${text}" names "${name}", which is no column of its form.`)
+    if (!column) throw new CompanyMistake(`${place}: "${text}" names "${name}", which is no column of its form.`)
     if (!further) return (row) => row[name] ?? ''
     return (row) => records(column.object ?? '').find(row[name] ?? '')?.[further] ?? ''
   })
@@ -90,5 +81,6 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     return (row) => written(Number(row[one]) * Number(row[other]))
   }
   if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0))
-  return (_, number) => String(lineCount(value.count, number))
+  if ('count' in value) return (_, number) => String(lineCount(value.count, number))
+  throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
 }

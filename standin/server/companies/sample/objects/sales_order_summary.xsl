@@ -1,0 +1,32 @@
+<?xml version="1.0" encoding="UTF-8"?>
+<!-- What an order looks like once it has been entered. -->
+<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform">
+  <xsl:output method="html" encoding="UTF-8" indent="no"/>
+
+  <xsl:template match="/">
+    <xsl:apply-templates select="//Detail1[1]"/>
+    <table class="table">
+      <tr><th>Item</th><th class="amount">Quantity</th><th class="amount">EUR</th></tr>
+      <xsl:apply-templates select="//Detail2"/>
+      <tr class="total"><td colspan="2">Total EUR</td><td class="amount"><xsl:value-of select="format-number(sum(//Detail2/amount[. != '']), '#,##0.00')"/></td></tr>
+    </table>
+    <xsl:if test="//Detail1/delivery_note != ''"><p><xsl:value-of select="//Detail1/delivery_note"/></p></xsl:if>
+  </xsl:template>
+
+  <xsl:template match="Detail1">
+    <h2><xsl:value-of select="cust_name"/></h2>
+    <p><xsl:value-of select="city"/></p>
+    <table class="table">
+      <tr><th>Order date</th><td class="amount"><xsl:value-of select="order_date"/></td></tr>
+      <tr><th>Delivery date</th><td class="amount"><xsl:value-of select="delivery_date"/></td></tr>
+    </table>
+  </xsl:template>
+
+  <xsl:template match="Detail2">
+    <tr>
+      <td><xsl:value-of select="item_name"/></td>
+      <td class="amount"><xsl:value-of select="quantity"/></td>
+      <td class="amount"><xsl:value-of select="format-number(amount, '#,##0.00')"/></td>
+    </tr>
+  </xsl:template>
+</xsl:stylesheet>
