@@ -100,10 +100,14 @@ function checkCodes(who: string, codes: string[], where: string, listed: { code:
   if (unknown !== undefined) throw new CompanyMistake(`${who} has "${unknown}", which ${where} doesn't list.`)
 }
 
-function checkMenu(who: string, items: unknown, objects: BusinessObject[]): void {
+/** How deep a menu may go: the id of an entry has no place for more. */
+export const menuLevels = 5
+
+function checkMenu(who: string, items: unknown, objects: BusinessObject[], level = 1): void {
+  if (level > menuLevels) throw new CompanyMistake(`${who} has more than ${menuLevels} levels.`)
   checkEntries('menus', items, menuItem)
   for (const { entries, object = '', freeze } of items) {
-    if (entries) checkMenu(who, entries, objects)
+    if (entries) checkMenu(who, entries, objects, level + 1)
     // What is frozen is never opened.
     else if (!freeze) checkCodes(who, [object], 'the folder of objects', objects)
   }

@@ -1,11 +1,8 @@
 import { writeXml } from '../../kit/xml.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import type { MenuItem } from './company.ts'
+import { type MenuItem, menuLevels } from './company.ts'
 import { company } from './readCompany.ts'
-
-/** How many levels an id has below its root. */
-const depth = 5
 
 /** All entries below a place in the tree, each before its own. */
 function entriesOf(items: MenuItem[], root: string, above: number[] = []): ExplorerMenuEntry[] {
@@ -13,7 +10,7 @@ function entriesOf(items: MenuItem[], root: string, above: number[] = []): Explo
     const levels = [...above, index + 1]
     const object = company.objects.find(({ code }) => code === item.object)
     const entry: ExplorerMenuEntry = {
-      id: [root, ...levels, ...Array<number>(depth - levels.length).fill(0)].join('.'),
+      id: [root, ...levels, ...Array<number>(menuLevels - levels.length).fill(0)].join('.'),
       title: item.title ?? object?.title ?? '',
       comment: item.favourite ?? '',
       icon: item.icon ?? '',
