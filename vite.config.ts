@@ -20,6 +20,7 @@ export default defineConfig({
       output: { strictExecutionOrder: true },
     },
   },
+  worker: { format: 'es' }, // as the library for style sheets needs it
   server: { port, strictPort: true, fs: { allow: [folder('.')] } },
   preview: { port, strictPort: true },
 })
