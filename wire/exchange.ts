@@ -1,3 +1,5 @@
+import type { ServerError } from './refusal.ts'
+
 /** Who asks: what many requests tell the server beside their own parameters. */
 export interface Caller {
   userCode: string
@@ -18,4 +20,6 @@ export interface Exchange<Args, Reply> {
   parameters(args: Args, caller: Caller): Record<string, string | undefined>
   /** Throws when the text is something else. */
   read(text: string): Reply
+  /** Errors that only replies of this kind have; those that all have are found without it. */
+  errors?(text: string): ServerError[] | undefined
 }

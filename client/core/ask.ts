@@ -14,8 +14,11 @@ import { ZynStorage } from './ZynStorage.ts'
 export type Answer<Reply> =
   /** `stored`: it comes from this device, not from the server. */
   | { kind: 'reply'; reply: Reply; stored: boolean }
-  /** A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields. */
-  | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[] }
+  /**
+   * A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields; `text` is the
+   * whole reply, for an exchange whose warnings come with what follows once they are confirmed.
+   */
+  | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[]; text: string }
   | { kind: 'signed out' }
   | NotSent
   /** Status 0: no reply came. Whether the server has done the work is not known then. */
@@ -53,7 +56,8 @@ function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, 
 }
 
 function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {
-  const refusal = readRefusal(status, reply)
+  const own = exchange.errors?.(reply)
+  const refusal = readRefusal(status, reply) ?? (own && { kind: 'errors', errors: own })
   if (!refusal) {
     try {
       return { kind: 'reply', reply: exchange.read(reply), stored }
@@ -65,5 +69,5 @@ function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: repl
   if (refusal.kind === 'signed out') return { kind: 'signed out' }
   if (refusal.kind === 'failed' || refusal.kind === 'error page') return { kind: 'failed', status, message }
   const errors = refusal.kind === 'errors' ? refusal.errors : []
-  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors }
+  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
 }

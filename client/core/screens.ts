@@ -15,15 +15,27 @@ export interface Screens {
   oneTimeCode: object
   connections: object
   home: { section?: string; redirect?: string }
-  workflow: object
+  /** `path`: what the workflow page is to show first. */
+  workflow: { path?: string }
   favourites: object
-  explorer: object
+  /** `menu`: the id of the folder to show; several are opened one after another, "~" between them. */
+  explorer: { menu?: string }
   dashboard: { page?: number }
+  /** A group to open, and what to share with it: ids of documents and their names. */
+  social: { group?: string; documents?: string; files?: string }
   /** `wizard`: values for the first form of a wizard, as the page that asks for it writes them. */
   object: { object: MenuEntry; wizard?: string }
+  /** The records of an object. */
+  feed: { object: MenuEntry }
+  /** To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one. */
+  editor: { object: MenuEntry; mode: 'A' | 'E' | 'V'; keys?: string; preset?: Record<string, string> }
+  /** A page of the server, inside the client. */
+  linkFrame: { title: string; address: string }
 }
 
-type Open<What> = (from: WallToWallPanel | undefined, what: What) => WallToWallPanel | Promise<WallToWallPanel>
+/** Nothing: there is no such page, and the user knows why. */
+type Opened = WallToWallPanel | undefined
+type Open<What> = (from: WallToWallPanel | undefined, what: What) => Opened | Promise<Opened>
 export type ScreenList = { [Name in keyof Screens]?: () => Promise<{ open: Open<Screens[Name]> }> }
 
 const listed: ScreenList = {}
@@ -33,11 +45,16 @@ export const addScreens = (list: ScreenList): void => void Object.assign(listed,
 /** What leads to a screen that isn't listed is not drawn. */
 export const canOpen = (name: keyof Screens): boolean => name in listed
 
-/** Loads a screen on first use, makes its page and enters it. */
-export async function openScreen<Name extends keyof Screens>(name: Name, what: Screens[Name], from?: WallToWallPanel): Promise<void> {
+/** Loads a screen on first use and makes its page, for whoever decides which screen it is to be. */
+export async function makeScreen<Name extends keyof Screens>(name: Name, what: Screens[Name], from?: WallToWallPanel): Promise<Opened> {
   const load = listed[name]
   if (!load) throw new Error(`There is no screen "${name}".`)
   const { open } = await load()
-  const page = await open(from, what)
-  page.enter()
+  return open(from, what)
+}
+
+/** The same, and enters it. */
+export async function openScreen<Name extends keyof Screens>(name: Name, what: Screens[Name], from?: WallToWallPanel): Promise<void> {
+  const page = await makeScreen(name, what, from)
+  page?.enter()
 }

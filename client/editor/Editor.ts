@@ -1,0 +1,68 @@
+import type { FormRows } from '../../wire/formRows.ts'
+import type { ItemChangeFields } from '../../wire/itemChangeFields.ts'
+import type { Answer } from '../core/ask.ts'
+import type { Content } from '../core/WallToWallPanel.ts'
+import type { EditorEntry } from '../objects/EditorEntry.ts'
+import type { FormDataModel } from '../objects/FormDataModel.ts'
+import type { FormLayouts } from '../objects/FormLayouts.ts'
+import type { FieldId } from '../objects/fieldKey.ts'
+import type { ObjDetails } from '../objects/ObjDetails.ts'
+import type { FinishWatch } from './FinishWatch.ts'
+import type { ObjectScript } from './objectScript.ts'
+import type { Order, Press } from './order.ts'
+import type { SubFormRowStore } from './SubFormRowStore.ts'
+
+/** What stands before the user: the fields of one row, or the titles of a form's rows. */
+export type Shown = { kind: 'form'; formNo: number; domID: string } | { kind: 'rows'; formNo: number }
+export type Place =
+  | { kind: 'opening' }
+  /** `over` ends when something else takes its place. */
+  | (Shown & { element: HTMLElement; over: AbortController })
+  /** Nothing could be shown. No button is offered but another try. */
+  | { kind: 'broken'; message: string; again: () => void }
+
+/** What transactions, wizards, processes and reports do each in their own way. */
+export interface EditorWays {
+  readonly kind: 'transaction' | 'wizard' | 'process' | 'report'
+  /** Sends a change and applies what comes back; true when it was applied, or there was nothing to send. */
+  performItemChange(editor: Editor, field: FieldId): Promise<boolean>
+  /** The request alone. */
+  askItemChange(editor: Editor, field: FieldId): Promise<Answer<FormRows>>
+  /** What the buttons do. Each ends when its work has, however it did, and tells the user itself. */
+  readonly presses: { readonly [Event in Press['event']]?: (editor: Editor, press: Press) => Promise<void> }
+  /** The line above a form: what is being done, and with which record. */
+  drawHeader(editor: Editor): Content
+}
+
+/** An open record. Functions take it first; only its page and they know it. */
+export interface Editor extends Pick<EditorWays, 'kind'> {
+  readonly ways: EditorWays
+  readonly entry: EditorEntry
+  readonly objectType: string
+  readonly details: ObjDetails
+  readonly model: FormDataModel
+  readonly subFormRows: SubFormRowStore
+  /** Ends with its page. */
+  readonly left: AbortSignal
+  /** Draws the page anew: header, place and buttons. */
+  readonly redraw: () => void
+
+  mode: 'A' | 'E' | 'V'
+  keys: string
+  /** Drawn anew for every transaction. */
+  editorId: string
+  /** Opened without a network: its requests are answered from the phone. */
+  isOffline: boolean
+  /** Known once the object has been described. */
+  layouts?: FormLayouts
+  itemChangeFields: ItemChangeFields
+  script?: ObjectScript
+  /** The current form; 1 is the header of the record. */
+  formNo: number
+  place: Place
+  order: Order
+  /** There is something that the user would lose. */
+  isChanged: boolean
+  /** The transaction that was booked last, until its summary has come. */
+  watch?: FinishWatch
+}

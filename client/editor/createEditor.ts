@@ -1,0 +1,28 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { session } from '../core/session.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import type { EditorEntry } from '../objects/EditorEntry.ts'
+import { FormDataModel } from '../objects/FormDataModel.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+import type { Editor, EditorWays } from './Editor.ts'
+import { idle } from './order.ts'
+import { SubFormRowStore } from './SubFormRowStore.ts'
+import { endPlace } from './showPlace.ts'
+
+const largestNumber = 1_000_000_000
+
+/** By it the server knows a transaction that it has booked already, so no two may have the same. */
+export const newEditorId = (): string => session.user.userID + Math.ceil(Math.random() * largestNumber)
+
+/** An editor that knows what it is for, and nothing yet of the record. */
+export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<WallToWallPanel, 'left' | 'refresh'>): Editor {
+  const { object, mode, keys, offline } = entry
+  const editor: Editor = {
+    ...{ kind: ways.kind, ways, entry, objectType: object.type, details: ObjDetails.getObjDetails(object.name) },
+    ...{ model: new FormDataModel(), subFormRows: new SubFormRowStore(), left: page.left, redraw: () => page.refresh() },
+    ...{ mode, keys, editorId: newEditorId(), isOffline: offline && !isOnline(), itemChangeFields: new Map(), formNo: 1 },
+    ...{ place: { kind: 'opening' }, order: idle, isChanged: false },
+  }
+  page.left.addEventListener('abort', () => endPlace(editor), { once: true })
+  return editor
+}

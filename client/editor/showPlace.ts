@@ -1,0 +1,31 @@
+import { logged } from '../../kit/log.ts'
+import type { Editor, Shown } from './Editor.ts'
+import { text } from './texts.ts'
+
+/** Ends what the shown form watches. */
+export function endPlace({ place }: Editor): void {
+  if ('over' in place) place.over.abort()
+}
+
+/** Puts a form, or the list of its rows, where another stood. A drawing that breaks off is not left half: the user may try again. */
+export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSignal) => HTMLElement): void {
+  endPlace(editor)
+  const { formNo } = shown
+  editor.formNo = formNo
+  editor.model.setFormNo(formNo)
+  if (shown.kind === 'form') editor.model.setDomId(shown.domID)
+  const over = new AbortController()
+  const element = logged('ZynParentEditor', 'showPlace', () => draw(over.signal))
+  if (!element) over.abort()
+  editor.place = element
+    ? { ...shown, element, over }
+    : { kind: 'broken', message: text.notDrawn, again: () => showPlace(editor, shown, draw) }
+  editor.redraw()
+}
+
+/** What the user reads in place of a form that can't be had. */
+export function showBroken(editor: Editor, message: string, again: () => void): void {
+  endPlace(editor)
+  editor.place = { kind: 'broken', message, again }
+  editor.redraw()
+}

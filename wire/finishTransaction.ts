@@ -1,0 +1,53 @@
+import { readXml, textOf, writeText, writeXml } from '../kit/xml.ts'
+import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
+import type { Exchange } from './exchange.ts'
+import { readMessages } from './messages.ts'
+import type { EditedForm } from './recordData.ts'
+
+export interface Finish extends EditedForm {
+  /** The rows of all forms, also those that are to be deleted. */
+  details: string
+  /** The user has confirmed the warnings. */
+  forced: boolean
+}
+
+export interface Booked {
+  transaction: string
+  /** Of the record, as it is called from now on. */
+  key: string
+}
+
+/** `not sent`: the client itself has answered, because the network is too poor. */
+export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' }
+
+export const transactionCompleted = 'Transaction Completed #ID'
+
+export const finishTransaction: Exchange<Finish, FinishReply> = {
+  method: 'POST',
+  path: '/vetra/RIAWizardHandlerServlet',
+  body: 'form',
+  parameters: ({ object, form, formType, editorId, mode, keys, details, forced }) => {
+    const header = { objName: object, objContext: String(form), editFlag: mode, keyValue: keys, forcedSave: String(forced) }
+    return {
+      ...{ ACTION: 'finish', OBJ_NAME: object, FORM_NO: String(form), FORM_TYPE: formType, EDIT_FLAG: mode, PK_VALUES: keys },
+      ...{ EDITOR_ID: editorId, EDITOR: 'MobEditor', dummyInt: String(Math.random()) },
+      CHG_STR: ChangeSetEnvelope(writeChangeSetHeader({ ...header, forcedconfirm: 'false', isSaveNConitinue: 'false' }), details),
+    }
+  },
+  read(text) {
+    const root = readXml(text)
+    const transaction = root && textOf(root, 'prv_tran_id').trim()
+    if (root && transaction)
+      return { kind: 'booked', transaction, key: root.getElementsByTagName('Detail1')[0]?.getAttribute('dbID') ?? '' }
+    if (root && textOf(root, 'Detail1') === 'endTransactionWizard') return { kind: 'not sent' }
+    // Nobody knows then whether it has been booked.
+    throw new Error('No result of a transaction.')
+  },
+  errors: readMessages,
+}
+
+export const writeBooked = ({ transaction, key }: Booked): string =>
+  writeXml(
+    'Root',
+    writeXml('prv_tran_id', writeText(transaction)) + writeXml('Detail1', writeText(`${transactionCompleted} ${key}`), { dbID: key }),
+  )
