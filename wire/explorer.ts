@@ -1,4 +1,4 @@
-import { readXml, textsOf } from '../kit/xml.ts'
+import { readXml, textsOf, writeXml } from '../kit/xml.ts'
 import type { Exchange } from './exchange.ts'
 
 /** A line of the explorer, the favourites or the slide menu. */
@@ -8,7 +8,7 @@ export interface ExplorerMenuEntry {
   title: string
   /** The second line; favourites only. */
   comment: string
-  /** The icon's file. */
+  /** The icon's file: a white drawing, for a ground in the colour of the theme. */
   icon: string
   objName: string
   objType: string
@@ -46,3 +46,9 @@ export const explorer: Exchange<{ hosted: boolean }, ExplorerMenuEntry[]> = {
   }),
   read: readEntries,
 }
+
+/** How other parts of the suite are told of an entry: `MenuItemJson`. */
+export const menuDatajson = ({ title, objName, id, objType, lineNo }: ExplorerMenuEntry): string =>
+  JSON.stringify({
+    XMLData: { actions: [writeXml('ROOT', { BUTTON_NAME: title, OBJ_NAME: objName, MENU: id, OBJ_TYPE: objType, LINE_NO: lineNo })] },
+  })

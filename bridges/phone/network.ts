@@ -1,6 +1,11 @@
 /** Whether the phone has any network. */
 export const isOnline = (): boolean => navigator.onLine
 
+/** Runs each time the phone has lost its network or found one. */
+export function watchNetwork(run: () => void, until: AbortSignal): void {
+  for (const change of ['online', 'offline']) addEventListener(change, run, { signal: until })
+}
+
 const names: Record<string, string> = {
   ethernet: 'Ethernet connection',
   wifi: 'WiFi connection',

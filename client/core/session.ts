@@ -59,6 +59,8 @@ export interface Session {
   server: { hostUrl: string; applDateTime: string; applDateTimeFormat: string; PAGE_SIZE: number }
   loginMode?: LoginMode
   connectionMode?: ConnectionMode
+  /** "0": what isn't made for it can't be opened without a network. */
+  offlineAccessFlag: string
   /** The choice of application and site. */
   application: { conApplNm: string; title: string; siteCode: string }
   /** Stored connections: the prefix of the current one's keys. */
@@ -81,6 +83,7 @@ export const session: Session = {
   hostedMode: false,
   device: { themeColor: '', themeColorName: '', imeiNumber: '', batteryStatus: '' },
   server: { hostUrl: '', applDateTime: '', applDateTimeFormat: '', PAGE_SIZE: 30 },
+  offlineAccessFlag: '0',
   application: { conApplNm: '', title: '', siteCode: '' },
   connectionKeyPrefix: '',
   position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },

@@ -46,6 +46,15 @@ export const text = texts({
   // Times
   yesterday: ['Yesterday', 'Вчера'],
 
+  // The sections of the client
+  favourite: ['Favourite', 'Избранное'],
+  workflow: ['Workflow', 'Процессы'],
+  dashboard: ['Dashboard', 'Показатели'],
+  explorer: ['Explorer', 'Проводник'],
+  social: ['Social', 'Общение'],
+  sections: ['Sections', 'Разделы'],
+  sectionFailed: ['Excepetion :ZynOptions: enter() ', 'Раздел не открыт: '],
+
   // The page frame
   back: ['Back', 'Назад'],
   home: ['Home', 'Домой'],

@@ -33,6 +33,13 @@ async function readPicture(path: string, name: string): Promise<string> {
 export const applicationIcon = (code: string): Promise<string> =>
   picture(`${code.trim()}.png`, `${session.server.hostUrl}/vetra/images/apps/${encodeURIComponent(code.trim())}.png`)
 
+/** The server's drawing for an entry of a menu. Web views without files of the app fetch and keep it by themselves. */
+export function menuIcon(file: string): Promise<string> {
+  const name = file.trim()
+  const address = `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`
+  return session.hostedMode || !hasFileSystem() ? Promise.resolve(address) : picture(name, address)
+}
+
 export const downloadUserImage = (): Promise<string> =>
   picture(
     `${session.user.userID}.png`,

@@ -2,19 +2,66 @@ import { texts } from '../core/language.ts'
 
 /** What menus and feeds say. */
 export const text = texts({
-  // The first page
-  welcome: ['Welcome', 'Добро пожаловать'],
-  sectionsToCome: [
-    'You are signed in. Lists, forms and reports of this application will open from this page.',
-    'Вы вошли в систему. Списки, формы и отчёты этого приложения будут открываться с этой страницы.',
-  ],
-
   // Explorer, favourites and options
-  explorer: ['Explorer', 'Проводник'],
+  welcome: ['Welcome', 'Добро пожаловать'],
+  nothingToOpen: ['There is nothing here yet that this client can open.', 'Здесь пока нет ничего, что приложение может открыть.'],
+  notInClient: ["This client can't open that page yet.", 'Приложение пока не умеет открывать эту страницу.'],
+  path: ['Path', 'Путь'],
+  loadingMenu: ['Loading ', 'Загрузка: '],
+  menu: [' Menu...', '...'],
+  menuFailed: ['The menu could not be loaded.', 'Меню не загружено.'],
+  tryAgain: ['Try again', 'Повторить'],
+  noEntries: ['No entries yet', 'Пока пусто'],
+  noEntriesHint: ['Whoever looks after your access can add some.', 'Добавить их может тот, кто отвечает за ваш доступ.'],
+  noFavourites: ['No favourites yet', 'Избранного пока нет'],
+  showAll: ['Show all entries', 'Показать всё'],
+  needsNetwork: ['Needs a network', 'Нужна сеть'],
+  frozen: ['Not available', 'Недоступно'],
+  adHoc: ['Ad-hoc access', 'Временный доступ'],
+  networkRequired: [
+    'This transaction requires network connection.\nPlease connect and try again.',
+    'Для этой операции нужна сеть.\nПодключитесь и попробуйте снова.',
+  ],
+  notConfigured: ['Configuration is not available', 'Настройки недоступны'],
+  treeNotSent: ['Error :: ', 'Ошибка :: '],
+  treeException: ['Exception:ZynExpFeedGen:getTree():', 'Меню не прочитано: '],
+  entryException: ['The page could not be opened: ', 'Страница не открыта: '],
 
   // Rows of a feed
   noData: ['No data found.', 'Данные не найдены.'],
+  records: ['Records', 'Записей'],
+  loadingRows: ['Rows are loading', 'Строки загружаются'],
+  loadingFeeds: ['Loading feeds between', 'Загружаются строки'],
+  endOfList: ['End of the list', 'Конец списка'],
+  moreRows: ['Load more rows', 'Загрузить ещё строки'],
+  rowsNeedNetwork: ['These rows need the network.', 'Для этих строк нужна сеть.'],
+  rowsMissing: ['The rows did not arrive.', 'Строки не получены.'],
+  searchMandatory: [
+    'Search parameter is mandatory, Please specify search parameter !',
+    'Параметр поиска обязателен. Укажите параметр поиска!',
+  ],
 
   // Selection and actions
-  find: ['Find', 'Найти'],
+  noRowSelected: ['No Row Selected', 'Строка не выбрана'],
+  noKey: [
+    'The server has sent this row without a key, so nothing can be done with it.',
+    'Сервер прислал эту строку без ключа, поэтому действия с ней невозможны.',
+  ],
+  clearSelection: ['Clear the selection', 'Снять выделение'],
+  selected: ['selected', 'выбрано'],
+  moreActions: ['More actions', 'Другие действия'],
+  actions: ['Actions', 'Действия'],
+  oneRowOnly: ['This works with one record at a time.', 'Это действие выполняется только с одной записью.'],
+  goBack: ['Go back', 'Вернуться'],
+  thisRecord: ['this record', 'эту запись'],
+  theseRecords: ['these records', 'эти записи'],
+  andOthers: ['and others:', 'и другие:'],
+  actionDone: ['Done.', 'Готово.'],
+  maybeDone: [
+    'It may have been done all the same: open the list again and look before you repeat it.',
+    'Возможно, действие всё же выполнено: откройте список заново и проверьте, прежде чем повторять.',
+  ],
+  notTried: ['Not tried:', 'Не выполнялось:'],
+  view: ['View', 'Просмотр'],
+  comments: ['Comments', 'Комментарии'],
 })

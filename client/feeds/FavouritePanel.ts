@@ -1,0 +1,33 @@
+import { html } from 'lit'
+import star from 'lucide-static/icons/star.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
+import { openSection } from '../core/SectionPanel.ts'
+import { enterSection } from '../core/sections.ts'
+import { text as frame } from '../core/texts.ts'
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { MenuPanel } from './MenuPanel.ts'
+import { text } from './texts.ts'
+import { ZynMobFvrtGridGen } from './ZynMobFvrtGridGen.ts'
+
+/** The user's short list of what the explorer has. */
+export class FavouritePanel extends MenuPanel<ExplorerMenuEntry[]> {
+  constructor(from?: WallToWallPanel) {
+    super(frame.favourite, 'Favourite', from)
+  }
+
+  protected load(): Promise<ExplorerMenuEntry[] | undefined> {
+    return ZynMobFvrtGridGen.getFavourites()
+  }
+
+  protected drawMenu(entries: ExplorerMenuEntry[]): Content {
+    if (entries.length) return this.drawRows(entries)
+    return html`<div class="empty">
+      ${icon(star)}<strong>${text.noFavourites}</strong>
+      <button class="button primary" @click=${() => enterSection('Explorer', this)}>${text.showAll}</button>
+    </div>`
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined): FavouritePanel =>
+  openSection('M_Favourite', from, (below) => new FavouritePanel(below))

@@ -1,0 +1,72 @@
+import { html } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { watchNetwork } from '../../bridges/phone/network.ts'
+import { icon } from '../../kit/icon.ts'
+import { shared } from '../../kit/shared.ts'
+import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
+import { SectionPanel } from '../core/SectionPanel.ts'
+import type { Section } from '../core/sections.ts'
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { MenuRow } from './MenuRow.ts'
+import { openObject } from './openObject.ts'
+import { text } from './texts.ts'
+
+/** A section with entries to tap. They are asked for when the user comes, until they are there. */
+export abstract class MenuPanel<Menu> extends SectionPanel {
+  protected menu?: Menu
+  private isFailed = false
+  private readonly rows = new Map<ExplorerMenuEntry, MenuRow>()
+
+  constructor(title: string, section: Section['name'], from?: WallToWallPanel) {
+    super(title, section, from)
+    watchNetwork(() => (this.menu ? this.refresh() : this.look()), this.left)
+  }
+
+  protected abstract load(): Promise<Menu | undefined>
+  protected abstract drawMenu(menu: Menu): Content
+
+  override enter(): void {
+    super.enter()
+    this.look()
+  }
+
+  protected draw(): Content {
+    if (this.menu) return this.drawMenu(this.menu)
+    if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
+    return html`<div class="empty">
+      ${icon(cloudOff)}<strong>${text.menuFailed}</strong>
+      <button class="button primary" @click=${() => this.look()}>${text.tryAgain}</button>
+    </div>`
+  }
+
+  protected drawRows(entries: readonly ExplorerMenuEntry[]): Content {
+    return html`<div class="list">${entries.map((entry) => this.rowOf(entry).element)}</div>`
+  }
+
+  /** What a tap leads to. */
+  protected openEntry(entry: ExplorerMenuEntry): void {
+    void openObject(entry, this)
+  }
+
+  protected rowOf(entry: ExplorerMenuEntry): MenuRow {
+    const known = this.rows.get(entry)
+    known?.refresh()
+    const row = known ?? new MenuRow(entry, this.title, () => this.openEntry(entry))
+    this.rows.set(entry, row)
+    return row
+  }
+
+  private look(): void {
+    if (!this.menu) void this.fetchMenu()
+  }
+
+  private readonly fetchMenu = shared(async () => {
+    this.isFailed = false
+    this.refresh()
+    this.menu = await this.load()
+    this.isFailed = !this.menu
+    if (!this.left.aborted) this.refresh()
+  })
+}
+
+const waitingRow = () => html`<div class="row short"><span class="mark square"></span><span><span class="skeleton"></span></span></div>`

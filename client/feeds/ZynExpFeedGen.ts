@@ -1,0 +1,26 @@
+import { explorer } from '../../wire/explorer.ts'
+import { ask } from '../core/ask.ts'
+import { connectionKey } from '../core/connectionKey.ts'
+import { session } from '../core/session.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { type MenuTree, makeTree } from './menuTree.ts'
+import { isFolder, toMenuEntry } from './openObject.ts'
+import { text } from './texts.ts'
+
+export const ZynExpFeedGen = {
+  /** The menus of the application, from the device where they are kept. Nothing when they didn't come; the user has been told. */
+  async getTree(): Promise<MenuTree | undefined> {
+    const keep = connectionKey(`${session.user.userID}_/vetra/RIAWizardHandlerServlet?ACTION=EXPLORER`)
+    const answer = await ask(explorer, { hosted: session.hostedMode }, { keep, gates: true, busy: false })
+    if (answer.kind === 'reply') {
+      session.objects.splice(0, session.objects.length, ...answer.reply.filter((entry) => !isFolder(entry)).map(toMenuEntry))
+      // Who has no entries may get some any day.
+      if (!answer.reply.length) await ZynStorage.removeItem(keep)
+      return makeTree(answer.reply)
+    }
+    if (answer.kind === 'refused') void ZynAlert.showAlert(answer.message)
+    if (answer.kind === 'failed') void ZynAlert.showAlert((answer.status === 200 ? text.treeException : text.treeNotSent) + answer.message)
+    return undefined
+  },
+}

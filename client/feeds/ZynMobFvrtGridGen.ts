@@ -1,0 +1,29 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { debug } from '../../kit/log.ts'
+import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
+import { favourites } from '../../wire/favourites.ts'
+import { ask } from '../core/ask.ts'
+import { connectionKey } from '../core/connectionKey.ts'
+import { session } from '../core/session.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { text } from './texts.ts'
+
+export const ZynMobFvrtGridGen = {
+  /** The user's short list, from the device where it is kept. */
+  async getFavourites(): Promise<ExplorerMenuEntry[] | undefined> {
+    const { hostedMode: hosted, loginMode = '', user } = session
+    const keep = connectionKey(`${user.userID}_FAVOURITE`)
+    if (!isOnline() && !(await ZynStorage.getItem(keep))) {
+      void ZynAlert.showAlert(text.notConfigured)
+      return undefined
+    }
+    const answer = await ask(favourites, { hosted, loginMode }, { keep, gates: true, busy: false })
+    if (answer.kind === 'refused') void ZynAlert.showAlert(answer.message)
+    if (answer.kind === 'failed') debug(`RequestException : ${answer.message}`)
+    if (answer.kind !== 'reply') return undefined
+    // Whoever has none yet will choose some.
+    if (!answer.reply.length) await ZynStorage.removeItem(keep)
+    return answer.reply
+  },
+}
