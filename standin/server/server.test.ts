@@ -1,27 +1,17 @@
 import { afterEach, expect, test } from 'vitest'
 import { sha256Digest } from '../../kit/digest.ts'
-import { queryText } from '../../kit/queryText.ts'
 import { applications, displayLabels } from '../../wire/applications.ts'
-import type { Caller, Exchange } from '../../wire/exchange.ts'
 import { type LoginReply, type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
 import { readRefusal } from '../../wire/refusal.ts'
 import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
 import { closeSockets, enter, letFail, push, startAfresh, type Trouble } from './orders.ts'
+import { send } from './send.ts'
 
 afterEach(() => startAfresh())
 
 const sitesOfDemo = '/vetra/WebWXPAuthenticateServlet?ACTION=GET_SITES&userId=DEMO'
 const textFrom = async (path: string): Promise<string> => (await fetch(path)).text()
-
-/** One exchange, without what the client puts around it. */
-async function send<Args, Reply>({ method, path, parameters, read }: Exchange<Args, Reply>, args: Args): Promise<Reply> {
-  const caller: Caller = { userCode: '', application: '', profile: '', common: {}, interface: 'MOBILE' }
-  const query = queryText(parameters(args, caller))
-  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  const answer = await fetch(`${path}?${method === 'GET' ? query : ''}`, method === 'GET' ? {} : { method, headers, body: query })
-  return read(await answer.text())
-}
 
 const signIn = async (USER: string, more: Partial<LoginRequest> = {}): Promise<LoginReply> =>
   readLoginReply(await send(login, { USER, PASSWORD: sha256Digest('demo'), action: 'MZLOGIN', conApplNm: 'SFA', device: {}, ...more }))
@@ -90,11 +80,21 @@ test('a user hears his own room, as long as the socket is open', async () => {
   await new Promise((come) => stranger.addEventListener('error', come, { once: true }))
 })
 
+const users = [
+  { code: 'A', password: 'a', name: 'A', employee: 'A', type: 'E', language: 'en', level: '1', profile: 'A', applications: [], sites: [] },
+]
+const order = { code: 'order', title: 'Orders', type: 'T', forms: [{ title: 'Order', rows: 1, columns: [{ name: 'no', key: true }] }] }
+
 test.each([
   [{ users: [{ code: 'A', pasword: 'x' }] }, 'users.json: "A" has "pasword", which means nothing here.'],
   [{ sites: {} }, 'sites.json: expected a list.'],
   [{}, 'users.json: nobody is there who could sign in.'],
   [{ applications: [{ code: 'A', description: 'Bread, cakes' }] }, 'applications.json: "A" needs a label without commas.'],
+  [{ users, menus: { A: [{ object: 'order' }] } }, 'menus.json: "A" has "order", which the folder of objects doesn\'t list.'],
+  [
+    { users, objects: [{ ...order, actions: [{ title: 'Close', refuse: { 'state = 1': 'No' } }] }] },
+    '"state = 1" can\'t be read from "= 1" on.',
+  ],
 ])('a mistake in a company is told in one line', (files, message) => {
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
   const whole: Record<keyof Company, unknown> = { company, applications: [], sites: [], menus: {}, objects: [], users: [], ...files }
