@@ -90,6 +90,14 @@ function findEnd(text: string, tag: string, from: number): number {
   throw new Error('A row breaks off.')
 }
 
+/** The style sheet that the file names. */
+export const feedSheet: Exchange<{ address: string }, string> = {
+  method: 'GET',
+  path: ({ address }) => address,
+  parameters: () => ({}),
+  read: (text) => text,
+}
+
 export interface FeedRowContent {
   domID: string
   /** Names of its key fields. */

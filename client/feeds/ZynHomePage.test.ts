@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { offerPageFunctions } from '../../start/pageFunctions.ts'
+import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
+import '../../start/page.css'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { ZynLinkContainer } from './ZynLinkContainer.ts'
+
+offerPageFunctions()
+
+const rows = page.getByRole('listitem')
+const again = page.getByRole('button', { name: 'Try again' })
+const dialog = page.getByRole('alertdialog')
+const toEnd = (): void => document.scrollingElement!.scrollTo(0, 1e9)
+
+let opened: ZynLinkContainer | undefined
+function open(name = 'sales_order'): ZynLinkContainer {
+  opened = new ZynLinkContainer(undefined, { name, type: 'T', title: 'Orders', id: '' })
+  opened.enter()
+  return opened
+}
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.user.userID = 'DEMO'
+  session.server.PAGE_SIZE = 30
+  await startAfresh()
+  await enter('DEMO')
+})
+afterEach(() => opened?.leave())
+
+test('rows come page by page as the user scrolls, and the page holds only those near the screen', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  for (const count of [60, 90, 120, 150, 180, 210]) {
+    toEnd()
+    await expect.poll(() => feed.rows.length).toBe(count)
+  }
+  expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(210)
+  await expect.poll(() => rows.elements().length).toBeLessThan(100)
+  const last = feed.elementOf(feed.rows.at(-1)!)
+  expect(last?.id).toBe(feed.rows.at(-1)!.key)
+  expect(JSON.parse(last?.getAttribute('feeddatajson') ?? '')).toMatchObject({ cust_name: feed.rows.at(-1)!.data.cust_name })
+})
+
+test('a page of rows that does not arrive is asked for again, and none is missing or doubled', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  await letFail([
+    { what: 'status 500', action: 'XML_DATA_HDR_LIST' },
+    { what: 'lost answer', path: 'HeaderDataFiles' },
+  ])
+  toEnd()
+  await again.click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('These rows need the network.')
+  expect(rows.elements()).toHaveLength(30)
+  await again.click()
+  await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
+})
+
+test.each([
+  ['customer', { what: 'error', action: 'OBJ_DETAILS', message: 'Customers are not open to you' }, 'Customers are not open to you'],
+  ['sales_order', { what: 'refused', action: 'XML_DATA_HDR_LIST' }, 'The server has refused this.'],
+  ['sales_order', { what: 'text', path: 'HeaderDataFiles', message: 'Stocktaking until 14:00' }, 'A data or application error occurred.'],
+  ['sales_order', { what: 'lost answer', action: 'XML_DATA_HDR_LIST' }, 'These rows need the network.'],
+] as [string, Fault, string][])('%s: when %o, the page says why it is empty, and tries again', async (name, fault, message) => {
+  await letFail(fault)
+  const { feed } = open(name)
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message)
+  await again.click()
+  await expect.poll(() => feed.rows.length).toBe(30)
+})
+
+test('an object without records says so', async () => {
+  await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
+  open()
+  await expect.element(dialog).toHaveTextContent('No data found.')
+  await dialog.getByText('OK').click()
+  await expect.element(page.getByText('No data found.')).toBeVisible()
+})
+
+test('without a style sheet the client draws the rows, whatever is in them', async () => {
+  const write = (domID: string, fields: Record<string, string>, keys = ['order_no']): string => writeFeedRow('1', { domID, keys, fields })
+  const message = writeFeedFile({
+    sheet: '',
+    rows: [
+      write('1', { order_no: "O'Brien", cust_name: '<b>Smørrebrød</b>', city: '' }),
+      write('2', { cust_name: 'No key' }, []),
+      '<Detail1 domID="3"><broken></Detail1>',
+      '<Detail1><order_no>4</order_no></Detail1>',
+    ],
+  })
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message })
+  open()
+  const [first, ...others] = [rows.nth(0), rows.nth(1), rows.nth(2)]
+  await expect.element(first!).toHaveTextContent('<b>Smørrebrød</b>')
+  expect(others.map((one) => one.query() !== null)).toEqual([true, true])
+  expect(rows.elements()).toHaveLength(3)
+  await first!.getByRole('button').click()
+  await expect.element(first!.getByRole('button')).toHaveClass('selected-feed')
+})

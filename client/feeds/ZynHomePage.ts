@@ -1,0 +1,138 @@
+import { html } from 'lit'
+import type { Transform } from '../../kit/xslt.ts'
+import type { FeedFile } from '../../wire/feedRows.ts'
+import type { Answer } from '../core/ask.ts'
+import { session } from '../core/session.ts'
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { keyFieldNames } from '../objects/keyInfo.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+import { loadObjDetails } from '../objects/objectDetails.ts'
+import { populatePopHelpFieldsList } from '../objects/popHelp.ts'
+import { drawFeedState, drawTotal } from './drawFeedState.ts'
+import { drawRows } from './drawRows.ts'
+import { FeedList } from './FeedList.ts'
+import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
+import { feedActions } from './feedActions.ts'
+import { fromStart, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
+import { FeedRecord, hasId } from './feedRowModel.ts'
+import { everything, fetchRows } from './fetchRows.ts'
+import { loadSheet } from './loadSheet.ts'
+import { downloadTagInfo } from './TaggedRowCache.ts'
+import { text } from './texts.ts'
+import { hearRowTaps } from './window.ts'
+
+/** The records of an object, in the page that was opened for it. */
+export class ZynHomePage implements Feed {
+  readonly details: ObjDetails
+  rows: readonly FeedRecord[] = []
+  search = everything
+  #paging: Paging = fromStart
+  #total?: number
+  #sheet?: Transform
+  #wanted?: (row: FeedRow) => boolean
+  #isDescribed = false
+  readonly #list: FeedList
+  readonly #actions: FeedActions
+
+  constructor(
+    readonly page: WallToWallPanel,
+    readonly object: string,
+  ) {
+    this.details = ObjDetails.getObjDetails(object)
+    this.#actions = feedActions(this)
+    this.#list = new FeedList({
+      draw: (rows) => drawRows(rows, this.details, this.#sheet),
+      drawn: (row, element) => this.#actions.rowDrawn(row, element),
+      endNear: () => {
+        if (this.#paging.kind === 'more' && !this.#wanted) void this.viewNextIterationalData()
+      },
+      until: page.left,
+    })
+    hearRowTaps({ isShown: () => page.element.isConnected, tapped: (key) => this.#actions.rowTapped(key) }, page.left)
+  }
+
+  draw(): Content {
+    const state = { paging: this.#paging, count: this.rows.length, isFiltered: this.#wanted !== undefined }
+    return html`${this.#list.element}${drawFeedState(state, () => void this.viewNextIterationalData())}`
+  }
+
+  refresh(): void {
+    const [total, links] = [drawTotal(this.#total), this.#actions.subHeader()]
+    this.page.addSubHeader(total || links ? html`${total}${links}` : null)
+    this.page.setFooter(this.#actions.footer())
+    this.page.refresh()
+  }
+
+  elementOf = (row: FeedRow): HTMLElement | undefined => this.#list.elementOf(row as FeedRecord)
+
+  filter(wanted?: (row: FeedRow) => boolean): void {
+    this.#wanted = wanted
+    void this.#list.show(this.rows.filter(wanted ?? (() => true)))
+    this.page.refresh()
+  }
+
+  update(row: FeedRow, values: Record<string, string>): void {
+    const record = row as FeedRecord
+    record.take(values)
+    void this.#list.redraw(record)
+  }
+
+  /** Begins anew, with what is searched for. */
+  async viewData(search = everything): Promise<void> {
+    if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
+    Object.assign(this, { search, rows: [] })
+    this.#paging = fromStart
+    void this.#list.show([])
+    await this.viewNextIterationalData()
+  }
+
+  async viewNextIterationalData(): Promise<void> {
+    const asked = nextPage(this.#paging)
+    if (!asked) return
+    this.#paging = asked
+    this.refresh()
+    const answer = await this.#fetch(asked.from)
+    // Another search has begun, or nobody looks any more.
+    const isOver = (): boolean => this.#paging !== asked || this.page.left.aborted
+    if (isOver()) return
+    if (answer.kind === 'reply') {
+      const { rows, sheet, total } = answer.reply ?? { rows: [], sheet: '' }
+      this.#sheet = await loadSheet(sheet)
+      if (isOver()) return
+      this.#total = total
+      await this.#append(rows)
+      if (isOver()) return
+      this.#paging = pageArrived(asked, rows.length, this.search.text ? undefined : session.server.PAGE_SIZE)
+    } else this.#paging = pageFailed(asked, whyMissing(answer))
+    this.refresh()
+    if (answer.kind === 'reply' && !answer.reply && asked.from === 1) await ZynAlert.showAlert(text.noData)
+  }
+
+  /** The details come first: they say which form the rows belong to. */
+  async #fetch(from: number): Promise<Answer<FeedFile | undefined>> {
+    const way = { busy: false, signal: this.page.left } as const
+    if (!this.#isDescribed) {
+      const answer = await loadObjDetails(this.object, undefined, way)
+      if (answer.kind !== 'reply') return answer
+      this.#isDescribed = true
+      // Rows don't wait for what only searches and tags need.
+      void populatePopHelpFieldsList(this.details, {}, way)
+      void downloadTagInfo(this.details.object.refSeries)
+    }
+    return fetchRows(this.details, this.search, from, this.page.left)
+  }
+
+  #append(texts: readonly string[]): Promise<void> {
+    const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
+    const added = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
+    this.rows = [...this.rows, ...added]
+    return this.#list.append(added.filter(this.#wanted ?? (() => true)))
+  }
+}
+
+/** In words for the place where the rows would stand. */
+function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): string {
+  if (answer.kind === 'failed' && answer.status === 0) return text.rowsNeedNetwork
+  return 'message' in answer ? answer.message : text.rowsMissing
+}
