@@ -25,12 +25,16 @@ export interface DetailRow {
 const attributesOf = (element: Element): Record<string, string> =>
   Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
 
+const isAttribute = ({ nodeName }: Element): boolean => nodeName.toLowerCase() === 'attribute'
+/** Of a row: whether it is selected, new or deleted, and its key. */
+export const attributeOf = (detail: Element): Element | undefined => [...detail.children].find(isAttribute)
+
 export function readFields(detail: Element): Map<string, DetailField> {
   const fields = new Map<string, DetailField>()
   for (const element of detail.children) {
     const name = element.nodeName
     const attributes = attributesOf(element)
-    if (name.toLowerCase() === 'attribute') fields.set(attributeNode, { value: element.outerHTML, attributes })
+    if (isAttribute(element)) fields.set(attributeNode, { value: element.outerHTML, attributes })
     else if (!element.firstElementChild) fields.set(name, { value: element.textContent ?? '', attributes })
     // There may be several of these, one a tax.
     else fields.set(name, { value: '', attributes, xml: (fields.get(name)?.xml ?? '') + element.outerHTML })
@@ -45,9 +49,8 @@ export function findDetails(text: string, form: number): Element[] {
   return [...root.getElementsByTagName(`Detail${form}`)]
 }
 
-/** The rows of a form. Those without an id are numbered; a number that another row bears is left out, or one would take the other's place. */
-export function readDetails(text: string, form: number): DetailRow[] {
-  const details = findDetails(text, form)
+/** The ids of a form's rows. Those without one are numbered; a number that another row bears is left out, or one would take the other's place. */
+export function domIDsOf(details: readonly Element[]): string[] {
   const taken = new Set(details.map((detail) => detail.getAttribute('domID')))
   let number = 0
   const nextNumber = (): string => {
@@ -55,9 +58,15 @@ export function readDetails(text: string, form: number): DetailRow[] {
     while (taken.has(String(number)))
     return String(number)
   }
-  return details.map((detail) => ({
+  return details.map((detail) => detail.getAttribute('domID') ?? nextNumber())
+}
+
+export function readDetails(text: string, form: number): DetailRow[] {
+  const details = findDetails(text, form)
+  const domIDs = domIDsOf(details)
+  return details.map((detail, index) => ({
     form,
-    domID: detail.getAttribute('domID') ?? nextNumber(),
+    domID: domIDs[index]!,
     attributes: attributesOf(detail),
     fields: readFields(detail),
   }))

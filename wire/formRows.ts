@@ -1,4 +1,5 @@
 import { readXml } from '../kit/xml.ts'
+import { attributeOf, domIDsOf, findDetails } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
@@ -9,4 +10,84 @@ export function readFormRows(text: string): FormRows {
   if (!root) throw new Error('No rows of a form.')
   const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
   return isRow(root) || [...root.getElementsByTagName('*')].some(isRow) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
+}
+
+/** How the rows of one form are stored while their record is open. */
+const frame = (rows: string): string =>
+  `<?xml version='1.0'?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors>${rows}</Root>`
+
+const join = (details: readonly Element[]): string => details.map(({ outerHTML }) => outerHTML).join('')
+const write = (details: readonly Element[]): string => frame(join(details))
+
+/** The rows of a stored form one after another, as a whole record is sent. */
+export const rowsOf = (stored: string, form: number): string => join(findDetails(stored, form))
+
+/** Cuts what the server says of a record into one text a form. Every row has its id from then on. */
+export function splitForms(xml: string, forms: readonly number[]): Map<number, string> {
+  const root = readXml(xml)
+  const cut = (form: number): string => {
+    const details = [...(root?.getElementsByTagName(`Detail${form}`) ?? [])]
+    const domIDs = domIDsOf(details)
+    for (const [index, detail] of details.entries()) detail.setAttribute('domID', domIDs[index]!)
+    return write(details)
+  }
+  return new Map(forms.map((form) => [form, cut(form)]))
+}
+
+const find = (stored: string | undefined, form: number): Element[] => (stored ? findDetails(stored, form) : [])
+const domIDOf = (detail: Element): string => detail.getAttribute('domID') ?? ''
+
+/** The server has never seen it. */
+function isNew(detail: Element): boolean {
+  const flag = attributeOf(detail)?.getAttribute('updateFlag')
+  return flag ? flag.toUpperCase() === 'A' : !detail.getAttribute('dbID')
+}
+
+/** The server takes over only rows that say so themselves. */
+function mark(detail: Element, updateFlag: 'A' | 'D'): void {
+  let attribute = attributeOf(detail)
+  if (!attribute) {
+    attribute = detail.ownerDocument.createElement('attribute')
+    for (const [name, value] of Object.entries({ selected: 'N', status: 'N', pkNames: '' })) attribute.setAttribute(name, value)
+    detail.prepend(attribute)
+  }
+  attribute.setAttribute('updateFlag', updateFlag)
+  attribute.setAttribute('IS_CHANGE', 'Y')
+}
+
+/** What a row says, its own "attribute" element aside. */
+const contentOf = (detail: Element): string =>
+  [...detail.children]
+    .filter((child) => child !== attributeOf(detail))
+    .map((field) =>
+      [field.nodeName, field.textContent, field.getAttribute('protect') ?? '', field.getAttribute('visible') ?? ''].join('\n'),
+    )
+    .sort()
+    .join('\n\n')
+
+/**
+ * Puts rows in the place of those with the same id, or behind the others. A row of the server's that says the same as before
+ * stays as it came: marked as changed, it would write over what somebody else has changed since.
+ */
+export function mergeRows(stored: string | undefined, rows: string, form: number): string {
+  const all = new Map(find(stored, form).map((detail) => [domIDOf(detail), detail]))
+  for (const detail of find(rows, form)) {
+    const before = all.get(domIDOf(detail))
+    if (before && !isNew(before) && contentOf(before) === contentOf(detail)) continue
+    const dbID = before?.getAttribute('dbID')
+    if (dbID) detail.setAttribute('dbID', dbID)
+    const attribute = before && attributeOf(before)
+    if (!attributeOf(detail) && attribute) detail.prepend(attribute)
+    else if (!attributeOf(detail)) mark(detail, 'A')
+    all.set(domIDOf(detail), detail)
+  }
+  return write([...all.values()])
+}
+
+/** Marks a row for deletion; the server needn't hear of one that it has never seen. */
+export function deleteFrom(stored: string | undefined, form: number, domID: string): string {
+  const rows = find(stored, form)
+  const row = rows.find((detail) => domIDOf(detail) === domID)
+  if (row && !isNew(row)) mark(row, 'D')
+  return write(rows.filter((detail) => detail !== row || !isNew(detail)))
 }

@@ -1,16 +1,34 @@
+import { drawFreeformPage } from './drawFreeformPage.ts'
+import { drawRowList } from './drawRowList.ts'
 import type { Editor } from './Editor.ts'
+import { showPlace } from './showPlace.ts'
+import { keepForm, storedRows } from './storedForms.ts'
+
+/** The model gets the rows of a form as they are stored. What was typed on the way here, while a reply was awaited, is stored first. */
+function loadForm(editor: Editor, formNo: number): void {
+  const { model, place } = editor
+  if (place.kind === 'form') keepForm(editor, place.formNo)
+  const xml = model.formXml[formNo]
+  if (xml) model.loadDetailXml(formNo, xml)
+}
 
 /** Loads a row of a form from its stored XML and shows its fields. */
-export const showFreeFormPage: (editor: Editor, formNo: number, domID?: string) => void = () => {
-  throw new Error('showFreeFormPage is not there yet')
+export function showFreeFormPage(editor: Editor, formNo: number, domID?: string): void {
+  loadForm(editor, formNo)
+  // Without a row the form is empty, and what is entered becomes the first.
+  const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
+  showPlace(editor, { kind: 'form', formNo, domID: row }, (until) => drawFreeformPage(editor, formNo, row, until))
 }
 
 /** Shows the titles of a form's rows. */
-export const showTableFormPage: (editor: Editor, formNo: number) => void = () => {
-  throw new Error('showTableFormPage is not there yet')
+export function showTableFormPage(editor: Editor, formNo: number): void {
+  loadForm(editor, formNo)
+  showPlace(editor, { kind: 'rows', formNo }, (until) => drawRowList(editor, formNo, until))
 }
 
 /** One or the other, as the form wants it. */
-export const showForm: (editor: Editor, formNo: number) => void = () => {
-  throw new Error('showForm is not there yet')
+export function showForm(editor: Editor, formNo: number): void {
+  const hasSeveralRows = ['T', 'C'].includes(editor.details.getFormDetails(formNo)?.scrFlag.toUpperCase() ?? '')
+  if (hasSeveralRows) showTableFormPage(editor, formNo)
+  else showFreeFormPage(editor, formNo)
 }

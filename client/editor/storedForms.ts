@@ -1,32 +1,57 @@
-import type { DetailRow } from '../../wire/detailXml.ts'
+import { debug } from '../../kit/log.ts'
+import { writeXml } from '../../kit/xml.ts'
+import { filterNonDeletedDetails, filterSelectedDetails } from '../../wire/detailFilters.ts'
+import { type DetailRow, isDeleted, readDetails, writeDetail } from '../../wire/detailXml.ts'
+import { deleteFrom, mergeRows, rowsOf, splitForms } from '../../wire/formRows.ts'
 import type { Editor } from './Editor.ts'
 
 /** Cuts a reply about the whole record into the stored XML of each form. */
-export const saveAllFormDataMap: (editor: Editor, reply: string) => void = () => {
-  throw new Error('saveAllFormDataMap is not there yet')
+export function saveAllFormDataMap({ model, details }: Editor, reply: string): void {
+  const forms = details.forms.map(({ no }) => Number(no))
+  for (const [form, xml] of splitForms(reply, forms)) model.formXml[form] = xml
+}
+
+const merge = ({ model }: Editor, formNo: number, rows: string): void => {
+  if (rows) model.formXml[formNo] = mergeRows(model.formXml[formNo], rows, formNo)
 }
 
 /** Puts the rows of a form, as they stand in the model, into its stored XML. Every way off a form or row begins with it. */
-export const keepForm: (editor: Editor, formNo?: number) => void = () => {
-  throw new Error('keepForm is not there yet')
+export const keepForm = (editor: Editor, formNo = editor.formNo): void =>
+  merge(editor, formNo, editor.model.getEditorXMLFromMap(editor.entry.object.name, formNo))
+
+/** Puts one row into the stored XML of its form: in the place of the row with its id, or behind the others. */
+export const storeRow = (editor: Editor, row: DetailRow): void => merge(editor, row.form, writeDetail(row, editor.entry.object.name))
+
+const allRows = ({ model }: Editor, formNo: number): DetailRow[] => {
+  const xml = model.formXml[formNo]
+  return xml ? readDetails(xml, formNo) : []
 }
 
 /** The rows of a form as they are stored, without those that are to be deleted. */
-export const storedRows: (editor: Editor, formNo: number) => DetailRow[] = () => {
-  throw new Error('storedRows is not there yet')
-}
+export const storedRows = (editor: Editor, formNo: number): DetailRow[] => allRows(editor, formNo).filter((row) => !isDeleted(row))
 
 /** Marks a row for deletion; one that the server doesn't know yet is dropped. */
-export const deleteRow: (editor: Editor, formNo: number, domID: string) => void = () => {
-  throw new Error('deleteRow is not there yet')
+export function deleteRow(editor: Editor, formNo: number, domID: string): void {
+  const { model } = editor
+  model.formXml[formNo] = deleteFrom(model.formXml[formNo], formNo, domID)
+  model.clear(formNo, domID)
+  editor.isChanged = true
 }
 
+/** The rows of all forms, from the first to the last. */
+const everyForm = ({ model }: Editor, write: (xml: string, form: number) => string): string =>
+  Object.entries(model.formXml)
+    .map(([form, xml]) => write(xml, Number(form)))
+    .join('')
+
+const filters = { transaction: filterNonDeletedDetails, wizard: filterSelectedDetails, process: rowsOf, report: rowsOf }
+
 /** All forms for the summary, without deleted rows. */
-export const generateAllFormXML: (editor: Editor) => string = () => {
-  throw new Error('generateAllFormXML is not there yet')
+export function generateAllFormXML(editor: Editor): string {
+  const xml = writeXml('DocumentRoot', everyForm(editor, filters[editor.kind]))
+  debug(() => `ZynParentEditor.generateAllFormXML() : ${xml}`)
+  return xml
 }
 
 /** All forms for the server, deleted rows included. */
-export const allDetails: (editor: Editor) => string = () => {
-  throw new Error('allDetails is not there yet')
-}
+export const allDetails = (editor: Editor): string => everyForm(editor, rowsOf)

@@ -12,6 +12,8 @@ export const text = texts({
   // Fields and their checks
 
   // Next, add, finish
+  notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
+  noRecord: ['Data mismatch zero row returned.', 'Данные не совпадают: сервер не вернул ни одной строки.'],
 
   // The page, and what can be opened
 

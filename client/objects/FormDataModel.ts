@@ -116,9 +116,10 @@ export class FormDataModel {
     this.#redraw()
   }
 
-  /** Forgets the rows of a form, before it is loaded anew or put together field by field. */
-  clear(formNo: number): void {
-    this.#forms.delete(formNo)
+  /** Forgets the rows of a form, or one of them, before it is loaded anew or put together field by field. */
+  clear(formNo: number, domID?: string): void {
+    if (domID === undefined) this.#forms.delete(formNo)
+    else this.#forms.get(formNo)?.delete(normalDomID(domID))
     this.#redraw()
   }
 

@@ -1,0 +1,18 @@
+import { attributeOf, findDetails } from './detailXml.ts'
+
+const filter = (xml: string, form: number, keep: (detail: Element) => boolean): string =>
+  findDetails(xml, form)
+    .filter(keep)
+    .map(({ outerHTML }) => outerHTML)
+    .join('')
+
+/** The rows that a wizard takes: all but those that somebody has deselected. */
+export const filterSelectedDetails = (xml: string, form: number): string =>
+  filter(xml, form, (detail) => (detail.getAttribute('selected') ?? 'Y').toUpperCase() === 'Y')
+
+/** The rows that are left of a transaction. One without an "attribute" element is none of its own. */
+export const filterNonDeletedDetails = (xml: string, form: number): string =>
+  filter(xml, form, (detail) => {
+    const attribute = attributeOf(detail)
+    return attribute !== undefined && !['', 'D'].includes((attribute.getAttribute('updateFlag') ?? 'E').toUpperCase())
+  })
