@@ -213,7 +213,9 @@ export abstract class WallToWallPanel {
 
   private followUser(): void {
     const { subHeader, left } = this
-    applyHeadRoomEffect(subHeader, [this.scroller(), document], { tolerance: 5, offset: 100, until: left })
+    // A page that scrolls with the window is told by the document.
+    const scroller = this.element.closest('.side') ?? document
+    applyHeadRoomEffect(subHeader, [scroller], { tolerance: 5, offset: 100, until: left })
     keepFieldInSight(this.contents, left)
     // The content begins below the sub-header, however many lines that takes.
     const watch = new ResizeObserver(() => {

@@ -16,7 +16,7 @@ export class ZynParentSplitPanel {
   readonly element = make('div', 'parentSplitPanel')
   readonly left = make('aside', 'splitPanelStyle side')
   readonly right = make('div', 'splitPanelStyle')
-  private readonly divider = make('button', 'divider')
+  private readonly divider = make('button', 'divider') as HTMLButtonElement
   private closing = new AbortController()
   /** Of the window, when it was last measured. */
   private width = 0
@@ -105,6 +105,7 @@ export class ZynParentSplitPanel {
     element.style.setProperty('--menu', `${menuWidth}px`)
     document.body.style.setProperty('--page-left', `${leftWidth && !isAlone ? leftWidth + 1 : 0}px`) // popups of the work stand over it
     this.divider.ariaExpanded = String(leftWidth > 0)
+    this.divider.disabled = !this.hasWork
     this.follow(undefined)
     const hidden = isAlone ? right : leftWidth === 0 ? left : undefined
     const { activeElement } = document
