@@ -19,6 +19,15 @@ export const ZynPushChannel = {
     return held?.socket.addMessageHandler(handler, type)
   },
 
+  /** Hears messages for a while: what it gives back ends that. */
+  hear(handler: MessageHandler, type: MessageType): () => void {
+    const socket = held?.socket
+    const id = socket?.addMessageHandler(handler, type)
+    return () => {
+      if (id) socket?.removeMessageHandler(id)
+    }
+  },
+
   removeMessageHandler(socket: WebSocketWrapper, id: string): void {
     socket.removeMessageHandler(id)
   },

@@ -7,7 +7,6 @@ import type { FormDataModel } from '../objects/FormDataModel.ts'
 import type { FormLayouts } from '../objects/FormLayouts.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
 import type { ObjDetails } from '../objects/ObjDetails.ts'
-import type { FinishWatch } from './FinishWatch.ts'
 import type { ObjectScript } from './objectScript.ts'
 import type { Order, Press } from './order.ts'
 import type { SubFormRowStore } from './SubFormRowStore.ts'
@@ -63,6 +62,4 @@ export interface Editor extends Pick<EditorWays, 'kind'> {
   order: Order
   /** There is something that the user would lose. */
   isChanged: boolean
-  /** The transaction that was booked last, until its summary has come. */
-  watch?: FinishWatch
 }

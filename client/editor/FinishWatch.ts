@@ -1,18 +1,41 @@
+import { type FinishMessage, readFinishMessage } from '../../wire/finishMessage.ts'
 import type { Booked } from '../../wire/finishTransaction.ts'
+import type { MessageHandler } from '../core/WebSocketWrapper.ts'
+import { WebSocketMessageType } from '../core/WebSocketWrapper.ts'
+import { ZynPushChannel } from '../core/ZynPushChannel.ts'
 
-/** Waits for the summary of a booked transaction: from the server's message, or from what the editor holds. The first one wins, once. */
+/** Waits for the finished record, which the server sends apart from its reply. */
 export interface FinishWatch {
-  /** Hears the messages from now on, also one that overtakes the reply. */
-  booked(transaction: Booked): void
+  /** As XML: from the server's message, or after five seconds from what the editor holds. */
+  summaryOf(booked: Booked, fallback: () => string): Promise<string>
   end(): void
 }
 
-/** `show` gets the finished record as XML. */
-export const watchFinish: (given: {
-  object: string
-  fallback: () => string
-  show: (booked: Booked, summary: string) => void
-  until: AbortSignal
-}) => FinishWatch = () => {
-  throw new Error('watchFinish is not there yet')
+const longestWait = 5_000
+const hearServer = (handler: MessageHandler): (() => void) => ZynPushChannel.hear(handler, WebSocketMessageType.SUMMARY)
+
+/** Hears the messages from now on: one may overtake the reply. */
+export function watchFinish(hear = hearServer): FinishWatch {
+  const early: FinishMessage[] = []
+  let take = (message: FinishMessage): void => void early.push(message)
+  const end = hear((data) => {
+    const message = readFinishMessage(data)
+    if (message) take(message)
+  })
+  const waitFor = ({ transaction }: Booked): Promise<string> =>
+    new Promise((resolve) => {
+      take = (message) => {
+        if (message.transaction === transaction) resolve(message.summary)
+      }
+      for (const message of early) take(message)
+      setTimeout(resolve, longestWait, '')
+    })
+  return {
+    end,
+    summaryOf: async (booked, fallback) => {
+      const summary = await waitFor(booked)
+      end()
+      return summary || fallback()
+    },
+  }
 }

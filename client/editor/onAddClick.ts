@@ -1,7 +1,35 @@
+import { readDetails } from '../../wire/detailXml.ts'
+import { recordData } from '../../wire/recordData.ts'
+import { ask } from '../core/ask.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
-import type { Press } from './order.ts'
+import { getLastDomId } from './ParentUtil/getLastDomId.ts'
+import { editedForm, newRowKey, stepManner } from './requests.ts'
+import { settleRefusal } from './settleRefusal.ts'
+import { showFreeFormPage } from './showForm.ts'
+import { keepForm, storeRow } from './storedForms.ts'
+import { text } from './texts.ts'
 
 /** Asks the server for another row of the form, and opens it. */
-export const onAddClick: (editor: Editor, press: Press) => Promise<void> = () => {
-  throw new Error('onAddClick is not there yet')
+export async function onAddClick(editor: Editor): Promise<void> {
+  if (!checkForm(editor)) return
+  keepForm(editor)
+  const { formNo: form, left } = editor
+  const domID = getLastDomId(editor, form)
+  const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
+  const answer = await ask(recordData, request, {
+    ...stepManner(editor, { step: 'add', form, row: domID }),
+    keep: newRowKey(editor, request),
+  })
+  if (left.aborted) return
+  if (answer.kind === 'refused') await settleRefusal(editor, answer)
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'reply') return
+  const [row] = answer.reply.kind === 'rows' ? readDetails(answer.reply.xml, form) : []
+  if (!row) return ZynAlert.showAlert(text.noNewRow)
+  // One that was kept on the phone has the id that it was first asked for with.
+  storeRow(editor, { ...row, domID })
+  editor.isChanged = true
+  showFreeFormPage(editor, form, domID)
 }

@@ -1,7 +1,25 @@
+import { nextForm } from '../../wire/nextForm.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
-import type { Press } from './order.ts'
+import { validateParentForm } from './ParentUtil/validateParentForm.ts'
+import { settleRefusal } from './settleRefusal.ts'
+import { showForm } from './showForm.ts'
+import { keepForm, takeDefaultRows } from './storedForms.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
-export const onNext: (editor: Editor, press: Press) => Promise<void> = () => {
-  throw new Error('onNext is not there yet')
+export async function onNext(editor: Editor): Promise<void> {
+  const { details, formNo, mode, left } = editor
+  // Sub-forms are reached from the row that they belong to.
+  const next = details.forms.map(({ no }) => Number(no)).find((form) => form > formNo && !details.isSubForm(form))
+  if (!next || (mode !== 'V' && !checkForm(editor))) return
+  keepForm(editor)
+  const answer = await validateParentForm(editor)
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
+  if (!passed || left.aborted) return
+  // What follows a warning comes with it.
+  const rows = answer.kind === 'reply' ? answer.reply : nextForm.read(answer.text)
+  if (rows.kind === 'rows') takeDefaultRows(editor, next, rows.xml)
+  showForm(editor, next)
 }

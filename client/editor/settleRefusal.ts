@@ -1,7 +1,37 @@
+import type { ServerError } from '../../wire/refusal.ts'
 import type { Answer } from '../core/ask.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import type { FieldId } from '../objects/fieldKey.ts'
 import type { Editor } from './Editor.ts'
+import { leadToField } from './leadToField.ts'
+import { storedRows } from './storedForms.ts'
+import { text } from './texts.ts'
 
 /** Tells what the server has against it. True when the user confirms a mere warning; else he is led to the field that it is about. */
-export const settleRefusal: (editor: Editor, refusal: Extract<Answer<unknown>, { kind: 'refused' }>) => Promise<boolean> = () => {
-  throw new Error('settleRefusal is not there yet')
+export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unknown>, { kind: 'refused' }>): Promise<boolean> {
+  const { message, warning, errors } = refusal
+  if (!warning) await ZynAlert.showAlert(message)
+  else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
+  if (editor.left.aborted) return false
+  const fields = errors.flatMap((error) => {
+    const id = findField(editor, error)
+    return id ? [[id, { error: error.description || error.message }] as const] : []
+  })
+  editor.model.take(fields)
+  if (fields[0]) leadToField(editor, fields[0][0])
+  return false
+}
+
+/** Errors name no form: it is the current one, or else the first that has such a field in such a row. */
+function findField(editor: Editor, { field, domID }: ServerError): FieldId | undefined {
+  if (!field) return undefined
+  const { details, layouts, formNo, place } = editor
+  for (const form of [formNo, ...details.forms.map(({ no }) => Number(no))]) {
+    const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
+    const shown = place.kind === 'form' && place.formNo === form ? place.domID : undefined
+    const rows = storedRows(editor, form).map((row) => row.domID)
+    const row = domID ? rows.find((one) => one === domID) : (shown ?? rows[0])
+    if (column && row) return `Detail${form}.${row}.${column.name}`
+  }
+  return undefined
 }

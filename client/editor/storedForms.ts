@@ -27,6 +27,11 @@ const allRows = ({ model }: Editor, formNo: number): DetailRow[] => {
   return xml ? readDetails(xml, formNo) : []
 }
 
+/** What the server puts into a form before it is first shown. Where there are rows already, these are the user's. */
+export function takeDefaultRows(editor: Editor, formNo: number, reply: string): void {
+  if (!allRows(editor, formNo).length) Object.assign(editor.model.formXml, Object.fromEntries(splitForms(reply, [formNo])))
+}
+
 /** The rows of a form as they are stored, without those that are to be deleted. */
 export const storedRows = (editor: Editor, formNo: number): DetailRow[] => allRows(editor, formNo).filter((row) => !isDeleted(row))
 

@@ -13,6 +13,20 @@ export const text = texts({
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
+  noNewRow: ['The server gives no new row here.', 'Сервер не даёт здесь новой строки.'],
+  goOnAnyway: ['Continue anyway?', 'Всё равно продолжить?'],
+  goOn: ['Continue', 'Продолжить'],
+  check: ['Check', 'Проверить'],
+  sending: ['Sending...', 'Отправка...'],
+  booked: ['Saved. Waiting for the summary...', 'Сохранено. Ожидание сводки...'],
+  notSent: [
+    'Nothing was sent: the network is too poor. Your entry is still here.',
+    'Ничего не отправлено: слишком слабая сеть. Введённые данные сохранены здесь.',
+  ],
+  noAnswer: [
+    'No answer came, so it is not known whether your entry has arrived. Send it again: it is booked only once.',
+    'Ответ не пришёл, поэтому неизвестно, дошли ли данные. Отправьте ещё раз: они будут учтены только один раз.',
+  ],
   noRecord: ['Data mismatch zero row returned.', 'Данные не совпадают: сервер не вернул ни одной строки.'],
 
   // The page, and what can be opened

@@ -1,8 +1,14 @@
 import type { FormRows } from '../../../wire/formRows.ts'
-import type { Answer } from '../../core/ask.ts'
+import { nextForm } from '../../../wire/nextForm.ts'
+import { type Answer, ask } from '../../core/ask.ts'
 import type { Editor } from '../Editor.ts'
+import { editedForm, stepManner } from '../requests.ts'
 
 /** Has the server check the current form. Nobody is asked about a record that is only viewed. */
-export const validateParentForm: (editor: Editor) => Promise<Answer<FormRows>> = () => {
-  throw new Error('validateParentForm is not there yet')
+export async function validateParentForm(editor: Editor): Promise<Answer<FormRows>> {
+  const { entry, model, formNo: form, mode } = editor
+  if (mode === 'V') return { kind: 'reply', reply: { kind: 'no rows' }, stored: false }
+  const detail = model.getEditorXMLFromMap(entry.object.name, form)
+  const request = { ...editedForm(editor, form), fields: model.getFormParamString(), detail }
+  return ask(nextForm, request, stepManner(editor, { step: 'next', form, detail }))
 }

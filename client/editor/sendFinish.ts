@@ -1,0 +1,36 @@
+import { type Finish, type FinishReply, finishTransaction } from '../../wire/finishTransaction.ts'
+import { type Answer, ask } from '../core/ask.ts'
+import type { Editor } from './Editor.ts'
+import { stepManner } from './requests.ts'
+import { showFreeFormPage, showTableFormPage } from './showForm.ts'
+import { showBroken } from './showPlace.ts'
+import { text } from './texts.ts'
+
+type Outcome = Answer<FinishReply>
+
+/** No reply, one that can't be read, or one of those who stand between the phone and the server: nobody knows what that has done. */
+const isSilent = (answer: Outcome): boolean => answer.kind === 'failed' && [0, 200, 502, 503, 504].includes(answer.status)
+
+/**
+ * Whether it is known what has become of a finish. After a silence only the server can tell: it answers what it has booked
+ * with its first reply, so that one which fails has not been booked.
+ */
+const isSettled = (answer: Outcome, before?: Outcome): boolean =>
+  before ? ['reply', 'refused', 'failed'].includes(answer.kind) && !isSilent(answer) : answer.kind !== 'failed'
+
+/** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
+export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
+  const { place, left } = editor
+  // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
+  const manner = { ...stepManner(editor, { step: 'finish', form: finish.form }), busy: text.sending, signal: undefined }
+  const first = await ask(finishTransaction, finish, manner)
+  if (isSettled(first) || left.aborted) return first
+  let answer = first
+  do {
+    await new Promise<void>((again) => showBroken(editor, text.noAnswer, again))
+    answer = await ask(finishTransaction, finish, manner)
+  } while (!isSettled(answer, first))
+  if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
+  else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)
+  return answer
+}
