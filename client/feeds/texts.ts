@@ -4,7 +4,6 @@ import { texts } from '../core/language.ts'
 export const text = texts({
   // Explorer, favourites and options
   welcome: ['Welcome', 'Добро пожаловать'],
-  nothingToOpen: ['There is nothing here yet that this client can open.', 'Здесь пока нет ничего, что приложение может открыть.'],
   notInClient: ["This client can't open that page yet.", 'Приложение пока не умеет открывать эту страницу.'],
   path: ['Path', 'Путь'],
   loadingMenu: ['Loading ', 'Загрузка: '],
@@ -17,6 +16,7 @@ export const text = texts({
   showAll: ['Show all entries', 'Показать всё'],
   needsNetwork: ['Needs a network', 'Нужна сеть'],
   frozen: ['Not available', 'Недоступно'],
+  add: ['Add', 'Добавить'],
   adHoc: ['Ad-hoc access', 'Временный доступ'],
   networkRequired: [
     'This transaction requires network connection.\nPlease connect and try again.',
@@ -53,8 +53,7 @@ export const text = texts({
   actions: ['Actions', 'Действия'],
   oneRowOnly: ['This works with one record at a time.', 'Это действие выполняется только с одной записью.'],
   goBack: ['Go back', 'Вернуться'],
-  thisRecord: ['this record', 'эту запись'],
-  theseRecords: ['these records', 'эти записи'],
+  yes: ['Yes,', 'Да,'],
   andOthers: ['and others:', 'и другие:'],
   actionDone: ['Done.', 'Готово.'],
   maybeDone: [

@@ -11,6 +11,12 @@ export const text = texts({
   metadataFailed: ['Downloading metadata fail. Would you like to try again ?', 'Описание формы не загружено. Попробовать ещё раз?'],
   notOpened: ['This object could not be opened.', 'Не удалось открыть этот объект.'],
 
+  // The row below a page's header
+  option: ['Option', 'Ещё'],
+  find: ['Find', 'Найти'],
+  findInList: ['Find in this list', 'Найти в этом списке'],
+  endSearch: ['End the search', 'Закончить поиск'],
+
   // Rows of a feed form
   noMatch: ['No match found.', 'Совпадений не найдено.'],
 })

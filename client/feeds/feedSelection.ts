@@ -1,0 +1,24 @@
+import type { FeedRow } from './FeedRow.ts'
+
+/** The rows that the user has chosen, in the order of his taps, each once. */
+export interface Selection {
+  /** Taps add rows and take them away; else each tap chooses one row. */
+  readonly several: boolean
+  readonly rows: readonly FeedRow[]
+}
+
+export const nothingSelected: Selection = { several: false, rows: [] }
+
+export const isSelected = ({ rows }: Selection, { key }: FeedRow): boolean => rows.some((row) => row.key === key)
+const without = (rows: readonly FeedRow[], { key }: FeedRow): readonly FeedRow[] => rows.filter((row) => row.key !== key)
+
+export function onFeedRowTap(selection: Selection, row: FeedRow): Selection {
+  const { several, rows } = selection
+  if (!several) return { several, rows: [row] }
+  if (!isSelected(selection, row)) return { several, rows: [...rows, row] }
+  return rows.length > 1 ? { several, rows: without(rows, row) } : nothingSelected
+}
+
+/** Begins the choice of several rows, with the pressed one among them, or ends it. */
+export const onLongPress = ({ several, rows }: Selection, row: FeedRow): Selection =>
+  several ? nothingSelected : { several: true, rows: [...without(rows, row), row] }

@@ -1,0 +1,55 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { shared } from '../../kit/shared.ts'
+import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
+import type { ChangedColumn } from '../../wire/serviceHandler.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { asksFirst, editorMode, performAction } from '../objects/performAction.ts'
+import { entryOf } from './entryOf.ts'
+import type { Feed, FeedRow } from './FeedRow.ts'
+import { getRowText } from './rowText.ts'
+import { text } from './texts.ts'
+
+/** Tells which rows have changed; false when the list shows nothing of it. */
+type OnSuccess = (row: FeedRow, action: ActionInfoBean, changed?: ChangedColumn) => boolean
+
+/** How many rows a message names. */
+const named = 5
+
+function list(feed: Feed, rows: readonly FeedRow[]): string {
+  const titles = rows.slice(0, named).map((row) => getRowText(feed, row))
+  return [...titles, ...(rows.length > named ? [`${text.andOthers} ${rows.length - named}`] : [])].join('\n')
+}
+
+/** Beside "Go back" a bare "Cancel" would be taken for the way out. */
+const confirmAction = (feed: Feed, { title }: ActionInfoBean, rows: readonly FeedRow[]): Promise<boolean> =>
+  ZynAlert.confirm(`${title}?\n${list(feed, rows)}`, `${text.yes} ${title}`, text.goBack)
+
+/** For each row on its own: where one is refused the others are still tried. It runs once, however often it is pressed. */
+export const performActionOnSelectedFeeds = shared(
+  async (feed: Feed, action: ActionInfoBean, rows: readonly FeedRow[], onSuccess: OnSuccess): Promise<void> => {
+    const object = entryOf(feed.object)
+    const mode = editorMode(action)
+    if (mode === 'A') return void (await performAction(action, { object, keyNames: '', keys: '' }))
+    if (!rows.length) return ZynAlert.showAlert(text.noRowSelected)
+    if (!mode && !isOnline()) return ZynAlert.showAlert(text.networkRequired)
+    if (asksFirst(action) && !(await confirmAction(feed, action, rows))) return
+
+    const problems: string[] = []
+    let isSeen = false
+    for (const [index, row] of rows.entries()) {
+      const busy = rows.length > 1 ? `${action.title} ${index + 1} / ${rows.length}` : action.title
+      const answer = await performAction(action, { object, keyNames: row.keyNames, keys: row.key }, busy)
+      if (answer.kind === 'opened') isSeen = true
+      else if (answer.kind === 'reply') isSeen = onSuccess(row, action, answer.reply) || isSeen
+      else if (!('message' in answer)) return
+      else problems.push(rows.length > 1 ? `${getRowText(feed, row)}: ${answer.message}` : answer.message)
+      if (answer.kind !== 'failed') continue
+      // Nobody knows whether the server has done it; it would be asked in vain for the rest.
+      const rest = rows.slice(index + 1)
+      problems.push(text.maybeDone, ...(rest.length ? [`${text.notTried}\n${list(feed, rest)}`] : []))
+      break
+    }
+    if (problems.length) await ZynAlert.showAlert(problems.join('\n\n'), action.title)
+    else if (!isSeen) await ZynAlert.showAlert(text.actionDone, action.title)
+  },
+)

@@ -1,0 +1,52 @@
+import { checkNull } from '../../kit/checkNull.ts'
+import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
+import type { ChangedColumn } from '../../wire/serviceHandler.ts'
+import type { Answer } from '../core/ask.ts'
+import { currentPage } from '../core/pages.ts'
+import { canOpen, type MenuEntry, openScreen, type Screens } from '../core/screens.ts'
+import { callServiceHandler } from './serviceHandlers.ts'
+
+/** The record that an action is for; without keys it is for none, such as adding one. */
+export interface ActedRecord {
+  object: MenuEntry
+  /** Names and values of its key fields, each followed by ":". */
+  keyNames: string
+  keys: string
+}
+
+/** By the letter of an action. */
+const editorModes: Record<string, Screens['editor']['mode']> = { A: 'A', I: 'A', E: 'E', V: 'V', K: 'V' }
+
+/** Flags of actions: "1", "Y", "true"; empty says no. */
+const isOn = (flag: string): boolean => /^(?:1|y|yes|true)$/i.test(flag.trim())
+const isOff = (flag: string): boolean => /^(?:0|n|no|false)$/i.test(flag.trim())
+
+function handlerOf({ serviceHandler }: ActionInfoBean): string {
+  const handler = checkNull(serviceHandler).trim()
+  return handler === '0' ? '' : handler
+}
+
+/** How the editor opens for an action that the server doesn't run itself. */
+export const editorMode = (action: ActionInfoBean): Screens['editor']['mode'] | undefined =>
+  handlerOf(action) ? undefined : editorModes[action.id.trim().toUpperCase()]
+
+/** What can't be run isn't offered. Handler "4" has the user fill in a part of an open form first. */
+export function canPerform(action: ActionInfoBean): boolean {
+  const handler = handlerOf(action)
+  return !isOff(action.enabled) && (handler ? handler !== '4' : editorMode(action) !== undefined && canOpen('editor'))
+}
+
+/** Whether the user is asked before it runs. */
+export const asksFirst = ({ confirmationReq, showConfirm }: ActionInfoBean): boolean => isOn(confirmationReq) || isOn(showConfirm)
+
+/** One action for one record: in an editor, or on the server. Whoever asked tells the user how it ended. */
+export async function performAction(
+  action: ActionInfoBean,
+  { object, keyNames, keys }: ActedRecord,
+  busy = action.title,
+): Promise<Answer<ChangedColumn | undefined> | { kind: 'opened' }> {
+  const mode = editorMode(action)
+  if (!mode) return callServiceHandler({ object: object.name, action, handler: handlerOf(action), keyNames, keys }, { busy })
+  await openScreen('editor', { object, mode, keys }, currentPage())
+  return { kind: 'opened' }
+}
