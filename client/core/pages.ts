@@ -77,8 +77,10 @@ export const isMenuBeside = (): boolean => split?.isMenuBeside ?? false
 /** On a tablet the menu may be hidden, or hide the work. */
 export function bringForward({ element }: WallToWallPanel): void {
   const panel = element.parentElement
-  if (panel && panel.parentElement === split?.element) split.bringForward(panel)
-  else split?.close()
+  if (split && panel?.parentElement === split.element) {
+    split.bringForward(panel)
+    if (panel === split.right) shown.get(split.left)?.refresh() // it marks what stands beside it
+  } else split?.close()
 }
 
 function clear(container: HTMLElement): WallToWallPanel[] {
