@@ -8,4 +8,7 @@ login().catch(() => {})
 addScreens({
   login,
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
+  favourites: () => import('../client/feeds/FavouritePanel.ts'),
+  explorer: () => import('../client/feeds/ZynExplorerPanel.ts'),
+  object: () => import('../client/feeds/ZynLinkContainer.ts'),
 })

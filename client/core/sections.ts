@@ -3,8 +3,9 @@ import inbox from 'lucide-static/icons/inbox.svg?raw'
 import grid from 'lucide-static/icons/layout-grid.svg?raw'
 import messages from 'lucide-static/icons/messages-square.svg?raw'
 import star from 'lucide-static/icons/star.svg?raw'
+import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
-import { canOpen, openScreen, type Screens } from './screens.ts'
+import { canOpen, makeScreen, type Screens } from './screens.ts'
 import { onTablet } from './session.ts'
 import { text } from './texts.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
@@ -27,11 +28,14 @@ export const getOptionEntries = (): Section[] =>
 /** What a section may be told to show. */
 export type Within = Screens['workflow'] & Screens['explorer'] & Screens['dashboard'] & Screens['social']
 
-/** Opens a section by its name, in whatever case. False where this client doesn't have it. */
-export async function enterSection(name: string, from?: WallToWallPanel, within: Within = {}): Promise<boolean> {
+/** The page of a section, by its name in whatever case. Nothing where this client doesn't have it. */
+export async function makeSection(name: string, from?: WallToWallPanel, within: Within = {}): Promise<WallToWallPanel | undefined> {
   const section = sections.find((one) => one.name.toLowerCase() === name.toLowerCase())
-  if (!section || !canOpen(section.screen)) return false
+  return section && canOpen(section.screen) ? makeScreen(section.screen, within, from) : undefined
+}
+
+export async function enterSection(name: string, from?: WallToWallPanel): Promise<void> {
+  const open = async (): Promise<void> => (await makeSection(name, from))?.enter()
   const tell = (error: string): void => void ZynAlert.showAlert(text.sectionFailed + error)
-  await logged('ZynOptionsPanel', 'enter', () => openScreen(section.screen, within, from), tell)
-  return true
+  await logged('ZynOptionsPanel', 'enter', () => busy(text.loading, open), tell)
 }

@@ -6,6 +6,7 @@ import { shared } from '../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { SectionPanel } from '../core/SectionPanel.ts'
 import type { Section } from '../core/sections.ts'
+import type { SwipeAction } from '../core/swipeStrips.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { MenuRow } from './MenuRow.ts'
 import { openObject } from './openObject.ts'
@@ -48,10 +49,15 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     void openObject(entry, this)
   }
 
+  /** What a swipe to the left offers. */
+  protected swipeActions(_entry: ExplorerMenuEntry): SwipeAction[] {
+    return []
+  }
+
   protected rowOf(entry: ExplorerMenuEntry): MenuRow {
     const known = this.rows.get(entry)
     known?.refresh()
-    const row = known ?? new MenuRow(entry, this.title, () => this.openEntry(entry))
+    const row = known ?? new MenuRow(entry, this.title, () => this.openEntry(entry), this.swipeActions(entry))
     this.rows.set(entry, row)
     return row
   }

@@ -1,40 +1,58 @@
 import { html, nothing, render, type TemplateResult } from 'lit'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
-import key from 'lucide-static/icons/key-round.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
+import type { SwipeAction } from '../core/swipeStrips.ts'
 import { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
-import { entryMark } from './entryMark.ts'
+import { accessMark, entryMark } from './entryMark.ts'
 import { isFolder, isFrozen, needsNetwork, shownPage } from './openObject.ts'
+import { listenToRow } from './rowGestures.ts'
 import { text } from './texts.ts'
 
 /** A line of the explorer or the favourites. It stays the same element; what it says follows the network. */
 export class MenuRow {
+  /** The line itself, or what also holds the buttons that a swipe brings out. */
+  readonly element: HTMLElement
   private readonly touch: ZynTouchEntry
   private readonly mark: HTMLElement
+  private readonly access: HTMLElement | null
+  /** Without a title there is nothing to tap yet. */
+  private readonly isPending: boolean
 
   constructor(
     private readonly entry: ExplorerMenuEntry,
     private readonly menu: string,
     open: () => void,
+    swipeActions: readonly SwipeAction[] = [],
   ) {
     this.mark = entryMark(entry)
-    this.touch = new ZynTouchEntry(null, entry.title.trim() ? open : null)
-    this.element.classList.add('row', 'short', 'favaAndOptionMenuPanel')
+    this.access = entry.adHoc.toLowerCase() === 'y' ? accessMark() : null
+    this.isPending = !entry.title.trim()
+    this.touch = new ZynTouchEntry(null, this.isPending ? null : open)
+    this.touch.element.classList.add('row', 'short', 'favaAndOptionMenuPanel')
+    this.element = swipeActions.length && !this.isPending ? this.frame(open, swipeActions) : this.touch.element
     Object.assign(this.element, { id: entry.id, title: entry.title })
     this.refresh()
   }
 
-  get element(): HTMLElement {
-    return this.touch.element
+  focus(): void {
+    this.touch.element.focus({ preventScroll: true })
   }
 
   refresh(): void {
-    const { entry, element } = this
+    const { entry } = this
+    const { element } = this.touch
     element.classList.toggle('away', isFrozen(entry) || needsNetwork(entry))
     element.ariaCurrent = shownPage(entry) ? 'page' : null
-    render(entry.title.trim() ? this.draw() : this.drawPending(), element)
+    render(this.isPending ? this.drawPending() : this.draw(), element)
+  }
+
+  private frame(open: () => void, right: readonly SwipeAction[]): HTMLElement {
+    const frame = Object.assign(document.createElement('div'), { className: 'swipeHorPnl' })
+    frame.append(this.touch.element)
+    listenToRow(frame, { onLongPress: open, actions: () => ({ left: [], right }) })
+    return frame
   }
 
   private draw(): TemplateResult {
@@ -46,7 +64,7 @@ export class MenuRow {
         <strong class=${style}>${entry.title}</strong>
         ${second && html`<small class="favaAndOptionPanelSecondSpan Zynfavourite-list1">${second}</small>`}
       </span>
-      ${entry.adHoc.toLowerCase() === 'y' ? html`<span class="badge grantAccess" role="img" aria-label=${text.adHoc}>${icon(key)}</span>` : nothing}
+      ${this.access}
       ${isFolder(entry) ? this.arrow() : isFrozen(entry) ? icon(lock) : nothing}`
   }
 

@@ -2,15 +2,17 @@ import { html, nothing } from 'lit'
 import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import emptyFolder from 'lucide-static/icons/folder-open.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { openSection } from '../core/SectionPanel.ts'
 import type { Screens } from '../core/screens.ts'
+import type { SwipeAction } from '../core/swipeStrips.ts'
 import { text as frame } from '../core/texts.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { MenuPanel } from './MenuPanel.ts'
 import { findFolder, folderOf, type MenuTree, pathTo, top } from './menuTree.ts'
-import { isFolder } from './openObject.ts'
+import { addRecord, canAdd, isFolder } from './openObject.ts'
 import { text } from './texts.ts'
 import { ZynExpFeedGen } from './ZynExpFeedGen.ts'
 
@@ -27,8 +29,10 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     super(frame.explorer, 'Explorer', from)
   }
 
-  protected load(): Promise<MenuTree | undefined> {
-    return ZynExpFeedGen.getTree()
+  protected async load(): Promise<MenuTree | undefined> {
+    const tree = await ZynExpFeedGen.getTree()
+    if (tree) this.folder = this.takePath(tree)
+    return tree
   }
 
   protected drawMenu(tree: MenuTree): Content {
@@ -54,7 +58,7 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     >`
     return html`<nav class="path" id="pathHtmlPanel" aria-label=${text.path}>
       ${link(icon(arrowLeft), () => this.goBack(), frame.back, this.folder)}
-      ${folders.map(({ id, title }) => html`${link(title, () => this.goUp(id))}${icon(chevron)}`)}
+      ${folders.map(({ id, title }) => html`${link(html`<span>${title}</span>`, () => this.goUp(id))}${icon(chevron)}`)}
       <b tabindex="-1">${current?.title}</b>
     </nav>`
   }
@@ -92,19 +96,30 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     else super.openEntry(entry)
   }
 
+  protected override swipeActions(entry: ExplorerMenuEntry): SwipeAction[] {
+    if (isFolder(entry) || !canAdd(entry)) return []
+    const color = 'linear-gradient(-45deg,#5fdeb2,#38c796 50%);'
+    return [{ text: text.add, icon: icon(plus), color, run: () => void addRecord(entry, this) }]
+  }
+
   /** A folder further up is as the user left it. */
   private goUp(menuId: string): string {
     const below = this.menu && pathTo(this.menu, this.folder).find(({ id }) => folderOf(this.menu!, id) === menuId)
     this.show(menuId, this.scrolledTo.get(menuId) ?? 0)
-    if (below) this.rowOf(below).element.focus({ preventScroll: true })
+    if (below) this.rowOf(below).focus()
     return menuId
   }
 
   private followPath(): void {
-    if (!this.menu || this.wanted === undefined) return
-    const folder = findFolder(this.menu, this.wanted)
-    this.wanted = undefined
+    const folder = this.menu ? this.takePath(this.menu) : this.folder
     if (folder !== this.folder) this.NextFeed(folder)
+  }
+
+  /** Where a path leads that has been waiting; else the user stays where he is. */
+  private takePath(tree: MenuTree): string {
+    const path = this.wanted
+    this.wanted = undefined
+    return path === undefined ? this.folder : findFolder(tree, path)
   }
 
   private show(menuId: string, scrollTop: number): void {

@@ -1,23 +1,33 @@
 import folder from 'lucide-static/icons/folder.svg?raw'
+import key from 'lucide-static/icons/key-round.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { menuIcon } from '../device/images.ts'
 import { CustomMenuImage } from '../objects/CustomMenuImage.ts'
 import { isFolder } from './openObject.ts'
+import { text } from './texts.ts'
 
 /** How an entry is known at a glance: by the server's drawing; until that has come, and where there is none, by its initials. */
 export function entryMark(entry: ExplorerMenuEntry): HTMLElement {
   const { element } = new CustomMenuImage('', { name: entry.title })
   element.classList.add('favaAndOptionMenuImg')
   if (isFolder(entry)) element.replaceChildren(icon(folder))
-  if (entry.icon.trim()) void showDrawing(element, entry.icon)
+  if (entry.icon.trim()) void showDrawing(element, 'menuImg favaAndOptionMenuImage', [entry.icon, 'errMenu.png'])
   return element
 }
 
-/** The server has a drawing for those that are missing. */
-async function showDrawing(mark: HTMLElement, file: string): Promise<void> {
-  for (const name of [file, 'errMenu.png']) {
-    const drawing = Object.assign(new Image(), { src: await menuIcon(name), alt: '', className: 'icon menuImg favaAndOptionMenuImage' })
+/** The user may do more here than his role allows, for a time. */
+export function accessMark(): HTMLElement {
+  const element = Object.assign(document.createElement('span'), { className: 'favOptionImg', role: 'img', ariaLabel: text.adHoc })
+  element.append(icon(key))
+  void showDrawing(element, 'grantAccess', ['grant_access.png'])
+  return element
+}
+
+/** The first that comes; the server has one for those that are missing. */
+async function showDrawing(mark: HTMLElement, style: string, files: string[]): Promise<void> {
+  for (const name of files) {
+    const drawing = Object.assign(new Image(), { src: await menuIcon(name), alt: '', className: `icon ${style}` })
     const isThere = await drawing.decode().then(
       () => true,
       () => false,

@@ -1,11 +1,13 @@
 import { isOnline } from '../../bridges/phone/network.ts'
+import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { ofUser } from '../core/ofUser.ts'
 import { currentPage, openPages, wayBack } from '../core/pages.ts'
-import { type MenuEntry, openScreen } from '../core/screens.ts'
+import { canOpen, type MenuEntry, openScreen } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
+import { text as frame } from '../core/texts.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { isOfflineObject } from '../objects/offlineObjects.ts'
@@ -28,14 +30,40 @@ export function shownPage({ id }: ExplorerMenuEntry): WallToWallPanel | undefine
   return onTablet() && page && id === shown ? openPages().find((open) => wayBack(open).includes(page)) : undefined
 }
 
+/** Whether the way to an entry is free; where it isn't, the user is told why. */
+async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
+  const isRefused = session.connectionMode === 'AUTO' && session.offlineAccessFlag === '0' && needsNetwork(entry)
+  if (isFrozen(entry)) await ZynAlert.showAlert(entry.freezeMessage || text.frozen)
+  else if (isRefused) await ZynAlert.showAlert(text.networkRequired)
+  else return true
+  return false
+}
+
+/** A screen that doesn't come is told. In a browser its code comes from the server, too. */
+async function enterScreen(open: () => Promise<void>): Promise<void> {
+  const tell = (error: string): void => void ZynAlert.showAlert(isOnline() ? text.entryException + error : text.networkRequired)
+  await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, open), tell)
+}
+
 /** A tap on an object. The next one counts when this one has led somewhere. */
 export const openObject = shared(async (entry: ExplorerMenuEntry, from: WallToWallPanel): Promise<void> => {
-  if (isFrozen(entry)) return ZynAlert.showAlert(entry.freezeMessage || text.frozen)
   const shown = shownPage(entry)
-  if (shown) return shown.enter()
-  if (session.connectionMode === 'AUTO' && session.offlineAccessFlag === '0' && needsNetwork(entry))
-    return ZynAlert.showAlert(text.networkRequired)
-  const tell = (error: string): void => void ZynAlert.showAlert(text.entryException + error)
-  await logged('ZynExplorerPanel', 'openEntry', () => openScreen('object', { object: toMenuEntry(entry) }, from), tell)
-  Object.assign(last(), { id: entry.id, page: currentPage() })
+  if (shown && !isFrozen(entry)) return shown.enter()
+  if (!(await mayOpen(entry))) return
+  const before = currentPage()
+  await enterScreen(() => openScreen('object', { object: toMenuEntry(entry) }, from))
+  const page = currentPage()
+  if (page === before) return
+  Object.assign(last(), { id: entry.id, page })
+  // The menu beside it marks what is in sight.
+  from.refresh()
+  page?.left.addEventListener('abort', () => from.refresh(), { signal: from.left })
+})
+
+/** Transactions and those without a type can be added to at once. */
+export const canAdd = ({ objType }: ExplorerMenuEntry): boolean => canOpen('editor') && /^[TM]?$/i.test(objType)
+
+/** A new record of the object, straight from the menu. */
+export const addRecord = shared(async (entry: ExplorerMenuEntry, from: WallToWallPanel): Promise<void> => {
+  if (await mayOpen(entry)) await enterScreen(() => openScreen('editor', { object: toMenuEntry(entry), mode: 'A' }, from))
 })

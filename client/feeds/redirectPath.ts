@@ -14,14 +14,14 @@ const prefixes = new Map<string, Section['name']>([
   ['PAG.', 'Dashboard'],
 ])
 
-/** The section that a path names, and what it is to show there. Nothing for any other text. */
-export function readRedirectPath(text: string): { section: Section['name']; within: Within } | undefined {
+/** The section that a path names, and what it is to show there. */
+export function readRedirectPath(text: string): { section?: Section['name']; within?: Within } {
   const section = prefixes.get(text.slice(0, length))
   const rest = text.slice(length)
   if (section === 'Workflow') return { section, within: { path: rest } }
   if (section === 'Explorer') return { section, within: { menu: rest } }
   if (section === 'Social') return { section, within: readSharing(rest) }
-  return section && { section, within: {} }
+  return { section }
 }
 
 /** "<group>~DOC_IDS~<ids>~FILE_NAMES~<names>". Without documents to share no group is opened. */

@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import '../../kit/theme.css'
+import '../../kit/parts.css'
+import '../../standin/phone/phone.ts'
+import { page as screen } from 'vitest/browser'
+import { writeXml } from '../../kit/xml.ts'
+import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
+import { forgetUser } from '../core/ofUser.ts'
+import { openPages } from '../core/pages.ts'
+import { addScreens, openScreen, type Screens } from '../core/screens.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+
+class Orders extends WallToWallPanel {
+  protected draw(): string {
+    return 'All orders'
+  }
+}
+
+const opened: string[] = []
+const openOrders = async () => ({
+  open(from: WallToWallPanel | undefined, { object }: Screens['object']) {
+    opened.push(object.name)
+    return new Orders(object.title, from)
+  },
+})
+addScreens({
+  object: openOrders,
+  editor: openOrders,
+  home: () => import('./ZynOptionsPanel.ts'),
+  explorer: () => import('./ZynExplorerPanel.ts'),
+  favourites: () => import('./FavouritePanel.ts'),
+})
+
+const entry = (name: string) => screen.getByRole('button', { name })
+const alert = screen.getByRole('alertdialog')
+const menu = (entries: Partial<ExplorerMenuEntry>[]): string =>
+  writeXml('Menu', entries.map((one) => writeXml('entry', { ...one })).join(''))
+
+function setOnline(isOnline: boolean): void {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline)
+  dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
+}
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.server.hostUrl = location.origin
+  session.application.conApplNm = 'SFA'
+  session.user.userID = `DEMO${Math.random()}` // nothing is kept for him yet
+  opened.length = 0
+  await enter('DEMO')
+})
+afterEach(async () => {
+  vi.restoreAllMocks()
+  delete session.connectionMode
+  for (const page of openPages()) page.leave()
+  forgetUser()
+  await startAfresh()
+})
+
+test('from the first page to an object and back to where the user was; menus that came once are there without the server', async () => {
+  await openScreen('home', {})
+  await entry('Explorer').click()
+  await entry('Sales').click()
+  await entry('Promotions').click()
+  await screen.getByRole('link', { name: 'Back' }).click()
+  await entry('Sales orders').click()
+  await expect.element(screen.getByText('All orders')).toBeVisible()
+  await entry('Back').click()
+  await expect.element(screen.getByRole('navigation', { name: 'Path' })).toHaveTextContent('Sales')
+  expect(document.activeElement?.textContent).toContain('Sales orders')
+
+  // The next day the server is away, and a notification leads on.
+  const { userID } = session.user
+  const { id } = session.objects.find(({ name }) => name === 'customer')!
+  forgetUser()
+  session.user.userID = userID
+  await letFail({ what: 'no answer', action: 'EXPLORER' })
+  await openScreen('home', { redirect: `MEN.SFA.1.0.0.0.0~${id}` })
+  await expect.element(entry('Customers')).toBeVisible()
+})
+
+test('what needs a network says so before it is tapped, and so does what is frozen', async () => {
+  await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
+  await entry('Price lists').click()
+  await expect.element(alert).toHaveTextContent('The price lists of 2026 are closed')
+  await alert.getByRole('button').click()
+
+  ZynStorage.addGlobalKey(`OFFLINE-OBJ-${session.user.userID}`)
+  await ZynStorage.setItem(`OFFLINE-OBJ-${session.user.userID}`, "'sales_order_line','customer'")
+  session.connectionMode = 'AUTO'
+  setOnline(false)
+  await expect.element(entry('Customers')).not.toHaveTextContent('Needs a network')
+  await expect.element(entry('Sales orders')).toHaveTextContent('Needs a network')
+  await entry('Sales orders').click()
+  await expect.element(alert).toHaveTextContent('This transaction requires network connection.')
+  await alert.getByRole('button').click()
+  expect(opened).toEqual([])
+
+  setOnline(true)
+  await entry('Sales orders').click()
+  expect(opened).toEqual(['sales_order'])
+})
+
+test('a menu that is refused is asked for again, and its texts are no markup', async () => {
+  await letFail({ what: 'error', action: 'EXPLORER', message: 'No rights yet' })
+  await openScreen('explorer', {})
+  await expect.element(alert).toHaveTextContent('No rights yet')
+  await alert.getByRole('button').click()
+  const entries = [
+    { id: 'A.1.0.0.0.0', title: '<b>Orders</b> & more', objName: 'order', objType: 'm' },
+    { id: 'A.2.0.0.0.0', title: 'Closing', objName: 'closing', objType: 'P' },
+    { id: 'A.3.0.0.0.0' },
+  ]
+  await letFail({ what: 'text', action: 'EXPLORER', message: menu(entries) })
+  await entry('Try again').click()
+  await expect.element(entry('<b>Orders</b> & more')).toBeVisible()
+  await expect.element(screen.getByText('Loading Explorer Menu...')).toBeVisible()
+  // Only a transaction can be added to by a swipe.
+  expect([...document.querySelectorAll('.swipeHorPnl')].map(({ id }) => id)).toEqual(['A.1.0.0.0.0'])
+})
+
+test('who has no favourites finds all entries; without a network there is nothing to show', async () => {
+  setOnline(false)
+  await openScreen('favourites', {})
+  await expect.element(alert).toHaveTextContent('Configuration is not available')
+  await alert.getByRole('button').click()
+  await letFail({ what: 'text', action: 'FAVOURITE', message: menu([]) })
+  setOnline(true)
+  await entry('Show all entries').click()
+  await expect.element(entry('Visits')).toBeVisible()
+})
