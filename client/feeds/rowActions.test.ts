@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { readAction } from '../../wire/ActionInfoBean.ts'
+import { session } from '../core/session.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+import { changeOf, isDone, setSwipePosition } from './rowActions.ts'
+import { commentsAddress } from './viewRecords.ts'
+
+function action(attributes: Record<string, string>) {
+  const element = document.createElement('action')
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, value)
+  return readAction(element)
+}
+
+test('actions stand on the strips by their place; one that can not be read is told', async () => {
+  const places = { second: ' 2 ', third: '2', first: '1', left: '-1', none: '0', absent: 'null', wrong: 'x' }
+  const { left, right } = setSwipePosition(Object.entries(places).map(([title, place]) => action({ title, swipe_position: place })))
+  expect([left, right].map((side) => side.map(({ title }) => title))).toEqual([['left'], ['first', 'second', 'third']])
+  const alert = page.getByRole('alertdialog')
+  await expect.element(alert).toHaveTextContent('parsing : x (wrong)')
+  await alert.getByRole('button').click()
+})
+
+const details = new ObjDetails('sales_order')
+Object.assign(details.object, { confirmCol: 'status', confirmVal: 'C', refSeries: 'SO' })
+
+test.each([
+  ['Print', '2', { column: 'printed', value: 'Y' }, { column: 'printed', value: 'Y' }],
+  ['Confirm', '2', { column: ' ', value: '' }, { column: 'status', value: 'C' }],
+  ['confirm', '2', { column: '', value: '' }, undefined],
+  ['Close', '2', { column: '', value: '' }, undefined],
+  ['Confirm', '2', undefined, undefined],
+  ['Confirm', '1', { column: 'status', value: 'C' }, undefined],
+])('"%s" by handler %s that answers %j changes %j', (title, handler, answered, expected) => {
+  expect(changeOf(action({ title, service_handler: handler }), details.object, answered)).toEqual(expected)
+})
+
+test('an action that every record has behind it is done', () => {
+  const confirm = action({ title: 'Confirm' })
+  expect([[{ status: 'C' }], [{ status: 'C' }, { status: 'D' }]].map((records) => isDone(confirm, details.object, records))).toEqual([
+    true,
+    false,
+  ])
+})
+
+test('the page with comments knows a record by its key, dates in its own writing', () => {
+  session.server.hostUrl = 'https://erp.example'
+  expect(commentsAddress({ object: 'sales_order', details }, { key: 'A&B : 12-Jan-2020:' })).toBe(
+    'https://erp.example/vetra/webwxp/jsp/ZynTransComments.jsp?OBJ_NAME=sales_order&TRAN_ID=A%26B~2020-01-12&REF_SER=SO',
+  )
+  session.server.hostUrl = ''
+})
