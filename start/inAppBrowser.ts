@@ -1,26 +1,22 @@
-import { type BrowserEvent, InAppBrowser } from '../bridges/phone/inAppBrowser.ts'
+import { hasPhone } from '../bridges/phone/bridge.ts'
+import { InAppBrowser } from '../bridges/phone/inAppBrowser.ts'
 import { hideStatusBar } from '../bridges/phone/statusBar.ts'
 import { page } from './window.ts'
 
-/** Opens a page over the client; with the toolbar flag "false" it has the whole screen. */
+/** Opens a page over the client; with the toolbar flag "false" it has the whole screen. A client in a browser has it in a window beside. */
 export function inAppBrow(url: string, toolbarFlag?: string): void {
+  const address = url.includes(' ') ? encodeURI(url) : url
+  if (!hasPhone()) return void open(address, '_blank', 'noopener')
   const wholeScreen = toolbarFlag === 'false'
   if (wholeScreen) hideStatusBar(true)
-  const browser = new InAppBrowser(url.includes(' ') ? encodeURI(url) : url, wholeScreen ? 'location=no,toolbar=no' : 'location=no')
-  browser.addEventListener('loadstart', iabLoadStart)
-  browser.addEventListener('exit', iabClose)
+  const browser = new InAppBrowser(address, wholeScreen ? 'location=no,toolbar=no' : 'location=no')
   page.iabRef = browser
-}
-
-/** A presentation ends by loading this page: there is no toolbar to close it with. */
-function iabLoadStart({ url = '' }: BrowserEvent): void {
-  if (url.includes('ClosePresentation.html')) page.iabRef?.close()
-}
-
-/** However it was closed; the back button does it too. */
-function iabClose(): void {
-  page.iabRef?.removeEventListener('loadstart')
-  page.iabRef?.removeEventListener('exit')
-  page.iabRef = null
-  hideStatusBar(false)
+  // A presentation ends by loading this page: there is no toolbar to close it with.
+  browser.addEventListener('loadstart', ({ url = '' }) => url.includes('ClosePresentation.html') && browser.close())
+  browser.addEventListener('exit', () => {
+    // A link that was tapped twice has opened a second one, and that closes the first.
+    if (page.iabRef !== browser) return
+    page.iabRef = null
+    hideStatusBar(false)
+  })
 }

@@ -48,6 +48,15 @@ test('the whole screen is for a page only while it is open', async () => {
     ])
 })
 
+test('of a link that was tapped twice the second window stays, and ends with its presentation', async () => {
+  const windows: ((event: object) => void)[] = []
+  phone.answers['InAppBrowser.open'] = () => new Promise((tell) => void windows.push(tell))
+  for (let taps = 0; taps < 2; taps++) await page.inAppBrow!('https://a.example/film')
+  windows[0]?.({ type: 'exit' })
+  windows[1]?.({ type: 'loadstart', url: 'https://a.example/ClosePresentation.html' })
+  await expect.poll(() => phone.calls.map(({ action }) => action)).toEqual(['open', 'open', 'close'])
+})
+
 test('the filter of a page script keeps rows and runs nothing', async () => {
   const rows = JSON.stringify({
     DETAILS: [
