@@ -50,6 +50,7 @@ test.each(['https://elsewhere.example', 'http://orders.tornholm.example', 'null'
   session.server.hostUrl = ''
   send('~~1~~stolen~~T~~Order', server)
   session.server.hostUrl = server
+  send('resized') // nor to what is no transaction
   // Messages are taken in their order.
   send('~~2~~invoice~~T~~Invoice')
   await expect.poll(() => opened.map(({ object }) => object.name)).toEqual(['invoice'])

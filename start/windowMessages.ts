@@ -3,8 +3,8 @@ import { openTransactionClient, setWizardParamMapClient } from './clientFunction
 
 /** Where pages of the server live that are shown beside the client; nobody else is listened to. */
 function comesFromServer(origin: string): boolean {
-  const server = onPage<() => string>('_getHostURL')?.()
-  return !!server && URL.canParse(server) && new URL(server).origin === origin
+  const href = onPage<() => string>('_getHostURL')?.()
+  return !!href && Object.assign(document.createElement('a'), { href }).origin === origin
 }
 
 /** Pages of the server open transactions ("values~~id~~name~~type~~title") and have files saved on the phone. */
@@ -18,6 +18,7 @@ export function hearWindowMessages(): void {
 
 function openFrom(message: string): void {
   const [wizard = '', id = '', name = '', type = '', title = ''] = message.split('~~')
+  if (!name) return // pages send one another texts of other kinds too
   setWizardParamMapClient(wizard)
   openTransactionClient(id, name, type, title)
 }
