@@ -28,7 +28,8 @@ function resizeIframe(frame: HTMLIFrameElement): void {
 function scrollToViewInput(input: HTMLElement): void {
   setTimeout(() => {
     input.scrollIntoView({ block: 'nearest' })
-    if (input.getBoundingClientRect().bottom > document.body.clientHeight - 50) document.body.scrollTop += 50
+    const page = document.scrollingElement ?? document.body
+    if (input.getBoundingClientRect().bottom > page.clientHeight - 50) page.scrollTop += 50
   }, 500)
 }
 
