@@ -3,10 +3,14 @@ import '../kit/parts.css'
 import './page.css'
 import './contents.ts'
 import { mendPageAfterTyping } from '../client/core/textBoxes.ts'
+import { keyValueStore } from '../kit/keyValueStore.ts'
+import { showDebugLines } from '../kit/log.ts'
 import { offerPageFunctions } from './pageFunctions.ts'
 import { injectCSSFile } from './styleAndScriptInjector.ts'
 import { onModuleLoad } from './ZynRIA.ts'
 
+// On a phone in the field: localStorage.debugFlag = 1, and load the page again.
+showDebugLines(keyValueStore.get('debugFlag') === '1')
 mendPageAfterTyping()
 injectCSSFile()
 offerPageFunctions()
