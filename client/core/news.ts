@@ -1,3 +1,5 @@
+import { logged } from '../../kit/log.ts'
+
 /** What rooms tell those above and beside them. */
 export interface News {
   /** The user stands on his first page. */
@@ -16,7 +18,8 @@ export interface News {
 const listeners = new Map<keyof News, Set<(what: never) => void>>()
 
 export function tell<Name extends keyof News>(name: Name, what: News[Name]): void {
-  for (const listener of [...(listeners.get(name) ?? [])]) (listener as (what: News[Name]) => void)(what)
+  // Whoever tells doesn't know his listeners: one that fails stops neither him nor the others.
+  for (const listener of [...(listeners.get(name) ?? [])]) logged('news', name, () => (listener as (what: News[Name]) => void)(what))
 }
 
 export function hear<Name extends keyof News>(name: Name, listener: (what: News[Name]) => void, until: AbortSignal): void {
