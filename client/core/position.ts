@@ -1,3 +1,4 @@
+import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { getCurrentLatLong, getGPSStatus } from '../../bridges/phone/position.ts'
 import { errorText, logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
@@ -65,9 +66,10 @@ export const refreshPosition = shared(async () => {
 })
 
 async function refresh(): Promise<void> {
-  if (onPhone() && (await isGPSOn())) session.position.geoPosStatus = true
+  const hasPlugin = onPhone() && hasPhone() // the browser of a phone has none
+  if (hasPlugin && (await isGPSOn())) session.position.geoPosStatus = true
   if (!session.position.geoPosStatus) return
-  if (onPhone()) await getCurrentLatLongPosition(await getCurrentLatLong())
+  if (hasPlugin) await getCurrentLatLongPosition(await getCurrentLatLong())
   else await getCurrentLocation()
 }
 
