@@ -13,7 +13,7 @@ export interface ServletReply {
 }
 
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
-const longestWait = 180_000
+export const longestWait = 180_000
 
 export async function send({ url, ...request }: ServletRequest, until?: AbortSignal): Promise<ServletReply> {
   const stop = new AbortController()

@@ -1,4 +1,6 @@
 import { type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
+import { within } from '../../kit/within.ts'
+import { longestWait } from '../core/transport.ts'
 
 type Options = { create: boolean }
 
@@ -27,7 +29,7 @@ export async function getFileEntry(path: string, name: string, options: Options 
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string): Promise<string> {
-  const reply = await fetch(address, { credentials: 'include' })
+  const reply = await within(longestWait, fetch(address, { credentials: 'include' }))
   if (!reply.ok) throw new Error(`Fail to download file. ERROR_CODE : ${reply.status}`)
   const content = await reply.blob()
   // Whoever isn't signed in any more gets a page in place of his file.
