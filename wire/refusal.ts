@@ -33,7 +33,7 @@ export function readRefusal(status: number, text: string): Refusal | undefined {
   if (status !== 200) return { kind: 'failed', status }
   const list = errorList(text)
   if (saysExpired(text, list) || list.includes(invalidAccess)) return { kind: 'signed out' }
-  if (text.trim().toLowerCase() === 'false') return { kind: 'refused' }
+  if (/^\s*false\s*$/i.test(text)) return { kind: 'refused' }
   if (isPage(text)) return { kind: 'error page' }
   const errors = readErrors(text)
   if (errors) return { kind: 'errors', errors }
