@@ -58,7 +58,7 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     >`
     return html`<nav class="path" id="pathHtmlPanel" aria-label=${text.path}>
       ${link(icon(arrowLeft), () => this.goBack(), frame.back, this.folder)}
-      ${folders.map(({ id, title }) => html`${link(html`<span>${title}</span>`, () => this.goUp(id))}${icon(chevron)}`)}
+      ${folders.map(({ id, title }) => html`${link(title, () => this.goUp(id))}${icon(chevron)}`)}
       <b tabindex="-1">${current?.title}</b>
     </nav>`
   }
@@ -126,6 +126,7 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
     this.folder = menuId
     this.refresh()
     this.scroller().scrollTop = scrollTop
+    this.element.querySelector('.path')?.scrollTo({ left: 9999 })
   }
 }
 
