@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { landingFor } from './landing.ts'
+import { page } from 'vitest/browser'
+import '../../standin/phone/phone.ts'
+import { menuContainer, openPages } from '../core/pages.ts'
+import { addScreens, type Screens } from '../core/screens.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { landingFor, proceedToNextPanel } from './landing.ts'
+import { beginSignIn } from './signIn.ts'
 
 test.each([
   ['m_FLOW', 'workflow'],
@@ -9,4 +17,32 @@ test.each([
   ['constructor', 'home'],
 ])('the start names "%s", the sign-in ends on: %s', (key, screen) => {
   expect(landingFor(key, (name) => name !== 'favourites')).toBe(screen)
+})
+
+class Work extends WallToWallPanel {
+  protected draw = (): string => this.title
+}
+class Menu extends Work {
+  protected override parentContainer(): HTMLElement {
+    return menuContainer()
+  }
+}
+
+test('on a tablet a menu stands beside the page that the start names, also when the dashboard fails', async () => {
+  const work = (name: keyof Screens) => async () => ({ open: () => new Work(name) })
+  addScreens({
+    home: async () => ({ open: () => new Menu('home') }),
+    workflow: work('workflow'),
+    dashboard: () => Promise.reject(new Error('No charts')),
+  })
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.device.deviceType = 'Tablet'
+  beginSignIn({ landing: 'M_flow' })
+  await proceedToNextPanel()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Error while creating dashboard: No charts')
+  expect(openPages().map(({ element }) => element.textContent)).toEqual([
+    expect.stringContaining('home'),
+    expect.stringContaining('workflow'),
+  ])
 })

@@ -63,16 +63,16 @@ async function land(): Promise<void> {
 
 async function openFirstPage(): Promise<void> {
   const landing = landingFor(signIn.landing, canOpen)
-  if (onTablet()) await openBeside(landing)
+  if (onTablet()) await openBothPanels()
   if (landing !== 'home') return openScreen(landing, {})
   const { redirectPath } = session
   session.redirectPath = ''
   await openScreen('home', redirectPath.length > 4 ? { redirect: redirectPath } : {})
 }
 
-/** On a tablet the dashboard stands beside the menu; without it there is still work to do. */
-async function openBeside(landing: Landing): Promise<void> {
+/** A tablet has a menu beside whatever the user comes to, and the dashboard until then; without it there is still work to do. */
+async function openBothPanels(): Promise<void> {
   if (canOpen('dashboard'))
     await logged('MZLogin', 'callNextProcess', () => openScreen('dashboard', {}), tellError(text.dashboardException))
-  if (landing === 'workflow') await openScreen('home', {})
+  await openScreen('home', {})
 }
