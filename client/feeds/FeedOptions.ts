@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import eye from 'lucide-static/icons/eye.svg?raw'
 import message from 'lucide-static/icons/message-square.svg?raw'
@@ -26,26 +27,28 @@ export interface FeedOption {
   run(): unknown
 }
 
-/** What can be done with the selected rows, in the server's order. */
+/** What can be done with the selected rows: one is opened most of the time, several are there to be worked on. */
 export function feedOptions(feed: Feed, rows: readonly FeedRow[], run: (action: ActionInfoBean) => unknown): FeedOption[] {
   const { details, object } = feed
   const isOne = rows.length === 1
   const records = rows.map(({ data }) => data)
-  const actions = rowActions(details).filter((action) => editorMode(action) !== 'A' && !isDone(action, details.object, records))
-  const options = actions.map((action) => ({
+  const toOption = (action: ActionInfoBean): FeedOption => ({
     title: action.title,
     icon: () => getActionImg(action, object),
     isUsable: isOne || action.multiRowOpt.trim() === '1',
     isPlain: !asksFirst(action),
     run: () => run(action),
-  }))
+  })
+  const actions = rowActions(details).filter((action) => editorMode(action) !== 'A' && !isDone(action, details.object, records))
+  const opening = actions.filter(editorMode).map(toOption)
+  const others = actions.filter((action) => !editorMode(action)).map(toOption)
+
   const own = { isPlain: true, isUsable: true }
-  const hasView = actions.some((action) => editorMode(action) === 'V')
-  if (!hasView && canOpen('editor'))
-    options.push({ ...own, title: text.view, icon: () => icon(eye), run: () => viewSelectedRows(feed, rows) })
+  if (canOpen('editor') && !actions.some((action) => editorMode(action) === 'V'))
+    opening.unshift({ ...own, title: text.view, icon: () => icon(eye), run: () => viewSelectedRows(feed, rows) })
   if (canOpenComments())
-    options.push({ ...own, title: text.comments, icon: () => icon(message), isUsable: isOne, run: () => getcomments(feed, rows[0]!) })
-  return options
+    others.push({ ...own, title: text.comments, icon: () => icon(message), isUsable: isOne, run: () => getcomments(feed, rows[0]!) })
+  return isOne ? [...opening, ...others] : [...others, ...opening]
 }
 
 /** The way out on the left, the first option at the thumb, the others in a menu. */
@@ -57,7 +60,7 @@ export function drawFeedOptions(page: Feed['page'], count: number, options: read
     <button class="button" aria-label="${text.clearSelection} (${count})" @click=${clear}>${icon(x)}${count}</button>
     ${
       first
-        ? html`<button class="button primary actionLblHzPnl" @click=${first.run}>${first.icon()}${first.title}</button>`
+        ? html`<button class="button primary actionLblHzPnl" @click=${first.run}>${guard([first.title], first.icon)}${first.title}</button>`
         : html`<button class="button primary" @click=${showOthers}>${text.actions}</button>`
     }
     ${

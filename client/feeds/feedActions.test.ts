@@ -4,6 +4,7 @@ import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
+import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
@@ -92,4 +93,14 @@ test('the search shows the rows that hold the words, and none that are out of si
   expect(button('Confirm').query()).toBeNull()
   await button('End the search').click()
   await expect.poll(() => page.getByRole('listitem').elements().length).toBe(30)
+})
+
+test('records open in the order in which they were chosen, once there is an editor', async () => {
+  const opened: string[] = []
+  const open = (_: unknown, { mode, keys }: { mode: string; keys?: string }) => void opened.push(`${mode} ${keys}`)
+  addScreens({ editor: async () => ({ open }) })
+  const rows = choose('S', 'D')
+  await button('More actions').click()
+  await button('View').click()
+  await expect.poll(() => opened).toEqual(rows.map(({ key }) => `V ${key}`))
 })

@@ -5,7 +5,7 @@ import { FeedSwipeHandler, type Side, type Strip, type Swipe } from './FeedSwipe
 /** What a row does, beside its tap. */
 export interface RowGestures {
   onLongPress(): void
-  /** The buttons on its sides, asked for when a finger comes. */
+  /** The buttons on its sides, asked for when a finger begins to pull. */
   actions(): Record<Side, readonly SwipeAction[]>
 }
 
@@ -23,15 +23,17 @@ export function closeStrips(): void {
 
 /** Listens where the row stands, so that it may be drawn again. */
 export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGestures): void {
-  let swipe: Swipe | undefined
+  let start: { x: number; y: number } | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
+  let swipe: Swipe | undefined
+  let buttons: ReturnType<RowGestures['actions']>
   let strips: HTMLElement | undefined
   /** The touch was more than a tap: the click that may end it counts for nothing. */
   let isSpent = false
 
   const end = (): void => {
     clearTimeout(timer)
-    swipe = undefined
+    start = swipe = undefined
   }
   const press = (): void => {
     end()
@@ -43,24 +45,32 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
     end()
     isSpent = false
     if (!isPrimary || button) return
-    const { left, right } = actions()
-    swipe = FeedSwipeHandler.onTouchStart({ left: left.length, right: right.length, width: place.offsetWidth }, clientX, clientY)
+    start = { x: clientX, y: clientY }
     if (!open?.contains(target as Node)) timer = setTimeout(press, longPress)
   })
 
-  place.addEventListener('pointermove', ({ isPrimary, pointerId, clientX: x, clientY: y }) => {
-    if (!swipe || !isPrimary) return
-    if (Math.max(Math.abs(x - swipe.x), Math.abs(y - swipe.y)) > jitter) clearTimeout(timer)
-    const next = FeedSwipeHandler.onTouchMove(swipe, x, y)
-    if (!next) closeStrips()
-    else if (next.isDragging && !swipe.isDragging) {
+  place.addEventListener('pointermove', ({ isPrimary, pointerId, clientX, clientY }) => {
+    if (!start || !isPrimary) return
+    if (!swipe && Math.max(Math.abs(clientX - start.x), Math.abs(clientY - start.y)) <= jitter) return
+    clearTimeout(timer)
+    if (!swipe) {
+      buttons = actions()
+      const row = { left: buttons.left.length, right: buttons.right.length, width: place.offsetWidth }
+      swipe = FeedSwipeHandler.onTouchStart(row, start.x, start.y)
+    }
+    const next = FeedSwipeHandler.onTouchMove(swipe, clientX, clientY)
+    if (!next) {
+      end()
+      return closeStrips()
+    }
+    if (next.isDragging && !swipe.isDragging) {
       place.setPointerCapture(pointerId)
       isSpent = true
       closeStrips()
-      strips = open = drawStrips(place, actions())
+      strips = open = drawStrips(place, buttons)
     }
     swipe = next
-    if (strips && next?.isDragging) showStrip(strips, next.strip)
+    if (strips && next.isDragging) showStrip(strips, next.strip)
   })
 
   place.addEventListener('pointerup', ({ isPrimary, clientX, clientY }) => {
@@ -69,10 +79,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
     if (!ended || !strips) return
     if (ended.strip) showStrip(strips, ended.strip)
     else closeStrips()
-    if (ended.run)
-      actions()
-        [ended.run].at(ended.run === 'left' ? 0 : -1)
-        ?.run()
+    if (ended.run) buttons[ended.run].at(ended.run === 'left' ? 0 : -1)?.run()
   })
 
   // The list scrolls.

@@ -1,4 +1,5 @@
 import { html, render } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
@@ -49,7 +50,7 @@ export class ZynSubHeader {
   draw(): void {
     render(
       html`<div id="SubHeader_Flow_Pnl" class="links">
-          <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${this.drawLinks()}</div>
+          <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${guard([], () => this.drawLinks())}</div>
           ${this.bar.find && this.drawSearch()}
         </div>
         <div id="Search_Flow_Pnl" ?hidden=${this.#isSearching}>${this.bar.find && this.addSearchOptionInSubheader()}</div>`,
