@@ -34,8 +34,8 @@ export async function makeSection(name: string, from?: WallToWallPanel, within: 
   return section && canOpen(section.screen) ? makeScreen(section.screen, within, from) : undefined
 }
 
-export async function enterSection(name: string, from?: WallToWallPanel): Promise<void> {
-  const open = async (): Promise<void> => (await makeSection(name, from))?.enter()
+export async function enterSection(name: string, from?: WallToWallPanel, within?: Within): Promise<void> {
+  const open = async (): Promise<void> => (await makeSection(name, from, within))?.enter()
   const tell = (error: string): void => void ZynAlert.showAlert(text.sectionFailed + error)
   await logged('ZynOptionsPanel', 'enter', () => busy(text.loading, open), tell)
 }

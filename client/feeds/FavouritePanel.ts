@@ -7,6 +7,7 @@ import { enterSection } from '../core/sections.ts'
 import { text as frame } from '../core/texts.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { MenuPanel } from './MenuPanel.ts'
+import { isFolder } from './openObject.ts'
 import { text } from './texts.ts'
 import { ZynMobFvrtGridGen } from './ZynMobFvrtGridGen.ts'
 
@@ -18,6 +19,11 @@ export class FavouritePanel extends MenuPanel<ExplorerMenuEntry[]> {
 
   protected load(): Promise<ExplorerMenuEntry[] | undefined> {
     return ZynMobFvrtGridGen.getFavourites()
+  }
+
+  protected override openEntry(entry: ExplorerMenuEntry): void {
+    if (isFolder(entry)) void enterSection('Explorer', this, { menu: entry.id })
+    else super.openEntry(entry)
   }
 
   protected drawMenu(entries: ExplorerMenuEntry[]): Content {

@@ -7,7 +7,7 @@ import { writeXml } from '../../kit/xml.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { forgetUser } from '../core/ofUser.ts'
-import { openPages } from '../core/pages.ts'
+import { currentPage, openPages } from '../core/pages.ts'
 import { addScreens, openScreen, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
@@ -57,6 +57,7 @@ beforeEach(async () => {
 afterEach(async () => {
   vi.restoreAllMocks()
   delete session.connectionMode
+  delete session.device.deviceType
   for (const page of openPages()) page.leave()
   forgetUser()
   await startAfresh()
@@ -133,4 +134,22 @@ test('who has no favourites finds all entries; without a network there is nothin
   setOnline(true)
   await entry('Show all entries').click()
   await expect.element(entry('Visits')).toBeVisible()
+})
+
+test('on a tablet the menu stays beside the work, and a record that was being entered is found again', async () => {
+  session.device.deviceType = 'Tablet'
+  await screen.viewport(1024, 768)
+  await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
+  await entry('Sales orders').click()
+  await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain('Sales orders')
+  await entry('Sales orders').click()
+  expect(opened).toEqual(['sales_order'])
+
+  const record = new Orders('Order 17', currentPage())
+  record.enter()
+  await entry('Customers').click()
+  await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain('Customers')
+  expect(record.left.aborted).toBe(false)
+  currentPage()?.back()
+  expect(currentPage()).toBe(record)
 })

@@ -5,6 +5,7 @@ import { shared } from '../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { ofUser } from '../core/ofUser.ts'
 import { currentPage, openPages, wayBack } from '../core/pages.ts'
+import { SectionPanel } from '../core/SectionPanel.ts'
 import { canOpen, type MenuEntry, openScreen } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -39,31 +40,35 @@ async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
   return false
 }
 
-/** A screen that doesn't come is told. In a browser its code comes from the server, too. */
-async function enterScreen(open: () => Promise<void>): Promise<void> {
+/**
+ * A screen that doesn't come is told; in a browser its code comes from the server, too. A record that stands open beside the
+ * menu of a tablet may hold what the user has entered: the way back from the new page leads there.
+ */
+async function enterScreen(menu: WallToWallPanel, open: (from: WallToWallPanel) => Promise<void>): Promise<void> {
+  const work = onTablet() && openPages().find((page) => page !== menu && !(page.from instanceof SectionPanel))
   const tell = (error: string): void => void ZynAlert.showAlert(isOnline() ? text.entryException + error : text.networkRequired)
-  await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, open), tell)
+  await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, () => open(work || menu)), tell)
 }
 
 /** A tap on an object. The next one counts when this one has led somewhere. */
-export const openObject = shared(async (entry: ExplorerMenuEntry, from: WallToWallPanel): Promise<void> => {
+export const openObject = shared(async (entry: ExplorerMenuEntry, menu: WallToWallPanel): Promise<void> => {
   const shown = shownPage(entry)
   if (shown && !isFrozen(entry)) return shown.enter()
   if (!(await mayOpen(entry))) return
   const before = currentPage()
-  await enterScreen(() => openScreen('object', { object: toMenuEntry(entry) }, from))
+  await enterScreen(menu, (from) => openScreen('object', { object: toMenuEntry(entry) }, from))
   const page = currentPage()
   if (page === before) return
   Object.assign(last(), { id: entry.id, page })
   // The menu beside it marks what is in sight.
-  from.refresh()
-  page?.left.addEventListener('abort', () => from.refresh(), { signal: from.left })
+  menu.refresh()
+  page?.left.addEventListener('abort', () => menu.refresh(), { signal: menu.left })
 })
 
 /** Transactions and those without a type can be added to at once. */
 export const canAdd = ({ objType }: ExplorerMenuEntry): boolean => canOpen('editor') && /^[TM]?$/i.test(objType)
 
 /** A new record of the object, straight from the menu. */
-export const addRecord = shared(async (entry: ExplorerMenuEntry, from: WallToWallPanel): Promise<void> => {
-  if (await mayOpen(entry)) await enterScreen(() => openScreen('editor', { object: toMenuEntry(entry), mode: 'A' }, from))
+export const addRecord = shared(async (entry: ExplorerMenuEntry, menu: WallToWallPanel): Promise<void> => {
+  if (await mayOpen(entry)) await enterScreen(menu, (from) => openScreen('editor', { object: toMenuEntry(entry), mode: 'A' }, from))
 })
