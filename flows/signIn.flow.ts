@@ -1,23 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-
-const message = (page: Page) => page.getByRole('alertdialog')
-const login = (page: Page) => page.getByRole('button', { name: 'Login' })
-
-/** Fills in the form as the user finds it at the bare address. */
-async function signIn(page: Page, user = 'DEMO', password = 'demo'): Promise<void> {
-  await page.getByLabel('User Id').fill(user)
-  await page.getByRole('textbox', { name: 'Password' }).fill(password)
-  await login(page).tap()
-}
-
-/** From the accepted password to the first page. */
-async function goToWork(page: Page): Promise<void> {
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
-  await page.getByText('Sales Force Automation').tap()
-  await page.getByText('Århus cold store').tap()
-  await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
-}
+import { goToWork, login, message, signIn } from './goToWork.ts'
 
 async function poorNetwork(page: Page): Promise<void> {
   await page.addInitScript(() => {

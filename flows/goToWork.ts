@@ -1,0 +1,19 @@
+import { expect, type Locator, type Page } from 'playwright/test'
+
+export const message = (page: Page): Locator => page.getByRole('alertdialog')
+export const login = (page: Page): Locator => page.getByRole('button', { name: 'Login' })
+
+/** Fills in the form as the user finds it at the bare address. */
+export async function signIn(page: Page, user = 'DEMO', password = 'demo'): Promise<void> {
+  await page.getByLabel('User Id').fill(user)
+  await page.getByRole('textbox', { name: 'Password' }).fill(password)
+  await login(page).tap()
+}
+
+/** From the accepted password to the first page. */
+export async function goToWork(page: Page): Promise<void> {
+  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await page.getByText('Sales Force Automation').tap()
+  await page.getByText('Århus cold store').tap()
+  await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+}
