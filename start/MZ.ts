@@ -7,14 +7,16 @@ import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { setThemeColors } from '../client/core/styles.ts'
 import { logged } from '../kit/log.ts'
+import { removeCSSFile } from './styleAndScriptInjector.ts'
 
 /** Puts on the look of this device and opens the login screen. */
 export async function openMZModule(): Promise<void> {
   if (hasPhone()) await logged('MZ', 'initialize', readDevice)
   initialize()
-  // The waiting text and the frame around it; the values beside it have been read by now.
-  for (const id of ['loading', 'mainContain']) document.getElementById(id)?.remove()
   await openScreen('login', { hosted: session.hostedMode })
+  // The waiting text, the frame around it and their look: until now there was nothing else to see.
+  for (const id of ['loading', 'mainContain']) document.getElementById(id)?.remove()
+  removeCSSFile()
 }
 
 function initialize(): void {

@@ -12,7 +12,6 @@ import { logged } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
 import { offerClientFunctions, redirecting } from './clientFunctions.ts'
 import { openMZModule } from './MZ.ts'
-import { removeCSSFile } from './styleAndScriptInjector.ts'
 import { hearWindowMessages } from './windowMessages.ts'
 
 const tell =
@@ -39,7 +38,6 @@ function start(): void {
   onPage('onZynRIALoaded')?.()
 
   whenDeviceReady(() => {
-    removeCSSFile()
     void logged('MZ', 'openMZModule', openMZModule, tell('Exception : MZ : openMZModule()'))
     if (session.hostedMode || !hasPhone()) return
     void logged('ZynRIA', 'checkVersion', checkVersion)
