@@ -13,12 +13,12 @@ const server = await preview({ logLevel: 'warn', preview: { port: 0 } })
 const browser = await chromium.launch({ executablePath: findChromium() })
 const baseURL = `http://localhost:${server.httpServer.address().port}/`
 
-/** A page in a browser that has never been here, with a quarter of this processor's speed. */
-async function newPage() {
+/** A page in a browser that has never been here, on a processor that many times slower than this one. */
+async function newPage(slowdown = 4) {
   const context = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
   const page = await context.newPage()
   const control = await context.newCDPSession(page)
-  await control.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await control.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
   return page
 }
 
