@@ -15,11 +15,12 @@ const again = page.getByRole('button', { name: 'Try again' })
 const dialog = page.getByRole('alertdialog')
 const toEnd = (): void => document.scrollingElement!.scrollTo(0, 1e9)
 
-let opened: ZynLinkContainer | undefined
-function open(name = 'sales_order'): ZynLinkContainer {
-  opened = new ZynLinkContainer(undefined, { name, type: 'T', title: 'Orders', id: '' })
-  opened.enter()
-  return opened
+const opened: ZynLinkContainer[] = []
+function open(name = 'sales_order', from?: ZynLinkContainer): ZynLinkContainer {
+  const list = new ZynLinkContainer(from, { name, type: 'T', title: name, id: '' })
+  opened.push(list)
+  list.enter()
+  return list
 }
 
 beforeEach(async () => {
@@ -30,10 +31,13 @@ beforeEach(async () => {
   await startAfresh()
   await enter('DEMO')
 })
-afterEach(() => opened?.leave())
+afterEach(() => {
+  for (const list of opened.splice(0)) list.leave()
+})
 
 test('rows come page by page as the user scrolls, and the page holds only those near the screen', async () => {
-  const { feed } = open()
+  const list = open()
+  const { feed } = list
   await expect.poll(() => feed.rows.length).toBe(30)
   for (const count of [60, 90, 120, 150, 180, 210]) {
     toEnd()
@@ -44,6 +48,18 @@ test('rows come page by page as the user scrolls, and the page holds only those 
   const last = feed.elementOf(feed.rows.at(-1)!)
   expect(last?.id).toBe(feed.rows.at(-1)!.key)
   expect(JSON.parse(last?.getAttribute('feeddatajson') ?? '')).toMatchObject({ cust_name: feed.rows.at(-1)!.data.cust_name })
+
+  // Something else is opened, and "Back" finds the list where it was.
+  document.scrollingElement!.scrollTop -= 3000
+  const nearTop = (): string | undefined => document.elementFromPoint(200, 300)?.closest('.row')?.id
+  await expect.poll(nearTop).toBeTruthy()
+  const seen = nearTop()
+  const other = open('item', list)
+  await expect.poll(() => other.feed.rows.length).toBe(30)
+  list.enter()
+  expect(nearTop()).toBe(seen)
+  await new Promise((done) => setTimeout(done, 300))
+  expect(nearTop()).toBe(seen)
 })
 
 test('a page of rows that does not arrive is asked for again, and none is missing or doubled', async () => {

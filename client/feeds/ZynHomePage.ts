@@ -14,7 +14,7 @@ import { drawRows } from './drawRows.ts'
 import { FeedList } from './FeedList.ts'
 import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
 import { feedActions } from './feedActions.ts'
-import { fromStart, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
+import { fromStart, type Missing, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
 import { FeedRecord, hasId } from './feedRowModel.ts'
 import { everything, fetchRows } from './fetchRows.ts'
 import { loadSheet } from './loadSheet.ts'
@@ -132,7 +132,8 @@ export class ZynHomePage implements Feed {
 }
 
 /** In words for the place where the rows would stand. */
-function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): string {
-  if (answer.kind === 'failed' && answer.status === 0) return text.rowsNeedNetwork
-  return 'message' in answer ? answer.message : text.rowsMissing
+function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): Missing {
+  const isOffline = answer.kind === 'failed' && answer.status === 0
+  const message = 'message' in answer ? answer.message : text.rowsMissing
+  return { isOffline, message: isOffline ? text.rowsNeedNetwork : message }
 }

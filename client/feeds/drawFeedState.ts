@@ -1,11 +1,12 @@
 import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import packageOpen from 'lucide-static/icons/package-open.svg?raw'
-import rotate from 'lucide-static/icons/rotate-cw.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { language } from '../core/language.ts'
 import { session } from '../core/session.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
-import type { Paging } from './feedLoading.ts'
+import type { Missing, Paging } from './feedLoading.ts'
 import { text } from './texts.ts'
 
 interface State {
@@ -27,7 +28,9 @@ export function drawFeedState({ paging, count, isFiltered }: State, loadMore: ()
     case 'loading':
       return count ? showFeedLoadingPanel(paging.from) : drawSkeletons()
     case 'failed':
-      return count ? drawFailure(paging.message, loadMore) : drawEmpty(rotate, paging.message, loadMore)
+      return count
+        ? drawFailure(paging.why, loadMore)
+        : drawEmpty(paging.why.isOffline ? cloudOff : circleAlert, paging.why.message, loadMore)
     case 'more':
       // While the user looks for something among the rows that are here, no others come by themselves.
       return isFiltered ? html`<button class="button" @click=${loadMore}>${text.moreRows}</button>` : null
@@ -51,8 +54,11 @@ function showFeedLoadingPanel(from: number): Content {
   </div>`
 }
 
-const drawFailure = (message: string, again: () => void): Content =>
-  html`<div class="banner bad" role="alert"><span>${message}</span><button class="button" @click=${again}>${text.tryAgain}</button></div>`
+const drawFailure = ({ message, isOffline }: Missing, again: () => void): Content =>
+  html`<div class="banner ${isOffline ? 'unsent' : 'bad'}" role="alert">
+    ${icon(isOffline ? cloudOff : circleAlert)}<span>${message}</span>
+    <button class="button" @click=${again}>${text.tryAgain}</button>
+  </div>`
 
 const drawEmpty = (drawing: string, message: string, again?: () => void): Content =>
   html`<div class="empty" role=${again ? 'alert' : 'status'}>

@@ -51,7 +51,7 @@ function drawRow(row: FeedRecord, details: ObjDetails): HTMLElement {
   const title = isMarkup ? cleanMarkup(getFeedHtmlTitle(details, data, form)) : getFormFeedTitle(details, data, form)
   const values = buildHeaderColumns(details.columns)
     .filter(({ fieldName }) => data[fieldName]?.trim() && !dispMetadata.includes(`{${fieldName}}`))
-    .map(({ title, fieldName }) => `${title} ${data[fieldName]}`)
+    .map(({ title, fieldName }) => `${title} `.replaceAll(' ', '\u00a0') + data[fieldName])
 
   const element = document.createElement('div')
   element.className = 'row'

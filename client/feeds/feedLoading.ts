@@ -1,11 +1,21 @@
 interface Loading {
   kind: 'loading'
-  /** The first row of the page that is asked for. */
   from: number
 }
 
-/** How far the rows of a feed have arrived. */
-export type Paging = { kind: 'more'; from: number } | Loading | { kind: 'failed'; from: number; message: string } | { kind: 'complete' }
+/** Why rows did not arrive. Without a network that is no error. */
+export interface Missing {
+  message: string
+  isOffline: boolean
+}
+
+/** How far the rows of a feed have arrived; `from` is the first row of the next page. */
+export type Paging =
+  | { kind: 'more'; from: number }
+  | Loading
+  // Nothing is lost: the same page is asked for again.
+  | { kind: 'failed'; from: number; why: Missing }
+  | { kind: 'complete' }
 
 export const fromStart: Paging = { kind: 'more', from: 1 }
 
@@ -20,5 +30,4 @@ export const nextPage = (paging: Paging): Loading | undefined =>
 export const pageArrived = ({ from }: Loading, count: number, size?: number): Paging =>
   count === size ? { kind: 'more', from: from + size } : { kind: 'complete' }
 
-/** The same page is asked for again. */
-export const pageFailed = ({ from }: Loading, message: string): Paging => ({ kind: 'failed', from, message })
+export const pageFailed = ({ from }: Loading, why: Missing): Paging => ({ kind: 'failed', from, why })
