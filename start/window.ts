@@ -3,11 +3,11 @@ import type { InAppBrowser } from '../bridges/phone/inAppBrowser.ts'
 /** Values that the page and its scripts share with the client. */
 interface Page {
   /** The browser window over the client, while one is open. */
-  iabRef?: InAppBrowser | null
+  iabRef: InAppBrowser | null
   /** The platform sheet that stands in until the client has its own. */
   injectedFileName?: string
   /** The last value that `getValueFrmIndexDB` has found. */
   idb?: { Val?: string }
 }
 
-export const page: Page = window as Page
+export const page: Page = Object.assign(window, { iabRef: null })
