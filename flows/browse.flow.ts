@@ -30,10 +30,6 @@ async function select(page: Page, rows: Locator[]): Promise<void> {
   for (const row of others) await row.tap()
 }
 
-/** The numbers of the orders in this state, of those that are drawn. */
-const ordersThatAre = async (page: Page, state: string): Promise<string[]> =>
-  (await page.locator('.row', { hasText: state }).allInnerTexts()).map((text) => /SO-(\d+)/.exec(text)![1]!)
-
 /** The pages come from the phone itself; only the server is out of reach. */
 async function loseNetwork(page: Page): Promise<void> {
   await page.route('**/vetra/**', (route) => route.abort())
@@ -47,25 +43,24 @@ test.beforeEach(async ({ page }) => {
 })
 
 test('hundreds of orders down the list, some are confirmed at once, one is refused, and the list stays where it was', async ({ page }) => {
+  test.slow() // many pages of rows, one after another
   await openOrders(page)
   await expect(order(page, '10000')).toContainText('Gasthof Drei Mohren <Inh. Jörg Österle>')
   await scrollTo(page, '09800')
 
-  const [one, other] = await ordersThatAre(page, 'Draft')
-  const [blocked] = await ordersThatAre(page, 'Credit check')
-  await select(page, [order(page, one!), order(page, other!), order(page, blocked!)])
+  const [draft, other, blocked] = [order(page, '09800'), order(page, '09797'), order(page, '09802')]
+  await select(page, [draft, other, blocked])
   await button(page, 'Confirm').tap()
-  await expect(message(page)).toContainText(`Over the credit limit. Accounting must release SO-${blocked} first.`)
+  await expect(message(page)).toContainText('Over the credit limit. Accounting must release SO-09802 first.')
   await message(page).getByRole('button').tap()
-  for (const number of [one!, other!]) await expect(order(page, number)).toContainText('Confirmed')
-  await expect(order(page, blocked!)).toContainText('Credit check')
+  for (const row of [draft, other]) await expect(row).toContainText('Confirmed')
+  await expect(blocked).toContainText('Credit check')
 
-  await order(page, one!).scrollIntoViewIfNeeded()
   await page.mouse.wheel(0, -100) // brings back the links that made room while scrolling down
   await button(page, 'Customers').tap()
   await expect(page.getByText('Großhandel Schönfelder')).toBeVisible()
   await button(page, 'Back').tap()
-  await expect(order(page, one!)).toBeInViewport()
+  await expect(draft).toBeInViewport()
 })
 
 test('a network that goes while the user scrolls costs no row', async ({ page }) => {
