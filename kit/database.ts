@@ -1,4 +1,5 @@
 import { debug } from './log.ts'
+import { within } from './within.ts'
 
 /** An expected end: the database did not open, or the device did not carry a request out (no room, mostly). */
 export class DatabaseError extends Error {
@@ -60,12 +61,7 @@ export class Database {
   }
 
   private connect(upgrade: Upgrade, version?: number): Promise<IDBDatabase> {
-    return new Promise<IDBDatabase>((done, fail) => {
-      let late = false
-      setTimeout(() => {
-        late = true
-        fail(new Error(`${this.name} does not open.`))
-      }, patience)
+    const opening = new Promise<IDBDatabase>((done, fail) => {
       const request = indexedDB.open(this.name, version)
       request.onupgradeneeded = () => upgrade(request.result)
       request.onblocked = () => debug(`${this.name} can't be changed: another page holds it open.`)
@@ -78,10 +74,14 @@ export class Database {
         }
         database.onversionchange = letGo
         database.onclose = letGo
-        if (late) database.close()
-        else done(database)
+        done(database)
       }
-    }).catch((error) => {
+    })
+    return within(patience, opening).catch((error) => {
+      opening.then(
+        (late) => late.close(),
+        () => {},
+      )
       throw new DatabaseError('open', error)
     })
   }
