@@ -139,17 +139,20 @@ test('who has no favourites finds all entries; without a network there is nothin
 test('on a tablet the menu stays beside the work, and a record that was being entered is found again', async () => {
   session.device.deviceType = 'Tablet'
   await screen.viewport(1024, 768)
+  addScreens({ object: () => import('./ZynLinkContainer.ts') })
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
-  await entry('Sales orders').click()
-  await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain('Sales orders')
-  await entry('Sales orders').click()
-  expect(opened).toEqual(['sales_order'])
+  const open = async (name: string) => {
+    await entry(name).click()
+    await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain(name)
+    return currentPage()
+  }
+  const orders = await open('Sales orders')
+  expect(await open('Sales orders')).toBe(orders)
 
-  const record = new Orders('Order 17', currentPage())
+  const record = new Orders('Order 17', orders)
   record.enter()
-  await entry('Customers').click()
-  await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain('Customers')
-  expect(record.left.aborted).toBe(false)
-  currentPage()?.back()
+  await open('Customers')
+  const items = await open('Items')
+  items?.back()
   expect(currentPage()).toBe(record)
 })

@@ -13,6 +13,7 @@ import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { MenuPanel } from './MenuPanel.ts'
 import { findFolder, folderOf, type MenuTree, pathTo, top } from './menuTree.ts'
 import { addRecord, canAdd, isFolder } from './openObject.ts'
+import { closeStrips } from './rowGestures.ts'
 import { text } from './texts.ts'
 import { ZynExpFeedGen } from './ZynExpFeedGen.ts'
 
@@ -99,14 +100,19 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
   protected override swipeActions(entry: ExplorerMenuEntry): SwipeAction[] {
     if (isFolder(entry) || !canAdd(entry)) return []
     const color = 'linear-gradient(-45deg,#5fdeb2,#38c796 50%);'
-    return [{ text: text.add, icon: icon(plus), color, run: () => void addRecord(entry, this) }]
+    const run = (): void => {
+      closeStrips()
+      void addRecord(entry, this)
+    }
+    return [{ text: text.add, icon: icon(plus), color, run }]
   }
 
   /** A folder further up is as the user left it. */
   private goUp(menuId: string): string {
-    const below = this.menu && pathTo(this.menu, this.folder).find(({ id }) => folderOf(this.menu!, id) === menuId)
+    const { menu, folder } = this
+    const left = menu && pathTo(menu, folder).find(({ id }) => folderOf(menu, id) === menuId)
     this.show(menuId, this.scrolledTo.get(menuId) ?? 0)
-    if (below) this.rowOf(below).focus()
+    if (left) this.rowOf(left).focus()
     return menuId
   }
 

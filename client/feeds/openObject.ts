@@ -13,6 +13,7 @@ import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { isOfflineObject } from '../objects/offlineObjects.ts'
 import { text } from './texts.ts'
+import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 export const isFolder = ({ kind }: ExplorerMenuEntry): boolean => kind === 'A'
 export const isFrozen = ({ freeze }: ExplorerMenuEntry): boolean => freeze.toLowerCase() === 'true'
@@ -23,12 +24,12 @@ export const needsNetwork = (entry: ExplorerMenuEntry): boolean => !isOnline() &
 export const toMenuEntry = ({ objName, objType, title, id }: ExplorerMenuEntry): MenuEntry => ({ name: objName, type: objType, title, id })
 
 /** What was opened last, and its page. */
-const last = ofUser<{ id?: string; page?: WallToWallPanel }>(() => ({}))
+const last = ofUser<{ entry?: ExplorerMenuEntry; page?: WallToWallPanel }>(() => ({}))
 
 /** Beside the menu of a tablet the object of this entry is in sight: its page, or one that the user has opened from there. */
 export function shownPage({ id }: ExplorerMenuEntry): WallToWallPanel | undefined {
-  const { id: shown, page } = last()
-  return onTablet() && page && id === shown ? openPages().find((open) => wayBack(open).includes(page)) : undefined
+  const { entry, page } = last()
+  return onTablet() && page && id === entry?.id ? openPages().find((open) => wayBack(open).includes(page)) : undefined
 }
 
 /** Whether the way to an entry is free; where it isn't, the user is told why. */
@@ -41,13 +42,20 @@ async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
 }
 
 /**
- * A screen that doesn't come is told; in a browser its code comes from the server, too. A record that stands open beside the
- * menu of a tablet may hold what the user has entered: the way back from the new page leads there.
+ * Where "Back" leads from a page that the menu opens. What stands beside the menu of a tablet may hold what the user has
+ * entered, so he finds it again; only a list of records makes way.
  */
-async function enterScreen(menu: WallToWallPanel, open: (from: WallToWallPanel) => Promise<void>): Promise<void> {
-  const work = onTablet() && openPages().find((page) => page !== menu && !(page.from instanceof SectionPanel))
+function pageBelow(menu: WallToWallPanel): WallToWallPanel {
+  const work = onTablet() ? openPages().find((page) => page !== menu) : undefined
+  if (!work) return menu
+  if (!(work instanceof ZynLinkContainer)) return work
+  return !work.from || work.from instanceof SectionPanel ? menu : work.from
+}
+
+/** A screen that doesn't come is told. In a browser its code comes from the server, too. */
+async function enterScreen(open: () => Promise<void>): Promise<void> {
   const tell = (error: string): void => void ZynAlert.showAlert(isOnline() ? text.entryException + error : text.networkRequired)
-  await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, () => open(work || menu)), tell)
+  await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, open), tell)
 }
 
 /** A tap on an object. The next one counts when this one has led somewhere. */
@@ -56,10 +64,10 @@ export const openObject = shared(async (entry: ExplorerMenuEntry, menu: WallToWa
   if (shown && !isFrozen(entry)) return shown.enter()
   if (!(await mayOpen(entry))) return
   const before = currentPage()
-  await enterScreen(menu, (from) => openScreen('object', { object: toMenuEntry(entry) }, from))
+  await enterScreen(() => openScreen('object', { object: toMenuEntry(entry) }, pageBelow(menu)))
   const page = currentPage()
   if (page === before) return
-  Object.assign(last(), { id: entry.id, page })
+  Object.assign(last(), { entry, page })
   // The menu beside it marks what is in sight.
   menu.refresh()
   page?.left.addEventListener('abort', () => menu.refresh(), { signal: menu.left })
@@ -70,5 +78,5 @@ export const canAdd = ({ objType }: ExplorerMenuEntry): boolean => canOpen('edit
 
 /** A new record of the object, straight from the menu. */
 export const addRecord = shared(async (entry: ExplorerMenuEntry, menu: WallToWallPanel): Promise<void> => {
-  if (await mayOpen(entry)) await enterScreen(menu, (from) => openScreen('editor', { object: toMenuEntry(entry), mode: 'A' }, from))
+  if (await mayOpen(entry)) await enterScreen(() => openScreen('editor', { object: toMenuEntry(entry), mode: 'A' }, pageBelow(menu)))
 })
