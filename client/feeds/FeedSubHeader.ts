@@ -4,11 +4,21 @@ import type { Feed, FeedRow } from './FeedRow.ts'
 import { canFollow, followLink } from './followLink.ts'
 
 /** What a row's data hold beside its fields. */
-const notes = /~|^(?:titleKey|ROW_DATA_MAP_IDX|pkNames|domID|dbID|(?:ORIG_)?ATTRIBUTE_NODE)$/
+const notes = new Set(['titleKey', 'ROW_DATA_MAP_IDX', 'pkNames', 'domID', 'dbID', 'ATTRIBUTE_NODE', 'ORIG_ATTRIBUTE_NODE'])
 
-/** Whether a row holds the words, in the names of its fields or in their values. */
-export const holds = ({ data }: Pick<FeedRow, 'data'>, words: string): boolean =>
-  Object.entries(data).some(([name, value]) => !notes.test(name) && `${name}=${value}`.toLowerCase().includes(words))
+/** Made once a row, and again when its data have changed. */
+const texts = new WeakMap<FeedRow['data'], string>()
+
+/** The names of a row's fields and their values, in small letters. */
+function textOf({ data }: FeedRow): string {
+  const known = texts.get(data)
+  if (known !== undefined) return known
+  let text = ''
+  for (const [name, value] of Object.entries(data)) if (!notes.has(name) && !name.includes('~')) text += `${name}=${value}\n`
+  text = text.toLowerCase()
+  texts.set(data, text)
+  return text
+}
 
 /** The links of a feed's object, and the search among the rows that have arrived. */
 export class FeedSubHeader {
@@ -46,13 +56,13 @@ export class FeedSubHeader {
     this.onFind()
     const words = given?.trim().toLowerCase() ?? ''
     this.#words = words
-    this.found = given === undefined ? undefined : this.feed.rows.find((row) => holds(row, words))
-    this.feed.filter(words ? (row) => holds(row, words) : undefined)
+    this.found = given === undefined ? undefined : this.feed.rows.find((row) => textOf(row).includes(words))
+    this.feed.filter(words ? (row) => textOf(row).includes(words) : undefined)
   }
 
   private countFound(): string {
     const { rows } = this.feed
     const words = this.#words
-    return words ? `${rows.filter((row) => holds(row, words)).length} / ${rows.length}` : ''
+    return words ? `${rows.filter((row) => textOf(row).includes(words)).length} / ${rows.length}` : ''
   }
 }

@@ -7,7 +7,7 @@ import { changeIconOnAction } from './changeIconOnAction.ts'
 import { drawFeedOptions, feedOptions } from './FeedOptions.ts'
 import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
 import { FeedSubHeader } from './FeedSubHeader.ts'
-import { isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
+import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
 import { performActionOnSelectedFeeds } from './performActionOnSelectedFeeds.ts'
 import { changeOf, isDone, rowActions, setSwipePosition } from './rowActions.ts'
 import { closeStrips, listenToRow } from './rowGestures.ts'
@@ -69,7 +69,7 @@ export function feedActions(feed: Feed): FeedActions {
       },
     })
     // While several rows are chosen, a swipe could be meant for all or for one.
-    const canSwipe = (action: ActionInfoBean) => row.key && !selection.several && !isDone(action, feed.details.object, [row.data])
+    const canSwipe = (action: ActionInfoBean) => hasKey(row) && !selection.several && !isDone(action, feed.details.object, [row.data])
     return { left: left.filter(canSwipe).map(toButton), right: right.filter(canSwipe).map(toButton) }
   }
 
@@ -79,7 +79,7 @@ export function feedActions(feed: Feed): FeedActions {
       const place = element.parentElement
       if (place && !place.classList.contains('swipeHorPnl')) {
         place.classList.add('swipeHorPnl')
-        listenToRow(place, { onLongPress: () => row.key && select(onLongPress(selection, row)), actions: () => swipeActions(row) })
+        listenToRow(place, { onLongPress: () => hasKey(row) && select(onLongPress(selection, row)), actions: () => swipeActions(row) })
       }
       mark(row, element)
       element.classList.toggle('selected-deatilFeed', row === subHeader.found)
@@ -89,7 +89,7 @@ export function feedActions(feed: Feed): FeedActions {
     rowTapped(key) {
       closeStrips()
       const row = drawn.get(key)
-      if (row?.key) select(onFeedRowTap(selection, row))
+      if (row && hasKey(row)) select(onFeedRowTap(selection, row))
       else void ZynAlert.showAlert(text.noKey)
     },
     subHeader: () => subHeader.content(),

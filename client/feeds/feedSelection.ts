@@ -9,6 +9,8 @@ export interface Selection {
 
 export const nothingSelected: Selection = { several: false, rows: [] }
 
+/** Without a key the server can't be told which record is meant. */
+export const hasKey = ({ key }: FeedRow): boolean => /[^:\s]/.test(key)
 export const isSelected = ({ rows }: Selection, { key }: FeedRow): boolean => rows.some((row) => row.key === key)
 const without = (rows: readonly FeedRow[], { key }: FeedRow): readonly FeedRow[] => rows.filter((row) => row.key !== key)
 

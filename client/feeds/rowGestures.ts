@@ -28,6 +28,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
   let swipe: Swipe | undefined
   let buttons: ReturnType<RowGestures['actions']>
   let strips: HTMLElement | undefined
+  let isHeld = false
   /** The touch was more than a tap: the click that may end it counts for nothing. */
   let isSpent = false
 
@@ -45,6 +46,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
     end()
     isSpent = false
     if (!isPrimary || button) return
+    isHeld = true
     start = { x: clientX, y: clientY }
     if (!open?.contains(target as Node)) timer = setTimeout(press, longPress)
   })
@@ -74,6 +76,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
   })
 
   place.addEventListener('pointerup', ({ isPrimary, clientX, clientY }) => {
+    isHeld = false
     const ended = isPrimary && swipe?.isDragging ? FeedSwipeHandler.onTouchEnd(swipe, clientX, clientY) : undefined
     end()
     if (!ended || !strips) return
@@ -84,6 +87,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
 
   // The list scrolls.
   place.addEventListener('pointercancel', () => {
+    isHeld = false
     end()
     closeStrips()
   })
@@ -98,7 +102,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
   // A held finger asks for the web view's own menu too. Without a finger that menu's key and button stand for it.
   place.addEventListener('contextmenu', (event) => {
     event.preventDefault()
-    if ((event as PointerEvent).pointerType !== 'touch') press()
+    if (!isHeld) press()
   })
 }
 
