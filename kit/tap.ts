@@ -17,7 +17,8 @@ export function onTap(element: HTMLElement, run: (event: MouseEvent) => void): v
     moved ||= Math.abs(clientX - start.clientX) > reach || Math.abs(clientY - start.clientY) > reach
   })
   element.addEventListener('click', (event) => {
-    const wandered = moved
+    // A press by key has no finger, and one that went off scrolling before is no part of it.
+    const wandered = moved && event.detail > 0
     start = undefined
     moved = false
     if (!wandered) run(event)

@@ -21,8 +21,13 @@ test.each([
     element.dispatchEvent(new PointerEvent(type, { isPrimary: true, pointerId: 5, clientX, clientY }))
   touch('pointerdown', 100, 100)
   for (const [x = 0, y = 0] of moves) touch('pointermove', 100 + x, 100 + y)
-  element.click()
+  element.dispatchEvent(new MouseEvent('click', { detail: 1 }))
   expect(command).toHaveBeenCalledTimes(times)
+  // A finger that has gone off scrolling takes nothing from the press of a key.
+  touch('pointerdown', 100, 100)
+  touch('pointermove', 100, 200)
+  element.click()
+  expect(command).toHaveBeenCalledTimes(times + 1)
 })
 
 test('an entry out of use does nothing and is passed over by the keyboard', async () => {
