@@ -38,6 +38,7 @@ test('whatever the menu offers can be opened, listed and drawn', async () => {
     expect(lookups.every(({ MSG_TITLE }) => MSG_TITLE)).toBe(true)
 
     const { sheet, rows } = (await rowsOf(object, { rows: [1, 30] }))!
+    if (!sheet) continue // clients draw these by their titles
     const draw = await readSheet(await send(feedSheet, { address: sheet }))
     const page = new DOMParser().parseFromString(await draw(`<Root>${rows.join('')}</Root>`), 'text/html')
     expect(page.body.children).toHaveLength(rows.length)

@@ -27,7 +27,7 @@ function listRows({ visitor, values }: Asked): string {
   const first = Number(values.CURR_ROW_NUM ?? 1)
   const write = (fields: Row, index: number): string => writeFeedRow('1', { domID: String(first + index), keys: records.keyNames, fields })
   const total = values.SEARCH_PARAM?.trim() ? rows.length : records.count
-  const sheet = `/vetra/ZynRIA/xsl/${object.code}.xsl`
+  const sheet = readSheet(`${object.code}.xsl`) ? `/vetra/ZynRIA/xsl/${object.code}.xsl` : ''
   return `Success,${visitor.lists.push(() => writeFeedFile({ sheet, total, rows: rows.map(write) }))}`
 }
 
