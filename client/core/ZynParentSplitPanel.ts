@@ -32,7 +32,7 @@ export class ZynParentSplitPanel {
     this.right.append(nothingOpen())
     onTap(this.divider, () => this.toggle())
     listenToDrags(this.element, this.divider, {
-      position: () => this.leftWidth,
+      position: () => (this.hasWork ? this.leftWidth : Number.NaN), // else it is near no finger
       follow: (x) => this.follow(x),
       toggle: () => this.toggle(),
     })
@@ -80,7 +80,6 @@ export class ZynParentSplitPanel {
   }
 
   private toggle(): void {
-    if (!this.hasWork) return
     this.isFullWidth = !this.isFullWidth
     this.updateUI()
   }
