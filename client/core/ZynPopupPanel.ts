@@ -11,7 +11,7 @@ export class ZynPopupPanel {
   readonly container = document.createElement('div')
   /** What Escape, "x" and a tap outside do. Undefined where only the popup's own buttons may close it. */
   dismiss: (() => void) | undefined = () => this.hide()
-  private close: (() => void) | undefined
+  private close = (): void => {}
 
   constructor(
     readonly closeLabel: boolean,
@@ -35,7 +35,8 @@ export class ZynPopupPanel {
 
   /** Until it is hidden, or the page that it belongs to is left. */
   show(until?: AbortSignal): void {
-    this.close ??= openPopup(this.element, {
+    if (this.element.isConnected) return
+    this.close = openPopup(this.element, {
       glass: this.glass ? 'bgGlass' : undefined,
       dismiss: () => this.dismiss?.(),
       until,
@@ -44,8 +45,7 @@ export class ZynPopupPanel {
   }
 
   hide(): void {
-    this.close?.()
-    this.close = undefined
+    this.close()
   }
 
   private drawClose(): Content {
