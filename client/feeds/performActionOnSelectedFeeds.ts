@@ -41,8 +41,10 @@ export const performActionOnSelectedFeeds = shared(
       const answer = await performAction(action, { object, keyNames: row.keyNames, keys: row.key }, busy)
       if (answer.kind === 'opened') isSeen = true
       else if (answer.kind === 'reply') isSeen = onSuccess(row, action, answer.reply) || isSeen
-      else if (!('message' in answer)) return
-      else problems.push(rows.length > 1 ? `${getRowText(feed, row)}: ${answer.message}` : answer.message)
+      else if (!('message' in answer)) {
+        isSeen = true // the user has been told
+        break
+      } else problems.push(rows.length > 1 ? `${getRowText(feed, row)}: ${answer.message}` : answer.message)
       if (answer.kind !== 'failed') continue
       // Nobody knows whether the server has done it; it would be asked in vain for the rest.
       const rest = rows.slice(index + 1)
