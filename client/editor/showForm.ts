@@ -7,7 +7,7 @@ import { keepForm, storedRows } from './storedForms.ts'
 /** The model gets the rows of a form as they are stored. What was typed on the way here, while a reply was awaited, is stored first. */
 function loadForm(editor: Editor, formNo: number): void {
   const { model, place } = editor
-  if (place.kind === 'form') keepForm(editor, place.formNo)
+  if ('formNo' in place) keepForm(editor, place.formNo)
   const xml = model.formXml[formNo]
   if (xml) model.loadDetailXml(formNo, xml)
 }
