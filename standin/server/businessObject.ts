@@ -85,7 +85,15 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntry(file, object, 'the object', objectValues)
   const { forms, actions = [], links = [] } = object
   checkEntries(file, forms, formValues)
-  for (const { columns } of forms) checkEntries(file, columns, columnValues)
+  for (const [index, { title, columns, rows }] of forms.entries()) {
+    checkEntries(file, columns, columnValues)
+    const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))
+    const isBetween = Array.isArray(rows) && rows.length === 2 && rows.every(Number.isInteger)
+    if (index ? !isBetween : !isGiven)
+      throw new CompanyMistake(
+        `${file}.json: "rows" of "${title}" must be ${index ? 'two whole numbers' : 'a whole number, or lists of values'}.`,
+      )
+  }
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
   checkEntries(file, actions, actionValues)

@@ -26,7 +26,7 @@ export function standinServer(): Plugin {
     api: { user: company.users[0] },
     configureServer(server) {
       serve(server as Host)
-      server.watcher.add(companyFolder).on('change', (path) => {
+      server.watcher.add(companyFolder).on('all', (_, path) => {
         if (path.startsWith(companyFolder)) void server.restart()
       })
     },

@@ -92,6 +92,10 @@ test.each([
   [{ applications: [{ code: 'A', description: 'Bread, cakes' }] }, 'applications.json: "A" needs a label without commas.'],
   [{ users, menus: { A: [{ object: 'order' }] } }, 'menus.json: "A" has "order", which the folder of objects doesn\'t list.'],
   [
+    { users, objects: [{ ...order, forms: [{ ...order.forms[0], rows: '3' }] }] },
+    '"rows" of "Order" must be a whole number, or lists of values.',
+  ],
+  [
     { users, objects: [{ ...order, actions: [{ title: 'Close', refuse: { 'state = 1': 'No' } }] }] },
     '"state = 1" can\'t be read from "= 1" on.',
   ],
