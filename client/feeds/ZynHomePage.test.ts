@@ -3,9 +3,11 @@ import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
-import '../../start/page.css'
+import '../../kit/theme.css'
+import '../../kit/parts.css'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
+import { everything } from './fetchRows.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 offerPageFunctions()
@@ -75,6 +77,38 @@ test('a page of rows that does not arrive is asked for again, and none is missin
   expect(rows.elements()).toHaveLength(30)
   await again.click()
   await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
+})
+
+test('a list whose last page is full ends all the same, and stays as it was drawn', async () => {
+  session.server.PAGE_SIZE = 26
+  open('item')
+  await expect.element(rows.first()).toBeVisible()
+  const first = rows.first().element().innerHTML
+  while (!page.getByText('End of the list').query()) {
+    toEnd()
+    await new Promise(requestAnimationFrame)
+  }
+  await expect.element(page.getByText('End of the list')).toHaveTextContent('52')
+  document.scrollingElement!.scrollTo(0, 0)
+  await expect.poll(() => rows.first().element().innerHTML).toBe(first)
+})
+
+test('a search brings all that match at once, and is remembered', async () => {
+  const { feed } = open()
+  await expect.element(rows.first()).toBeVisible()
+  await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
+  const found = feed.rows.length
+  expect(found).toBeGreaterThan(30)
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toBeVisible()
+  expect(feed.rows.length).toBe(found)
+  const sent = performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
+  expect(sent.find((one) => one.get('ACTION') === 'SEARCH_HISTORY')?.get('SEARCH_STRING')).toBe('Gasthof Drei Mohren')
+
+  void feed.viewData({ ...everything, argValues: ':a' })
+  await expect.element(dialog).toHaveTextContent('Search parameter is mandatory')
+  await dialog.getByText('OK').click()
+  expect(feed.rows.length).toBe(found)
 })
 
 test.each([

@@ -30,7 +30,8 @@ export class ZynHomePage implements Feed {
   #paging: Paging = fromStart
   #total?: number
   #sheet?: Transform
-  #wanted?: (row: FeedRow) => boolean
+  /** While only some of the rows are shown. */
+  #filter?: { wanted: (row: FeedRow) => boolean; found: readonly FeedRecord[] }
   #isDescribed = false
   readonly #list: FeedList
   readonly #actions: FeedActions
@@ -45,7 +46,7 @@ export class ZynHomePage implements Feed {
       draw: (rows) => drawRows(rows, this.details, this.#sheet),
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
       endNear: () => {
-        if (this.#paging.kind === 'more' && !this.#wanted) void this.viewNextIterationalData()
+        if (this.#paging.kind === 'more' && !this.#filter) void this.viewNextIterationalData()
       },
       until: page.left,
     })
@@ -53,7 +54,7 @@ export class ZynHomePage implements Feed {
   }
 
   draw(): Content {
-    const state = { paging: this.#paging, count: this.rows.length, isFiltered: this.#wanted !== undefined }
+    const state = { paging: this.#paging, arrived: this.rows.length, found: this.#filter?.found.length }
     return html`${this.#list.element}${drawFeedState(state, () => void this.viewNextIterationalData())}`
   }
 
@@ -67,8 +68,8 @@ export class ZynHomePage implements Feed {
   elementOf = (row: FeedRow): HTMLElement | undefined => this.#list.elementOf(row as FeedRecord)
 
   filter(wanted?: (row: FeedRow) => boolean): void {
-    this.#wanted = wanted
-    void this.#list.show(this.rows.filter(wanted ?? (() => true)))
+    this.#filter = wanted && { wanted, found: this.rows.filter(wanted) }
+    void this.#list.show(this.#filter?.found ?? this.rows)
     this.page.refresh()
   }
 
@@ -81,9 +82,10 @@ export class ZynHomePage implements Feed {
   /** Begins anew, with what is searched for. */
   async viewData(search = everything): Promise<void> {
     if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
-    Object.assign(this, { search, rows: [] })
+    this.search = search
+    this.rows = []
     this.#paging = fromStart
-    void this.#list.show([])
+    this.filter(this.#filter?.wanted)
     await this.viewNextIterationalData()
   }
 
@@ -93,20 +95,24 @@ export class ZynHomePage implements Feed {
     this.#paging = asked
     this.refresh()
     const answer = await this.#fetch(asked.from)
+    const file = answer.kind === 'reply' ? answer.reply : undefined
+    const sheet = file && (await loadSheet(file.sheet))
     // Another search has begun, or nobody looks any more.
-    const isOver = (): boolean => this.#paging !== asked || this.page.left.aborted
-    if (isOver()) return
-    if (answer.kind === 'reply') {
-      const { rows, sheet, total } = answer.reply ?? { rows: [], sheet: '' }
-      this.#sheet = await loadSheet(sheet)
-      if (isOver()) return
-      this.#total = total
-      await this.#append(rows)
-      if (isOver()) return
-      this.#paging = pageArrived(asked, rows.length, this.search.text ? undefined : session.server.PAGE_SIZE)
-    } else this.#paging = pageFailed(asked, whyMissing(answer))
+    if (this.#paging !== asked || this.page.left.aborted) return
+    if (answer.kind !== 'reply') this.#paging = pageFailed(asked, whyMissing(answer))
+    else this.#paging = pageArrived(asked, file?.rows.length ?? 0, this.search.text ? undefined : session.server.PAGE_SIZE)
+    if (file) {
+      this.#sheet = sheet
+      this.#total = file.total
+      await this.#append(file.rows)
+    }
     this.refresh()
-    if (answer.kind === 'reply' && !answer.reply && asked.from === 1) await ZynAlert.showAlert(text.noData)
+    if (asked.from === 1 && answer.kind === 'reply') await this.#tellUser(file)
+  }
+
+  async #tellUser(file?: FeedFile): Promise<void> {
+    if (!file) await ZynAlert.showAlert(text.noData)
+    else if (this.details.object.viewMode.trim() === 'D') await ZynAlert.showAlert(text.noDocumentView)
   }
 
   /** The details come first: they say which form the rows belong to. */
@@ -127,7 +133,10 @@ export class ZynHomePage implements Feed {
     const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
     const added = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
     this.rows = [...this.rows, ...added]
-    return this.#list.append(added.filter(this.#wanted ?? (() => true)))
+    if (!this.#filter) return this.#list.append(added)
+    const found = added.filter(this.#filter.wanted)
+    this.#filter = { ...this.#filter, found: [...this.#filter.found, ...found] }
+    return this.#list.append(found)
   }
 }
 

@@ -2,6 +2,7 @@ import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import packageOpen from 'lucide-static/icons/package-open.svg?raw'
+import searchX from 'lucide-static/icons/search-x.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { language } from '../core/language.ts'
 import { session } from '../core/session.ts'
@@ -11,10 +12,9 @@ import { text } from './texts.ts'
 
 interface State {
   paging: Paging
-  /** How many rows have arrived. */
-  count: number
-  /** Only some of them are shown. */
-  isFiltered: boolean
+  /** How many rows have arrived, and how many of them the user looks for; all, while he looks for nothing. */
+  arrived: number
+  found?: number
 }
 
 const written = (count: number): string => count.toLocaleString(language)
@@ -23,21 +23,33 @@ export const drawTotal = (total?: number): Content =>
   total === undefined ? null : html`<div class="totals"><span>${text.records}<strong>${written(total)}</strong></span></div>`
 
 /** What stands below the rows: more to come, what went wrong, or that there are no more. */
-export function drawFeedState({ paging, count, isFiltered }: State, loadMore: () => void): Content {
+export function drawFeedState({ paging, arrived, found }: State, loadMore: () => void): Content {
+  const more = { text: text.moreRows, run: loadMore }
+  const again = { text: text.tryAgain, run: loadMore }
   switch (paging.kind) {
     case 'loading':
-      return count ? showFeedLoadingPanel(paging.from) : drawSkeletons()
+      return arrived ? showFeedLoadingPanel(paging.from) : drawSkeletons()
     case 'failed':
-      return count
-        ? drawFailure(paging.why, loadMore)
-        : drawEmpty(paging.why.isOffline ? cloudOff : circleAlert, paging.why.message, loadMore)
+      return arrived ? drawFailure(paging.why, again) : drawEmpty(iconOf(paging.why), paging.why.message, again)
     case 'more':
       // While the user looks for something among the rows that are here, no others come by themselves.
-      return isFiltered ? html`<button class="button" @click=${loadMore}>${text.moreRows}</button>` : null
+      if (found === undefined) return null
+      return found ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
     case 'complete':
-      return count ? html`<p class="list-head">${text.endOfList}<span>${written(count)}</span></p>` : drawEmpty(packageOpen, text.noData)
+      if (!arrived) return drawEmpty(packageOpen, text.noData)
+      return found === 0
+        ? drawEmpty(searchX, text.notFound)
+        : html`<p class="list-head">${text.endOfList}<span>${written(found ?? arrived)}</span></p>`
   }
 }
+
+interface Offer {
+  text: string
+  run(): void
+}
+
+const drawButton = ({ text, run }: Offer): Content => html`<button class="button" @click=${run}>${text}</button>`
+const iconOf = ({ isOffline }: Missing): string => (isOffline ? cloudOff : circleAlert)
 
 const skeleton = html`<div class="row" aria-hidden="true">
   <span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span>
@@ -54,14 +66,8 @@ function showFeedLoadingPanel(from: number): Content {
   </div>`
 }
 
-const drawFailure = ({ message, isOffline }: Missing, again: () => void): Content =>
-  html`<div class="banner ${isOffline ? 'unsent' : 'bad'}" role="alert">
-    ${icon(isOffline ? cloudOff : circleAlert)}<span>${message}</span>
-    <button class="button" @click=${again}>${text.tryAgain}</button>
-  </div>`
+const drawFailure = (why: Missing, again: Offer): Content =>
+  html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawButton(again)}</div>`
 
-const drawEmpty = (drawing: string, message: string, again?: () => void): Content =>
-  html`<div class="empty" role=${again ? 'alert' : 'status'}>
-    ${icon(drawing)}<strong>${message}</strong>
-    ${again && html`<button class="button" @click=${again}>${text.tryAgain}</button>`}
-  </div>`
+const drawEmpty = (drawing: string, message: string, offer?: Offer): Content =>
+  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${offer && drawButton(offer)}</div>`

@@ -3,8 +3,8 @@ import { debug, logged } from '../../kit/log.ts'
 import { openPopup } from '../../kit/popup.ts'
 import { onPage } from '../../kit/window.ts'
 import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
-import { text } from '../core/texts.ts'
 import { ZynColumnLayout } from '../core/ZynColumnLayout.ts'
+import { text } from './texts.ts'
 import type { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 /** A link to a screen of the component host: its name, whether it is a dashboard, and its input as JSON. */

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { FeedRecord } from './feedRowModel.ts'
+
+const record = (inside: string): FeedRecord => new FeedRecord(`<Detail2 domID="7:x">${inside}</Detail2>`, '2', 4, 'site:')
+
+test.each([
+  ['<qty protect="1">5</qty><note/>', { qty: '5', 'qty~protect~': '1', note: '', titleKey: '7:x', ROW_DATA_MAP_IDX: '2_4' }],
+  ['<line_no>3</line_no>', { line_no: '7:x' }],
+  ['<observ_data><![CDATA[<b>read</b>]]></observ_data>', { observ_data: '<b>read</b>' }],
+  ['<observ_data><pulse>72</pulse></observ_data>', { observ_data: '<observ_data><pulse>72</pulse></observ_data>' }],
+  // What is noted about a row never hides a field of the same name.
+  ['<status>C</status><attribute status="O" selected="Y"/>', { status: 'C', selected: 'Y' }],
+])('%s is read as %o', (inside, data) => {
+  const { data: read } = record(inside)
+  expect(read).toMatchObject(data)
+  expect('line_no' in read).toBe('line_no' in data)
+})
+
+test('a row is known by its key, also after an action has changed it', () => {
+  const row = record('<attribute pkNames="order:site:"/><order>A&amp;1</order><site>S1</site><status>O</status>')
+  expect([row.keyNames, row.key]).toEqual(['order:site:', 'A&1:S1:'])
+  row.take({ status: '<C>', closed: 'Y' })
+  expect(row.data).toMatchObject({ status: '<C>', closed: 'Y' })
+  expect(row.xml).toContain('<status>&lt;C&gt;</status><closed>Y</closed></Detail2>')
+  expect(record('<site>S2</site>').key).toBe('S2:')
+})
