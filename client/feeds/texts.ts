@@ -33,9 +33,12 @@ export const text = texts({
   loadingRows: ['Rows are loading', 'Строки загружаются'],
   loadingFeeds: ['Loading feeds between', 'Загружаются строки'],
   endOfList: ['End of the list', 'Конец списка'],
+  notFound: ['Not among the rows that are here.', 'Среди загруженных строк этого нет.'],
   moreRows: ['Load more rows', 'Загрузить ещё строки'],
   rowsNeedNetwork: ['These rows need the network.', 'Для этих строк нужна сеть.'],
   rowsMissing: ['The rows did not arrive.', 'Строки не получены.'],
+  cancel: ['Cancel', 'Отмена'],
+  noDocumentView: ['Document view is not yet implemented', 'Просмотр документами пока не поддерживается'],
   searchMandatory: [
     'Search parameter is mandatory, Please specify search parameter !',
     'Параметр поиска обязателен. Укажите параметр поиска!',
