@@ -17,8 +17,8 @@ export interface Booked {
   key: string
 }
 
-/** `not sent`: the client itself has answered, because the network is too poor. */
-export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' }
+/** `not sent`: the client itself has answered, because the network is too poor. `not booked`: the server has, and names no transaction. */
+export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'not booked'; says: string }
 
 export const transactionCompleted = 'Transaction Completed #ID'
 
@@ -36,12 +36,12 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
   },
   read(text) {
     const root = readXml(text)
-    const transaction = root && textOf(root, 'prv_tran_id').trim()
-    if (root && transaction)
-      return { kind: 'booked', transaction, key: root.getElementsByTagName('Detail1')[0]?.getAttribute('dbID') ?? '' }
-    if (root && textOf(root, 'Detail1') === 'endTransactionWizard') return { kind: 'not sent' }
     // Nobody knows then whether it has been booked.
-    throw new Error('No result of a transaction.')
+    if (!root) throw new Error('No result of a transaction.')
+    const transaction = textOf(root, 'prv_tran_id').trim()
+    const says = textOf(root, 'Detail1')
+    if (transaction) return { kind: 'booked', transaction, key: root.getElementsByTagName('Detail1')[0]?.getAttribute('dbID') ?? '' }
+    return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'not booked', says }
   },
   errors: readMessages,
 }

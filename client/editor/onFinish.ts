@@ -1,13 +1,16 @@
 import { busy } from '../../kit/busy.ts'
-import type { Booked } from '../../wire/finishTransaction.ts'
+import { logged } from '../../kit/log.ts'
+import { type Booked, transactionCompleted } from '../../wire/finishTransaction.ts'
 import { tell } from '../core/news.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
+import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
 import { watchFinish } from './FinishWatch.ts'
 import { editedForm } from './requests.ts'
 import { sendFinish } from './sendFinish.ts'
 import { settleRefusal } from './settleRefusal.ts'
+import { endPlace, showBroken } from './showPlace.ts'
 import { allDetails, generateAllFormXML, keepForm } from './storedForms.ts'
 import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 import { text } from './texts.ts'
@@ -19,10 +22,19 @@ export async function onFinish(editor: Editor): Promise<void> {
   const watch = watchFinish()
   const booked = await finish(editor)
   if (!booked) return watch.end()
-  editor.isChanged = false
   const summary = await busy(text.booked, () => watch.summaryOf(booked, () => generateAllFormXML(editor)))
   tell('transaction finished', { object: editor.entry.object.name, key: booked.key, summary })
-  if (!editor.left.aborted) await getAllFormSummaryXsl(editor, booked, summary)
+  // What is through can't be edited any more, whatever becomes of its summary.
+  endPlace(editor)
+  editor.place = { kind: 'opening' }
+  editor.editorId = newEditorId()
+  editor.isChanged = false
+  if (!editor.left.aborted) await showSummary(editor, booked, summary)
+}
+
+async function showSummary(editor: Editor, booked: Booked, summary: string): Promise<void> {
+  const failed = (): void => showBroken(editor, `${transactionCompleted} ${booked.key}`, () => void showSummary(editor, booked, summary))
+  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(editor, booked, summary), failed)
 }
 
 /** Nothing: the user knows why, and his entry is as it was. */
@@ -32,7 +44,8 @@ async function finish(editor: Editor): Promise<Booked | undefined> {
   while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await sendFinish(editor, { ...record, forced: true })
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return undefined
-  if (answer.reply.kind === 'booked') return answer.reply
-  await ZynAlert.showAlert(text.notSent)
+  const { reply } = answer
+  if (reply.kind === 'booked') return reply
+  await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
   return undefined
 }

@@ -29,7 +29,10 @@ export function startAnew(editor: Editor): Promise<void> {
     delete model.formXml[Number(no)]
   }
   subFormRows.clear()
-  Object.assign(editor, { mode: 'A', keys: '', editorId: newEditorId(), isChanged: false })
+  editor.mode = 'A'
+  editor.keys = ''
+  editor.editorId = newEditorId()
+  editor.isChanged = false
   return open(editor, loadRecord)
 }
 

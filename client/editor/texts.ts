@@ -19,6 +19,7 @@ export const text = texts({
   check: ['Check', 'Проверить'],
   sending: ['Sending...', 'Отправка...'],
   booked: ['Saved. Waiting for the summary...', 'Сохранено. Ожидание сводки...'],
+  noTransaction: ['Tran id is not present for the above Transaction', 'У этой транзакции нет номера'],
   notSent: [
     'Nothing was sent: the network is too poor. Your entry is still here.',
     'Ничего не отправлено: слишком слабая сеть. Введённые данные сохранены здесь.',
