@@ -5,6 +5,8 @@ import { standinServer } from './standin/server/plugin.ts'
 
 const folder = (name: string): string => fileURLToPath(new URL(name, import.meta.url))
 const pages = readdirSync(folder('start')).filter((name) => name.endsWith('.html'))
+/** The library for style sheets asks for them in Node only. */
+const external = ['node:module', 'node:worker_threads']
 const port = Number(process.env.PORT ?? 8080)
 
 export default defineConfig({
@@ -15,12 +17,13 @@ export default defineConfig({
     outDir: folder('dist'),
     emptyOutDir: true,
     rolldownOptions: {
+      external,
       input: pages.map((name) => folder(`start/${name}`)),
       // Else files that several pages share run first, and the client looks for the stand-in phone before there is one.
       output: { strictExecutionOrder: true },
     },
   },
-  worker: { format: 'es' }, // as the library for style sheets needs it
+  worker: { format: 'es', rolldownOptions: { external } },
   server: { port, strictPort: true, fs: { allow: [folder('.')] } },
   preview: { port, strictPort: true },
 })
