@@ -13,6 +13,10 @@ import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import * as favourites from './FavouritePanel.ts'
+import * as explorer from './ZynExplorerPanel.ts'
+import * as feed from './ZynLinkContainer.ts'
+import * as home from './ZynOptionsPanel.ts'
 
 class Orders extends WallToWallPanel {
   protected draw(): string {
@@ -30,9 +34,9 @@ const openOrders = async () => ({
 addScreens({
   object: openOrders,
   editor: openOrders,
-  home: () => import('./ZynOptionsPanel.ts'),
-  explorer: () => import('./ZynExplorerPanel.ts'),
-  favourites: () => import('./FavouritePanel.ts'),
+  home: async () => home,
+  explorer: async () => explorer,
+  favourites: async () => favourites,
 })
 
 const entry = (name: string) => screen.getByRole('button', { name })
@@ -46,6 +50,7 @@ function setOnline(isOnline: boolean): void {
 }
 
 beforeEach(async () => {
+  await screen.viewport(390, 844)
   document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
   session.page = readSettings()
   session.server.hostUrl = location.origin
@@ -64,11 +69,16 @@ afterEach(async () => {
 })
 
 test('from the first page to an object and back to where the user was; menus that came once are there without the server', async () => {
+  await screen.viewport(390, 400)
   await openScreen('home', {})
   await entry('Explorer').click()
   await entry('Sales').click()
+  const page = document.scrollingElement!
+  page.scrollTop = 90
   await entry('Promotions').click()
+  expect(page.scrollTop).toBe(0)
   await screen.getByRole('link', { name: 'Back' }).click()
+  expect(page.scrollTop).toBe(90)
   await entry('Sales orders').click()
   await expect.element(screen.getByText('All orders')).toBeVisible()
   await entry('Back').click()
@@ -139,7 +149,7 @@ test('who has no favourites finds all entries; without a network there is nothin
 test('on a tablet the menu stays beside the work, and a record that was being entered is found again', async () => {
   session.device.deviceType = 'Tablet'
   await screen.viewport(1024, 768)
-  addScreens({ object: () => import('./ZynLinkContainer.ts') })
+  addScreens({ object: async () => feed })
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
   const open = async (name: string) => {
     await entry(name).click()
