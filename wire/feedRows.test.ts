@@ -23,6 +23,7 @@ test.each([
 test.each([
   ['Success,12', { kind: 'rows', file: '/vetra/ZynRIA/HeaderDataFiles/HDR_DATA(12).xml' }],
   ['Success,/files/orders.xml', { kind: 'rows', file: '/files/orders.xml' }],
+  ['Success,files/orders.xml', { kind: 'rows', file: '/files/orders.xml' }],
   ['Failure', { kind: 'none' }],
   ['Success,7,Failure', { kind: 'rows', file: '/vetra/ZynRIA/HeaderDataFiles/HDR_DATA(7).xml' }],
 ])('the reply %j leads to %j', (text, reply) => {

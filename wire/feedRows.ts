@@ -29,7 +29,8 @@ export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
   read(text) {
     if (text.includes('Success')) {
       const place = text.split(',')[1]?.trim() ?? ''
-      return { kind: 'rows', file: /^\d+$/.test(place) ? `/vetra/ZynRIA/HeaderDataFiles/HDR_DATA(${place}).xml` : place }
+      if (/^\d+$/.test(place)) return { kind: 'rows', file: `/vetra/ZynRIA/HeaderDataFiles/HDR_DATA(${place}).xml` }
+      return { kind: 'rows', file: place.replace(/^(?!\/)/, '/') }
     }
     if (text.includes('Failure')) return { kind: 'none' }
     throw new Error('Neither rows nor their absence.')

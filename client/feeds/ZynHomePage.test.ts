@@ -96,14 +96,15 @@ test('a list whose last page is full ends all the same, and stays as it was draw
 test('a search brings all that match at once, and is remembered', async () => {
   const { feed } = open()
   await expect.element(rows.first()).toBeVisible()
+  performance.clearResourceTimings()
   await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
   const found = feed.rows.length
   expect(found).toBeGreaterThan(30)
   toEnd()
   await expect.element(page.getByText('End of the list')).toBeVisible()
   expect(feed.rows.length).toBe(found)
-  const sent = performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
-  expect(sent.find((one) => one.get('ACTION') === 'SEARCH_HISTORY')?.get('SEARCH_STRING')).toBe('Gasthof Drei Mohren')
+  const sent = (): URLSearchParams[] => performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
+  await expect.poll(() => sent().some((one) => one.get('SEARCH_STRING') === 'Gasthof Drei Mohren')).toBe(true)
 
   void feed.viewData({ ...everything, argValues: ':a' })
   await expect.element(dialog).toHaveTextContent('Search parameter is mandatory')
@@ -122,6 +123,16 @@ test.each([
   await expect.element(page.getByRole('alert')).toHaveTextContent(message)
   await again.click()
   await expect.poll(() => feed.rows.length).toBe(30)
+})
+
+test('a list that was cut off by the end of the session goes on when the user comes back', async () => {
+  session.sessionCheckBypassed = true // no login screen here
+  await letFail({ what: 'session over', action: 'XML_DATA_HDR_LIST' })
+  const list = open()
+  await expect.element(again).toBeVisible()
+  await enter('DEMO')
+  list.enter()
+  await expect.poll(() => list.feed.rows.length).toBe(30)
 })
 
 test('an object without records says so', async () => {

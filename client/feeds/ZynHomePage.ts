@@ -110,6 +110,10 @@ export class ZynHomePage implements Feed {
     if (asked.from === 1 && answer.kind === 'reply') await this.#tellUser(file)
   }
 
+  retry(): void {
+    if (this.#paging.kind === 'failed') void this.viewNextIterationalData()
+  }
+
   async #tellUser(file?: FeedFile): Promise<void> {
     if (!file) await ZynAlert.showAlert(text.noData)
     else if (this.details.object.viewMode.trim() === 'D') await ZynAlert.showAlert(text.noDocumentView)

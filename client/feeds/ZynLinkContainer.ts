@@ -17,6 +17,12 @@ export class ZynLinkContainer extends WallToWallPanel {
     void this.feed.viewData()
   }
 
+  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. */
+  override enter(): void {
+    super.enter()
+    this.feed.retry()
+  }
+
   protected draw(): Content {
     return this.feed.draw()
   }
