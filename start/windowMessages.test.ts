@@ -5,6 +5,9 @@ import { session } from '../client/core/session.ts'
 import { getFileEntry } from '../client/device/files.ts'
 import { phone } from '../standin/phone/phone.ts'
 import { offerClientFunctions } from './clientFunctions.ts'
+// Loaded on first use; a busy machine takes longer for that than the tests wait.
+import './downloadFile.ts'
+import './openObjects.ts'
 import { hearWindowMessages } from './windowMessages.ts'
 
 const server = 'https://orders.tornholm.example'
