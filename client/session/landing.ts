@@ -50,6 +50,8 @@ export async function proceedToNextPanel(): Promise<void> {
 async function land(): Promise<void> {
   const { application, page, server, user } = session
   application.title = page.userConnections ? descriptionOf(signIn.record) || application.conApplNm : text.options
+  // First, for pages listen from the moment they are made.
+  ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   const kept = takeKeptPages()
   const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
   if (kept.length && isBack) for (const one of kept) one.enter()
@@ -57,7 +59,6 @@ async function land(): Promise<void> {
   // What belongs to another application or site, or to the sign-in itself, is left for good.
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
   Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })
-  ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   tell('signed in', {})
 }
 
