@@ -1,5 +1,5 @@
-import { readXml } from '../kit/xml.ts'
-import { attributeOf, domIDsOf, findDetails } from './detailXml.ts'
+import { readXml, writeData, writeXml } from '../kit/xml.ts'
+import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
@@ -11,6 +11,16 @@ export function readFormRows(text: string): FormRows {
   const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
   return isRow(root) || [...root.getElementsByTagName('*')].some(isRow) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
 }
+
+const writeRow = ({ form, domID, attributes, fields }: DetailRow): string => {
+  const written = [...fields].map(([name, field]) =>
+    name === attributeNode ? field.value : writeXml(name, writeData(field.value), field.attributes),
+  )
+  return writeXml(`Detail${form}`, written.join(''), { ...attributes, domID })
+}
+
+/** Rows as the server sends them; warnings may stand before them. */
+export const writeFormRows = (rows: readonly DetailRow[], errors = ''): string => writeXml('Root', errors + rows.map(writeRow).join(''))
 
 /** How the rows of one form are stored while their record is open. */
 const frame = (rows: string): string =>

@@ -10,6 +10,8 @@ export class Records {
   readonly #makers: (readonly [name: string, make: Maker])[][]
   readonly #rows: Row[] = []
   readonly #byKey = new Map<string, Row>()
+  /** By which each was invented: its lines are, too. */
+  readonly #numbers = new Map<Row, number>()
   /** How many of them are in that map. */
   #entered = 0
 
@@ -34,10 +36,10 @@ export class Records {
     const { rows, listed = [] } = this.object.forms[0]!
     // Those that are listed stand as they were written; of the others the last one is the newest.
     const given = Array.isArray(rows) ? (rows[place] as string[]) : undefined
-    const row = given
-      ? this.#make(1, place, 0, Object.fromEntries(listed.map((name, index) => [name, given[index] ?? ''])))
-      : this.#make(1, this.count - 1 - place)
+    const number = given ? place : this.count - 1 - place
+    const row = this.#make(1, number, 0, Object.fromEntries(given ? listed.map((name, index) => [name, given[index] ?? '']) : []))
     this.#rows[place] = row
+    this.#numbers.set(row, number)
     return row
   }
 
@@ -54,6 +56,9 @@ export class Records {
     }
     return this.#byKey.get(key)
   }
+
+  /** The rows of all forms of one of them. */
+  whole = (row: Row): Row[][] => this.object.forms.map((_, index) => (index ? this.#lines(index + 1, this.#numbers.get(row) ?? 0) : [row]))
 
   #make(form: number, number: number, record = 0, row: Row = {}): Row {
     const makers = this.#makers[form - 1]!

@@ -1,7 +1,7 @@
-import { holds, readExpression } from '../../kit/expression.ts'
 import { writeChangedColumn } from '../../wire/serviceHandler.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import { currentRow, findObject, findRecords } from './businessData.ts'
+import { findObject, recordsFor } from './businessData.ts'
+import { messagesOf } from './conditions.ts'
 import { serviceCode } from './descriptions.ts'
 import { errorReply } from './errors.ts'
 
@@ -12,13 +12,15 @@ function runAction({ visitor, values: { OBJ_NAME, SERVICE_CODE, REF_ID = '' } }:
   const object = findObject(OBJ_NAME)
   const action = object?.actions?.find((one) => serviceCode(one) === SERVICE_CODE)
   if (!object || !action) return refuse(`"${OBJ_NAME}" has no action "${SERVICE_CODE}".`)
-  const found = findRecords(object.code).find(REF_ID)
-  if (!found) return refuse(`There is no record "${REF_ID}".`)
+  const records = recordsFor(visitor, object.code)
+  const record = records.whole(REF_ID)
+  if (!record) return refuse(`There is no record "${REF_ID}".`)
 
-  const row = currentRow(visitor, found)
-  const [, message] = Object.entries(action.refuse ?? {}).find(([condition]) => holds(readExpression(condition), row)) ?? []
-  if (message) return refuse(message.replace(/\{(\w+)\}/g, (_, column: string) => row[column] ?? ''))
-  visitor.changes.set(found, { ...visitor.changes.get(found), ...action.set })
+  const [[row = {}] = [], ...lines] = record
+  const [message] = messagesOf(action.refuse, visitor, object.forms[0]!.columns, row)
+  if (message) return refuse(message)
+  if (action.delete) records.delete(REF_ID)
+  else records.change([[{ ...row, ...action.set }], ...lines])
   const [column = '', value = ''] = Object.entries(action.set ?? {})[0] ?? []
   return writeChangedColumn({ column, value })
 }

@@ -4,8 +4,10 @@ import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { actions } from './actions.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
+import { booking } from './booking.ts'
 import { orders } from './control.ts'
 import { descriptions } from './descriptions.ts'
+import { editing } from './editing.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { feeds } from './feeds.ts'
@@ -18,7 +20,7 @@ import { workplace } from './workplace.ts'
 type Request = Context<{ Bindings: HttpBindings }>
 
 const openAnswers: Answers = signIn
-const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds, ...actions }
+const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds, ...actions, ...editing, ...booking }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()

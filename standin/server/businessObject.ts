@@ -30,6 +30,8 @@ export interface Form extends Partial<Omit<ObjFormDetails, 'no' | 'TranIdCols'>>
   /** What an editor offers on it. */
   buttons?: FormButton['name'][]
   columns: Column[]
+  /** The rows that a new record has in it. */
+  initial?: Record<string, string>[]
 }
 
 export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
@@ -44,12 +46,20 @@ export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
   object?: string
   value?: Recipe
   lookup?: Partial<PophelpDescriptor>
+  /** Conditions on the row under which it can't be edited, or isn't seen. */
+  protectedIf?: string
+  hiddenIf?: string
+  /** Condition -> the message with which a row is refused where it holds, or that its user has to confirm. */
+  refuse?: Record<string, string>
+  warn?: Record<string, string>
 }
 
 export interface Action extends Partial<ActionInfoBean> {
   title: string
   /** New values of the record. */
   set?: Record<string, string>
+  /** The record goes. */
+  delete?: boolean
   /** Condition -> the message with which the action is refused where it holds. */
   refuse?: Record<string, string>
 }
@@ -64,16 +74,17 @@ const objectValues: Fields<BusinessObject> = {
 }
 const formValues: Fields<Form> = {
   ...texts(formFields),
-  ...{ title: 'text', rows: 'value', listed: 'list of texts?', buttons: 'list of texts?', columns: 'list' },
+  ...{ title: 'text', rows: 'value', listed: 'list of texts?', buttons: 'list of texts?', columns: 'list', initial: 'list?' },
 }
 const columnValues: Fields<Column> = {
   ...texts(layoutAttributes.ColumnObject),
   ...{ name: 'text', label: 'text?', key: 'true or false?', group: 'text?', options: 'group of texts?', object: 'text?' },
-  ...{ value: 'value?', lookup: 'group of texts?' },
+  ...{ value: 'value?', lookup: 'group of texts?', protectedIf: 'text?', hiddenIf: 'text?' },
+  ...{ refuse: 'group of texts?', warn: 'group of texts?' },
 }
 const actionValues: Fields<Action> = {
   ...texts([...keysOf(actionAttributes), ...keysOf(serviceAttributes), 'serviceCode']),
-  ...{ title: 'text', set: 'group of texts?', refuse: 'group of texts?' },
+  ...{ title: 'text', set: 'group of texts?', delete: 'true or false?', refuse: 'group of texts?' },
 }
 const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
   ...linkChildren.flatMap((name) => name ?? []),
@@ -85,8 +96,9 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntry(file, object, 'the object', objectValues)
   const { forms, actions = [], links = [] } = object
   checkEntries(file, forms, formValues)
-  for (const [index, { title, columns, rows }] of forms.entries()) {
+  for (const [index, { title, columns, rows, initial = [] }] of forms.entries()) {
     checkEntries(file, columns, columnValues)
+    checkEntries(file, initial, texts(columns.map(({ name }) => name)))
     const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))
     const isBetween = Array.isArray(rows) && rows.length === 2 && rows.every(Number.isInteger)
     if (index ? !isBetween : !isGiven)
@@ -97,8 +109,12 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
   checkEntries(file, actions, actionValues)
-  for (const condition of actions.flatMap(({ refuse = {} }) => Object.keys(refuse))) checkCondition(file, condition)
+  const ruled: Partial<Column>[] = [...actions.map(({ refuse }) => ({ refuse })), ...forms.flatMap(({ columns }) => columns)]
+  for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
 }
+
+const conditionsOf = ({ refuse, warn, protectedIf = '', hiddenIf = '' }: Partial<Column>): string[] =>
+  [...Object.keys({ ...refuse, ...warn }), protectedIf, hiddenIf].filter(Boolean)
 
 function checkCondition(file: string, condition: string): void {
   try {

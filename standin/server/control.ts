@@ -25,6 +25,10 @@ export const orders: Record<string, (visitor: Visitor, what: never) => string | 
   push(visitor, { room, message }: Push) {
     return push(visitor, room, message) ? undefined : `Nobody listens in room "${room}".`
   },
+  holdSummaries(visitor) {
+    visitor.holdsSummaries = true
+    return undefined
+  },
   closeSockets(visitor) {
     closeSockets(visitor)
     return undefined

@@ -2,6 +2,7 @@ import { writeData, writeXml } from '../../kit/xml.ts'
 import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
 import { formFields } from '../../wire/formDetails.ts'
 import { layoutAttributes, writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
+import { writeItemChangeFields } from '../../wire/itemChangeFields.ts'
 import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
 import { objectFields } from '../../wire/objectDetails.ts'
 import { popupAttributes } from '../../wire/PophelpDescriptor.ts'
@@ -11,7 +12,9 @@ import { findObject } from './businessData.ts'
 import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
 import { errorReply } from './errors.ts'
 import { company } from './readCompany.ts'
+import { initialValue, itemChangeColumns } from './rules.ts'
 import { readSheet } from './sheets.ts'
+import type { Session } from './visitors.ts'
 
 /** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
 const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
@@ -35,7 +38,7 @@ function writeAction(action: Action): string {
     objContext: '1',
     enabled: '1',
     pageContext: '1',
-    serviceHandler: action.set ? '2' : '',
+    serviceHandler: action.set || action.delete ? '2' : '',
     ...action,
   }
   const service = writeXml('service', writeData(serviceCode(action)), renamed(serviceAttributes, whole))
@@ -76,7 +79,7 @@ function writeLayout({ columns }: Form): string {
   const groups = [...new Set(columns.flatMap(({ group }) => group ?? []))]
   const inGroup = (group: string): string[] => columns.filter((one) => one.group === group).map(({ name }) => name)
   return writeMetadata({
-    ColumnObject: columns.map((column) => valuesOf(layoutAttributes.ColumnObject, column)),
+    ColumnObject: columns.map((column) => valuesOf(layoutAttributes.ColumnObject, { ...column, initial: initialValue(column) })),
     TextObject: columns.flatMap(({ name, label }) => (label ? [{ name: `${name}_t`, text: label }] : [])),
     table_column: columns.map(({ name, key, options = {} }) => ({
       name,
@@ -100,11 +103,11 @@ const writeLookups = (module: string, columns: Column[]): string =>
 const offlineObjects = company.objects.filter(({ offline }) => offline).map(({ code }) => code)
 
 /** The reply about the object that the request names. */
-const about =
-  (write: (object: BusinessObject, asked: Asked) => string) =>
-  (asked: Asked): string => {
+export const about =
+  (write: (object: BusinessObject, asked: Asked, session: Session) => string) =>
+  (asked: Asked, session: Session): string => {
     const object = findObject(asked.values.OBJ_NAME)
-    return object ? write(object, asked) : errorReply.named('E', `There is no object "${asked.values.OBJ_NAME}".`)
+    return object ? write(object, asked, session) : errorReply.named('E', `There is no object "${asked.values.OBJ_NAME}".`)
   }
 
 /** What the server says of its objects. */
@@ -118,6 +121,9 @@ export const descriptions: SessionAnswers = {
     const form = forms[Number(FORM_NO) - 1]
     return form ? writeLayout(form) : errorReply.named('E', `There is no form ${FORM_NO}.`)
   }),
+  'RIAWizardHandlerServlet OBJ_ITEMCHANGE_DET': about(({ forms }) =>
+    writeItemChangeFields(new Map(forms.map((form, index) => [index + 1, itemChangeColumns(form)]))),
+  ),
   'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms }) =>
     writeLookups(
       code,

@@ -1,18 +1,17 @@
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
 import { writeTagDetails } from '../../wire/tagDetails.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import { currentRow, findObject, findRecords } from './businessData.ts'
+import { findObject, recordsFor } from './businessData.ts'
 import { errorReply } from './errors.ts'
-import type { Records } from './Records.ts'
 import type { Row } from './recipes.ts'
 import { readSheet } from './sheets.ts'
-import type { Visitor } from './visitors.ts'
+import type { VisitorRecords } from './VisitorRecords.ts'
 
 /** Records of the list from one place to another, or those that hold a text. */
-function findRows(visitor: Visitor, records: Records, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
+function findRows(records: VisitorRecords, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
   const from = CURR_ROW_NUM ? Number(CURR_ROW_NUM) - 1 : 0
   const length = Math.max(Math.min(UPTO_ROW_NUM ? Number(UPTO_ROW_NUM) : records.count, records.count) - from, 0)
-  const rows = Array.from({ length }, (_, index) => currentRow(visitor, records.at(from + index)))
+  const rows = Array.from({ length }, (_, index) => records.at(from + index))
   const wanted = SEARCH_PARAM.trim().toLowerCase()
   return wanted ? rows.filter((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted))) : rows
 }
@@ -21,11 +20,12 @@ function findRows(visitor: Visitor, records: Records, { CURR_ROW_NUM, UPTO_ROW_N
 function listRows({ visitor, values }: Asked): string {
   const object = findObject(values.OBJ_NAME)
   if (!object) return errorReply.named('E', `There is no object "${values.OBJ_NAME}".`)
-  const records = findRecords(object.code)
-  const rows = findRows(visitor, records, values)
+  const records = recordsFor(visitor, object.code)
+  const rows = findRows(records, values)
   if (!rows.length) return 'Failure'
   const first = Number(values.CURR_ROW_NUM ?? 1)
-  const write = (fields: Row, index: number): string => writeFeedRow('1', { domID: String(first + index), keys: records.keyNames, fields })
+  const write = (fields: Row, index: number): string =>
+    writeFeedRow('1', { domID: String(first + index), keys: records.company.keyNames, fields })
   const total = values.SEARCH_PARAM?.trim() ? rows.length : records.count
   const sheet = readSheet(`${object.code}.xsl`) ? `/vetra/ZynRIA/xsl/${object.code}.xsl` : ''
   return `Success,${visitor.lists.push(() => writeFeedFile({ sheet, total, rows: rows.map(write) }))}`

@@ -57,3 +57,5 @@ export const startAfresh = (by = thisPage): Promise<void> => order('forget', {},
 export const push = (message: Push, by = thisPage): Promise<void> => order('push', message, by)
 /** The sockets of this browser close, as after a lost network. */
 export const closeSockets = (by = thisPage): Promise<void> => order('closeSockets', {}, by)
+/** From now on nobody is pushed the summary of what this browser finishes. */
+export const holdSummaries = (by = thisPage): Promise<void> => order('holdSummaries', {}, by)

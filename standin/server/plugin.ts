@@ -1,9 +1,13 @@
 import type { Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
+import { DOMParser } from 'linkedom'
 import type { Connect, Plugin } from 'vite'
 import { app } from './app.ts'
 import { servePush } from './push.ts'
 import { company, companyFolder } from './readCompany.ts'
+
+// Requests are read with the client's own readers.
+Object.assign(globalThis, { DOMParser })
 
 interface Host {
   middlewares: Connect.Server

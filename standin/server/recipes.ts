@@ -28,7 +28,7 @@ export interface Surroundings {
   /** How many rows there are. */
   count: number
   days: Days
-  records(object: string): Records
+  records(object: string): Pick<Records, 'find' | 'someKey'>
   /** What a further form holds of the record of that number. */
   lines(form: number, record: number): Row[]
   lineCount(form: number, record: number): number
@@ -83,4 +83,10 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0))
   if ('count' in value) return (_, number) => String(lineCount(value.count, number))
   throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
+}
+
+/** The columns of its own row of which a recipe makes the value. */
+export function sourcesOf({ value }: Column): string[] {
+  if (typeof value === 'string') return [...value.matchAll(/\{(\w+)/g)].map(([, name]) => name!)
+  return value instanceof Object && 'times' in value ? value.times : []
 }

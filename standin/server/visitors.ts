@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/login.ts'
 import type { User } from './company.ts'
 import type { Fault } from './orders.ts'
-import type { Row } from './recipes.ts'
+import type { VisitorRecords } from './VisitorRecords.ts'
 
 export interface Session {
   user: User
@@ -19,8 +19,12 @@ export interface Visitor {
   /** Users whose session on another phone has been ended. */
   moved: Set<string>
   faults: Fault[]
-  /** Record -> what this browser has changed in it. */
-  changes: Map<Row, Row>
+  /** Object -> its records as this browser has left them. */
+  records: Map<string, VisitorRecords>
+  /** Finished transactions, by who finished them in which editor: the reply that each of them got. */
+  booked: Map<string, string>
+  /** The summaries of finished transactions are not pushed. */
+  holdsSummaries: boolean
   /** The lists that were asked for, by the numbers of their files. */
   lists: (() => string)[]
 }
@@ -32,7 +36,10 @@ export const visitorCookie = 'visitor'
 /** The record of a returning browser. */
 export const knownVisitor = (id: string | undefined): Visitor | undefined => visitors.get(id ?? '')
 
-const untouched = (): Omit<Visitor, 'id'> => ({ devices: new Map(), moved: new Set(), faults: [], changes: new Map(), lists: [] })
+const untouched = (): Omit<Visitor, 'id'> => ({
+  ...{ devices: new Map(), moved: new Set(), faults: [], lists: [] },
+  ...{ records: new Map(), booked: new Map(), holdsSummaries: false },
+})
 
 /** As if this browser had never been here. */
 export function forget(visitor: Visitor): void {

@@ -19,6 +19,12 @@
     <table class="table">
       <tr><th>Order date</th><td class="amount"><xsl:value-of select="order_date"/></td></tr>
       <tr><th>Delivery date</th><td class="amount"><xsl:value-of select="delivery_date"/></td></tr>
+      <tr><th>Payment terms</th><td class="amount"><xsl:value-of select="terms"/></td></tr>
+      <tr><th>Shipping</th><td class="amount"><xsl:choose>
+        <xsl:when test="shipping = 'L'">Own lorry, cooled</xsl:when>
+        <xsl:when test="shipping = 'P'">Parcel service</xsl:when>
+        <xsl:otherwise>Collected by the customer</xsl:otherwise>
+      </xsl:choose></td></tr>
     </table>
   </xsl:template>
 

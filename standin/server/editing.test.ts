@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { attributeNode, type DetailField, type DetailRow, readDetails, writeDetail } from '../../wire/detailXml.ts'
+import { feedFile, feedRows } from '../../wire/feedRows.ts'
+import { readFinishMessage } from '../../wire/finishMessage.ts'
+import { type Booked, finishTransaction } from '../../wire/finishTransaction.ts'
+import { itemChange } from '../../wire/itemChange.ts'
+import { itemChangeFields } from '../../wire/itemChangeFields.ts'
+import { nextForm } from '../../wire/nextForm.ts'
+import { type EditedForm, recordData } from '../../wire/recordData.ts'
+import { readErrors, type ServerError } from '../../wire/refusal.ts'
+import { enter, startAfresh } from './orders.ts'
+import { send } from './send.ts'
+
+const object = 'sales_order'
+const editor = (mode: EditedForm['mode'], keys = '', form = 1): EditedForm => ({
+  ...{ object, form, formType: '', editorId: 'DEMO17', mode, keys },
+})
+const asText = { read: (text: string) => text }
+const valueIn = ({ fields }: DetailRow, name: string): string | undefined => fields.get(name)?.value
+const set = ({ fields }: DetailRow, values: Record<string, string>): void => {
+  for (const [name, value] of Object.entries(values)) fields.set(name, { ...(fields.get(name) as DetailField), value })
+}
+const write = (rows: DetailRow[]): string => rows.map((row) => writeDetail(row, object)).join('')
+const objections = (reply: string): Partial<ServerError>[] | undefined =>
+  readErrors(reply)?.map(({ type, field, domID, description }) => ({ type, field, domID, description }))
+
+async function open(edited: EditedForm): Promise<DetailRow[][]> {
+  const reply = await send({ ...recordData, ...asText }, { ...edited, domID: '1' })
+  return [1, 2].map((form) => readDetails(reply, form))
+}
+const finish = (edited: EditedForm, details: string, forced = false): Promise<string> =>
+  send({ ...finishTransaction, ...asText }, { ...edited, details, forced })
+const next = (edited: EditedForm, detail: string): Promise<string> => send({ ...nextForm, ...asText }, { ...edited, fields: '', detail })
+async function firstOrder(): Promise<DetailRow> {
+  const none = { query: '', argNames: '', argTypes: '', argValues: '', search: '' }
+  const reply = await send(feedRows, { object, ...none, rows: [1, 1] })
+  const { rows } = await send(feedFile('1'), reply as { file: string })
+  return readDetails(rows[0]!, 1)[0]!
+}
+
+beforeEach(() => enter('DEMO'))
+afterEach(() => startAfresh())
+
+test('an order is changed, line by line, and booked once; its summary is pushed', async () => {
+  const edited = editor('E', `${valueIn(await firstOrder(), 'order_no')}:`)
+  const [[header], lines] = (await open(edited)) as [[DetailRow], DetailRow[]]
+  const [line, unwanted] = lines
+  const total = (rows: DetailRow[]): string => rows.reduce((sum, row) => sum + Number(valueIn(row, 'amount')), 0).toFixed(2)
+  expect(total(lines)).toBe(valueIn(header, 'amount'))
+  expect(await send(itemChangeFields, { object })).toEqual(
+    new Map([
+      [1, ['cust_code', 'shipping']],
+      [2, ['item_code', 'quantity']],
+    ]),
+  )
+
+  set(line!, { item_code: '11037', quantity: '4' })
+  const change = { ...editor('E', '', 2), field: 'item_code', domID: '1', detail: write([line!]) }
+  const [changed] = readDetails(await send({ ...itemChange, ...asText }, change), 2)
+  expect([valueIn(changed!, 'price'), valueIn(changed!, 'amount')]).toEqual(['13.75', '55.00'])
+
+  const added: DetailRow = {
+    form: 2,
+    domID: '90',
+    attributes: {},
+    fields: new Map([[attributeNode, { value: '<attribute updateFlag="A"/>', attributes: {} }]]),
+  }
+  set(added, { item_code: '11020', quantity: '2' })
+  unwanted!.fields = new Map([[attributeNode, { value: '<attribute updateFlag="D"/>', attributes: {} }]])
+  const details = write([line!, unwanted!, added])
+  const socket = new WebSocket('/vetra/sessionpushnotification/DEMO')
+  await new Promise((come) => socket.addEventListener('open', come))
+  const pushed = new Promise<string>((come) => socket.addEventListener('message', ({ data }) => come(JSON.parse(data).data)))
+  const reply = await finish(edited, details)
+  expect(await finish(edited, details)).toBe(reply)
+
+  const { transaction, key } = finishTransaction.read(reply) as unknown as Booked
+  const [[after], now] = (await open(edited)) as [[DetailRow], DetailRow[]]
+  expect(now).toHaveLength(lines.length)
+  expect([valueIn(now[0]!, 'amount'), valueIn(now.at(-1)!, 'amount')]).toEqual(['55.00', '49.80'])
+  expect(valueIn(await firstOrder(), 'amount')).toBe(total(now))
+  expect(`${key}:`).toBe(edited.keys)
+  const message = readFinishMessage(await pushed)!
+  expect(message).toMatchObject({ object, transaction, key })
+  expect(valueIn(readDetails(message.summary, 1)[0]!, 'amount')).toBe(valueIn(after, 'amount'))
+  socket.close()
+})
+
+test('a new order says what is wrong with it, what has to be confirmed, and then is the first of the list', async () => {
+  const edited = editor('A')
+  const [[header]] = (await open(edited)) as [[DetailRow]]
+  expect([valueIn(header, 'status'), valueIn(header, 'order_no')]).toEqual(['D', ''])
+  const missing = { type: 'E', domID: '1', field: 'cust_code', description: 'Customer is missing.' }
+  expect(objections(await next(edited, write([header])))).toEqual([missing])
+
+  set(header, { cust_code: 'C1008', order_date: '05-Jan-2027', delivery_date: '04-Jan-2027' })
+  const early = { type: 'E', domID: '1', field: 'delivery_date', description: 'Must be after the order date' }
+  expect(objections(await next(edited, write([header])))).toEqual([early])
+  set(header, { delivery_date: '05-Jan-2027' })
+  const passed = await next(edited, write([header]))
+  expect(objections(passed)).toMatchObject([{ type: 'W', field: 'delivery_date' }])
+  const [line] = readDetails(passed, 2)
+  expect(valueIn(line!, 'item_name')).toBe('Delivery in cooled boxes')
+
+  set(header, { delivery_date: '07-Jan-2027' })
+  set(line!, { item_code: '11241', quantity: '400' })
+  const details = write([header, line!])
+  expect(objections(await finish(edited, details))).toMatchObject([{ type: 'W', field: 'amount', domID: '1' }])
+  expect(valueIn(await firstOrder(), 'order_no')).toBe('SO-10000')
+  expect(finishTransaction.read(await finish(edited, details, true))).toMatchObject({ kind: 'booked', key: 'SO-10001' })
+  const booked = await firstOrder()
+  expect(['order_no', 'cust_name', 'amount'].map((name) => valueIn(booked, name))).toEqual([
+    'SO-10001',
+    'Épicerie Bélanger-Côté & Fils',
+    '115600.00',
+  ])
+})

@@ -1,0 +1,66 @@
+import { type DetailRow, isDeleted, readDetails } from '../../wire/detailXml.ts'
+import { writeFormRows } from '../../wire/formRows.ts'
+import type { Asked, SessionAnswers } from './answers.ts'
+import { recordsFor } from './businessData.ts'
+import type { BusinessObject } from './businessObject.ts'
+import { about } from './descriptions.ts'
+import { errorReply, writeErrors } from './errors.ts'
+import type { Row } from './recipes.ts'
+import { toDetail, toDetails, toFields } from './recordRows.ts'
+import { blankRow, derive, objectionsTo } from './rules.ts'
+
+export const valuesOf = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
+
+/** A record with the rows of all its forms, or one new row of a form. */
+function sendRecord(object: BusinessObject, { visitor, values }: Asked): string {
+  const { EDIT_FLAG, FORM_NO, LAST_DOM_ID = '1', PK_VALUES = '' } = values
+  const form = object.forms[Number(FORM_NO) - 1]
+  if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  if (EDIT_FLAG === 'A') return writeFormRows([toDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID, blankRow(visitor, form))])
+  const key = PK_VALUES.replace(/:$/, '')
+  const record = recordsFor(visitor, object.code).whole(key)
+  return record ? writeFormRows(toDetails(visitor, object, record, key)) : errorReply.named('E', `There is no record "${key}".`)
+}
+
+/** What follows from the new value of a column: values of others, and what may be done with them. */
+function changeItem(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, FIELD_NAME, DETAIL_XML = '', DOM_ID = '1' } = values
+  const formNo = Number(FORM_NO)
+  const form = object.forms[formNo - 1]
+  const detail = readDetails(DETAIL_XML, formNo)[0]
+  const column = form?.columns.find(({ name }) => name === FIELD_NAME)
+  if (!form || !detail || !column) return errorReply.named('E', `There is no "${FIELD_NAME}" in form ${FORM_NO}.`)
+
+  const given = valuesOf(detail)
+  // Whoever has emptied it is told when he goes on.
+  const [objection] = given[column.name] ? objectionsTo(visitor, form, given, [column]) : []
+  if (objection?.type === 'E') return errorReply.named('E', objection.description, { field: column.name, domID: DOM_ID })
+  const row = derive(visitor, form, given)
+  const led = form.columns.filter((one) => one.protectedIf || one.hiddenIf || row[one.name] !== given[one.name])
+  return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
+}
+
+/** Checks a form that is left, and says what a new record has in the next one. */
+function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, EDIT_FLAG, CHG_STR = '' } = values
+  const formNo = Number(FORM_NO)
+  const [form, next] = object.forms.slice(formNo - 1)
+  if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  // What the server reckons itself is looked at when everything is there.
+  const entered = form.columns.filter(({ protect }) => !protect)
+  const objections = readDetails(CHG_STR, formNo)
+    .filter((row) => !isDeleted(row))
+    .flatMap((row) => objectionsTo(visitor, form, valuesOf(row), entered).map((one) => ({ ...one, domID: row.domID })))
+  const mistakes = objections.filter(({ type }) => type === 'E')
+  if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
+  const initial = EDIT_FLAG === 'A' ? (next?.initial ?? []) : []
+  const rows = initial.map((given, index) => toDetail(visitor, object, formNo + 1, String(index + 1), blankRow(visitor, next!, given)))
+  return writeFormRows(rows, objections.length ? writeErrors(objections) : '')
+}
+
+/** What is asked while a record is being edited. */
+export const editing: SessionAnswers = {
+  'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
+  'ZynEditorHandlerServlet NEXT': about(checkForm),
+  'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
+}
