@@ -10,5 +10,8 @@ addScreens({
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/ZynExplorerPanel.ts'),
-  object: () => import('../client/feeds/ZynLinkContainer.ts'),
+  object: () => import('../client/objects/MZynEditor.ts'),
+  feed: () => import('../client/feeds/ZynLinkContainer.ts'),
+  editor: () => import('../client/editor/ZynEditorContainer.ts'),
+  linkFrame: () => import('../client/objects/ZynLinkFramePage.ts'),
 })

@@ -31,6 +31,8 @@ export const text = texts({
   noRecord: ['Data mismatch zero row returned.', 'Данные не совпадают: сервер не вернул ни одной строки.'],
 
   // The page, and what can be opened
+  opening: ['The record is being opened', 'Запись открывается'],
+  tryAgain: ['Try again', 'Попробовать ещё раз'],
 
   // Summary
 

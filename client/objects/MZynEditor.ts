@@ -1,7 +1,31 @@
-import type { Screens } from '../core/screens.ts'
+import { busy } from '../../kit/busy.ts'
+import { queryText } from '../../kit/queryText.ts'
+import { withQuery } from '../core/address.ts'
+import { type MenuEntry, makeScreen, type Screens } from '../core/screens.ts'
+import { onPhone, session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { isOfflineObject } from './offlineObjects.ts'
+import { text } from './texts.ts'
+
+/** Wizards, processes, reports, dashboards, calendars, maps, surveys, notifications and components: they have no page here yet. */
+const withoutPage = new Set([...'WZPRGCMSNA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
-export const open: (from: WallToWallPanel | undefined, what: Screens['object']) => Promise<WallToWallPanel | undefined> = () => {
-  throw new Error('MZynEditor is not there yet')
+export async function open(from: WallToWallPanel | undefined, { object }: Screens['object']): Promise<WallToWallPanel | undefined> {
+  void keepType(object)
+  if (object.type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (object.type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
+  await ZynAlert.showAlert(withoutPage.has(object.type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
+  return undefined
 }
+
+/** What is entered without a network is opened again by the name of its object alone. */
+async function keepType({ name, type }: MenuEntry): Promise<void> {
+  const key = `${name}_OFFLINE-OBJTYPE`
+  if (onPhone() && isOfflineObject(name) && !(await ZynStorage.getItem(key))) await ZynStorage.setItem(key, type)
+}
+
+/** Such an object is named by the address of its page. */
+const pageAddress = (name: string): string => withQuery(name, queryText({ USER_ID: session.user.userID }))

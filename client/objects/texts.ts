@@ -11,6 +11,11 @@ export const text = texts({
   metadataFailed: ['Downloading metadata fail. Would you like to try again ?', 'Описание формы не загружено. Попробовать ещё раз?'],
   notOpened: ['This object could not be opened.', 'Не удалось открыть этот объект.'],
 
+  // Pages of objects
+  loadingHomePage: ['Loading HomePage...', 'Загрузка страницы...'],
+  notYet: ['This client can\'t open "{title}" yet.', 'Этот клиент пока не может открыть «{title}».'],
+  unknownType: ['This feature is not yet implemented in mobile edition.', 'Эта функция ещё не реализована в мобильной версии.'],
+
   // The row below a page's header
   option: ['Option', 'Ещё'],
   find: ['Find', 'Найти'],
