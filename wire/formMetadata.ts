@@ -21,8 +21,10 @@ export const layoutAttributes = {
     'visible',
     /** "1": can't stay empty. */
     'required',
-    /** "lines" for a text of several lines, "radio" for buttons in place of a list, "scan" for a field that is scanned. */
+    /** "lines" for a text of several lines, "radio" for buttons in place of a list, "scan" for a field that is scanned, "argtype" for the sites of a report. */
     'editStyle',
+    /** Of a list whose values aren't in the layout: the data model or scope data that has them. */
+    'source',
     /** What a new record has in it. */
     'initial',
     /** Of a field that takes several values: the object that they come from. */

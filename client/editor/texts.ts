@@ -8,8 +8,15 @@ export const text = texts({
   // Changes of fields, and presses that wait
 
   // Forms and their boxes
+  noFields: ['Please Re-access Configuration not completed.2', 'Please Re-access Configuration not completed.2'],
 
   // Fields and their checks
+  isEmpty: ['Please fill this in', 'Заполните это поле'],
+  noNumber: ['Please enter a number', 'Введите число'],
+  noDate: ['Please enter a date like {}', 'Введите дату в виде {}'],
+  tooMuch: ['Percentage can not be greater than 100', 'Процент не может быть больше 100'],
+  chooseDate: ['Choose from the calendar', 'Выбрать в календаре'],
+  chooseTime: ['Choose the time', 'Выбрать время'],
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],

@@ -20,10 +20,12 @@ export interface Descriptor {
   fixed: boolean
   /** It is there and not seen. */
   hidden: boolean
-  /** "lines", "radio", "scan". */
+  /** "lines", "radio", "scan", "argtype". */
   editStyle: string
   /** What can be chosen: the text that is shown -> the value that is kept. */
   options?: ReadonlyMap<string, string>
+  /** Where the rows lie that can be chosen, when the layout doesn't name them. */
+  source: string
   lookup?: PophelpDescriptor
   /** Of a field that takes several values: the object that they come from. */
   multiValue: string

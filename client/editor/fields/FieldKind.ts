@@ -1,7 +1,7 @@
 import type { Content } from '../../core/WallToWallPanel.ts'
 import type { Field } from '../../objects/FormDataModel.ts'
 import type { Descriptor } from './Descriptor.ts'
-import type { FieldContext } from './FieldContext.ts'
+import type { FieldEntry } from './FieldEntry.ts'
 
 /** One way to show and enter a value. The first kind in the list that fits a field draws it. */
 export interface FieldKind {
@@ -9,5 +9,11 @@ export interface FieldKind {
   name: string
   fits(field: Descriptor): boolean
   /** The input alone, with the field's id; the panel with label and error stands around it. */
-  draw(field: Descriptor, state: Field, context: FieldContext): Content
+  draw(field: Descriptor, state: Field, entry: FieldEntry): Content
+  /** At the right edge of the panel: what opens the input, or what can be done with its value. */
+  mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
+  /** How an entry is kept once the user has left it. */
+  tidy?(value: string, field: Descriptor): string
+  /** Two such fields share a line. */
+  half?: boolean
 }

@@ -1,0 +1,51 @@
+import type { Field } from '../../objects/FormDataModel.ts'
+import { checkField } from './checkField.ts'
+import type { Descriptor } from './Descriptor.ts'
+import type { FieldContext } from './FieldContext.ts'
+
+/** What the user does to one field, from his first key to the moment when he is done with it. */
+export class FieldEntry {
+  /** The value that he found there; nothing until he changes it. */
+  private found?: string
+  /** He is the one who changes the value now. */
+  isTyping = false
+
+  constructor(
+    readonly field: Descriptor,
+    readonly context: FieldContext,
+    private readonly tidy: (value: string, field: Descriptor) => string = (value) => value,
+  ) {}
+
+  get value(): string {
+    return this.context.model.get(this.field.id).value
+  }
+
+  isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
+
+  /** On every input event. */
+  type(value: string): void {
+    this.found ??= this.value
+    this.isTyping = true
+    this.context.model.type(this.field.id, value)
+    this.isTyping = false
+  }
+
+  /** For inputs that are done with one touch. */
+  choose(value: string): void {
+    this.type(value)
+    this.done()
+  }
+
+  /** What can't be read is marked and told to nobody else until it has been mended. */
+  done(): void {
+    const { field, context, found } = this
+    if (this.isLocked(context.model.get(field.id))) return
+    if (found !== undefined) this.type(this.tidy(this.value, field))
+    const { value } = this
+    const error = checkField(field, value)
+    if (error) context.model.take([[field.id, { error }]])
+    if (error && value) return
+    this.found = undefined
+    if (found !== undefined && found !== value) context.changed(field.id, found)
+  }
+}

@@ -1,0 +1,30 @@
+import { html, type TemplateResult } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Content } from '../../core/WallToWallPanel.ts'
+import type { FieldId } from '../../objects/fieldKey.ts'
+
+export interface Panel {
+  /** By which the parts of this panel are told from those of all others on the page. */
+  number: number
+  id: FieldId
+  label: string
+  input: Content
+  mark?: Content
+  /** None where nothing can be entered. */
+  error?: string
+}
+
+/** What stands in the frame of a field: the input, its label and what is wrong with it. */
+export const ZynCustomInput = ({ number, id, label, input, mark, error }: Panel): TemplateResult => html`${input}
+  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget" for=${id}>${label}</label>${mark}
+  ${error === undefined ? null : drawError(number, error)}`
+
+/** Always there, so that a message that comes into it is read aloud. */
+const drawError = (
+  number: number,
+  error: string,
+): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert" ?hidden=${!error}>
+  <span id="isErrorField_${number}" class="isErrorFormField">${error ? icon(circleAlert) : null}</span>
+  <span id="tooltipFieldMessage_${number}" class="fieldErrTooltiptext">${error}</span>
+</p>`

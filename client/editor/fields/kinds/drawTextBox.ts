@@ -1,0 +1,33 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { live } from 'lit/directives/live.js'
+import type { Field } from '../../../objects/FormDataModel.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+
+interface Manner {
+  /** Which keyboard a phone shows. */
+  keyboard?: 'decimal' | 'numeric' | 'tel' | 'email' | 'url' | 'none'
+  /** What stays of the text after each key. */
+  keep?: (typed: string, before: string) => string
+}
+
+/** The input that most kinds have. */
+export function drawTextBox(field: Descriptor, state: Field, entry: FieldEntry, { keyboard, keep }: Manner = {}): TemplateResult {
+  const type = ({ target }: Event): void => {
+    const box = target as HTMLInputElement
+    if (keep) keepText(box, keep(box.value, entry.value))
+    entry.type(box.value)
+  }
+  return html`<input id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget clientPopTextField" autocomplete="off"
+    inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
+    .value=${live(state.value)} @input=${type}>`
+}
+
+/** The cursor stays before the text that it stood before. */
+function keepText(box: HTMLInputElement, text: string): void {
+  if (box.value === text) return
+  const behind = box.value.length - (box.selectionEnd ?? 0)
+  box.value = text
+  const place = Math.max(0, text.length - behind)
+  box.setSelectionRange(place, place)
+}
