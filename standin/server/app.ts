@@ -14,13 +14,23 @@ import { feeds } from './feeds.ts'
 import { menus } from './menus.ts'
 import { pictures } from './pictures.ts'
 import { signIn } from './signIn.ts'
+import { summaries } from './summaries.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { workplace } from './workplace.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
 
 const openAnswers: Answers = signIn
-const sessionAnswers: SessionAnswers = { ...workplace, ...menus, ...descriptions, ...feeds, ...actions, ...editing, ...booking }
+const sessionAnswers: SessionAnswers = {
+  ...workplace,
+  ...menus,
+  ...descriptions,
+  ...feeds,
+  ...actions,
+  ...editing,
+  ...booking,
+  ...summaries,
+}
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
@@ -39,7 +49,7 @@ app.all('/vetra/*', async (request) => {
   const values = await readValues(request)
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
-  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.x[ms]l$)/)
+  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js)$)/)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),

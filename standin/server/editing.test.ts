@@ -8,6 +8,7 @@ import { itemChangeFields } from '../../wire/itemChangeFields.ts'
 import { nextForm } from '../../wire/nextForm.ts'
 import { type EditedForm, recordData } from '../../wire/recordData.ts'
 import { readErrors, type ServerError } from '../../wire/refusal.ts'
+import { summary } from '../../wire/summary.ts'
 import { enter, startAfresh } from './orders.ts'
 import { send } from './send.ts'
 
@@ -83,6 +84,11 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   const message = readFinishMessage(await pushed)!
   expect(message).toMatchObject({ object, transaction, key })
   expect(valueIn(readDetails(message.summary, 1)[0]!, 'amount')).toBe(valueIn(after, 'amount'))
+  const markup = await send(summary, { object, transaction, summary: message.summary })
+  expect(markup).toMatchObject({
+    kind: 'markup',
+    markup: expect.stringContaining('<td>Gasthof Drei Mohren &lt;Inh. Jörg Österle&gt;</td>'),
+  })
   socket.close()
 })
 

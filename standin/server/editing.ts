@@ -8,6 +8,7 @@ import { errorReply, writeErrors } from './errors.ts'
 import type { Row } from './recipes.ts'
 import { toDetail, toDetails, toFields } from './recordRows.ts'
 import { blankRow, derive, objectionsTo } from './rules.ts'
+import { readScript } from './sheets.ts'
 
 export const valuesOf = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
 
@@ -63,4 +64,5 @@ export const editing: SessionAnswers = {
   'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
   'ZynEditorHandlerServlet NEXT': about(checkForm),
   'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
+  'webwxp/': ({ values }) => readScript(values.file ?? ''),
 }

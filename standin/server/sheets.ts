@@ -12,3 +12,11 @@ export function readSheet(name: string): string | undefined {
 }
 
 const inside = (sheet: string): string => sheet.replace(/^.*?<xsl:stylesheet[^>]*>|<\/xsl:stylesheet>\s*$/gs, '')
+
+const scriptName = /^\w+\.js$/
+
+/** The rules that an object has in the client; most have none. */
+export function readScript(name: string): string {
+  const path = `${companyFolder}objects/${name}`
+  return scriptName.test(name) && existsSync(path) ? readFileSync(path, 'utf8') : ''
+}
