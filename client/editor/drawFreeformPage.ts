@@ -1,6 +1,26 @@
+import { DefaultItemChange } from './DefaultItemChange.ts'
+import { drawFreeForm } from './drawFreeForm.ts'
 import type { Editor } from './Editor.ts'
+import { fieldChanged } from './fieldChanged.ts'
+import { describeFields } from './fields/describeFields.ts'
+import { focusToNextWidget } from './ParentUtil/focusToNextWidget.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
-export const drawFreeformPage: (editor: Editor, formNo: number, domID: string, until: AbortSignal) => HTMLElement = () => {
-  throw new Error('drawFreeformPage is not there yet')
+export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
+  const { kind, details, model, mode, entry } = editor
+  const layout = editor.layouts?.layouts.get(String(formNo))
+  if (!layout) throw new Error(`Form ${formNo} has no layout.`)
+  const element = drawFreeForm({
+    layout,
+    fields: describeFields(layout, details, formNo, domID),
+    context: { model, isViewed: mode === 'V', changed: (field, before) => fieldChanged(editor, field, before), until },
+  })
+  element.id = `main-flow-container_${entry.object.name.trim()}`
+  // Once it stands before the user.
+  setTimeout(() => {
+    if (until.aborted) return
+    focusToNextWidget(element)
+    if (kind === 'process' || kind === 'report') DefaultItemChange(editor, formNo, domID)
+  })
+  return element
 }

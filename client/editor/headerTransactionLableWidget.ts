@@ -1,7 +1,37 @@
+import { html, nothing } from 'lit'
+import { readList } from '../../kit/lists.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
+import { readKeyInfo } from '../objects/keyInfo.ts'
 import type { Editor } from './Editor.ts'
+import { storedRows } from './storedForms.ts'
+import { text } from './texts.ts'
 
-/** "Adding", "Editing" or "View", and what the form's key info tells of the record. */
-export const headerTransactionLableWidget: (editor: Editor) => Content = () => {
-  throw new Error('headerTransactionLableWidget is not there yet')
+const modes = { A: text.adding, E: text.editing, V: text.viewing }
+
+/** "Adding", "Editing" or "View", and what the form's key info tells of the record. Only transactions name what is done. */
+export function headerTransactionLableWidget(editor: Editor): Content {
+  const { kind, mode } = editor
+  const isTransaction = kind === 'transaction'
+  const key = isTransaction && mode === 'A' ? '' : keyText(editor)
+  if (!isTransaction && !key) return null
+  return html`
+    <div id=${isTransaction ? nothing : 'keyInfoHorizontalPanel'} class="topLabelPanel-trans">
+      ${isTransaction ? html`<span class="transLabelMsg">${modes[mode]}</span>` : null}
+      ${key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null}
+    </div>`
+}
+
+/** A finger has no other way to read what didn't fit. */
+const showWhole = ({ currentTarget }: Event): unknown => (currentTarget as Element).classList.toggle('whole')
+
+/** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
+function keyText(editor: Editor): string {
+  const { details, formNo, keys, model } = editor
+  const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
+  if (!info.length) return readList(keys, ':').join('-')
+  const stored = storedRows(editor, 1)[0]?.fields
+  return info
+    .map(({ label, column }) => [label, model.getHeaderValue(`Detail1.1.${column}`)?.trim() || stored?.get(column)?.value.trim()])
+    .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))
+    .join(', ')
 }

@@ -1,7 +1,19 @@
-import type { FieldId } from '../objects/fieldKey.ts'
+import { focusable } from '../../kit/focus.ts'
+import { type FieldId, normalDomID, readFieldKey } from '../objects/fieldKey.ts'
+import { bringOut } from './drawFreeForm.ts'
 import type { Editor } from './Editor.ts'
+import { showFreeFormPage } from './showForm.ts'
 
 /** Shows the form and row of a field if need be, opens its box and gives it the focus. */
-export const leadToField: (editor: Editor, field: FieldId) => void = () => {
-  throw new Error('leadToField is not there yet')
+export function leadToField(editor: Editor, field: FieldId): void {
+  const { form, domID } = readFieldKey(field)
+  const { place } = editor
+  const isShown = place.kind === 'form' && place.formNo === form && normalDomID(place.domID) === normalDomID(domID)
+  if (!isShown) showFreeFormPage(editor, form, domID)
+  if (editor.place.kind !== 'form') return
+  const element = bringOut(editor.place.element, field)
+  if (!element) return
+  const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
+  target?.focus()
+  element.scrollIntoView({ block: 'nearest' })
 }

@@ -8,7 +8,14 @@ export const text = texts({
   // Changes of fields, and presses that wait
 
   // Forms and their boxes
-  noFields: ['Please Re-access Configuration not completed.2', 'Please Re-access Configuration not completed.2'],
+  noFields: ['Please Re-access Configuration not completed.2', 'Настройка этой формы не завершена. Откройте запись ещё раз.'],
+  adding: ['Adding', 'Новая запись'],
+  editing: ['Editing', 'Изменение'],
+  viewing: ['View', 'Просмотр'],
+  expand: ['Expand', 'Развернуть'],
+  collapse: ['Collapse', 'Свернуть'],
+  expandAll: ['Expand All', 'Развернуть все'],
+  collapseAll: ['Collapse All', 'Свернуть все'],
 
   // Fields and their checks
   isEmpty: ['Please fill this in', 'Заполните это поле'],

@@ -1,13 +1,12 @@
 import type { ObjFormDetails } from '../../wire/formDetails.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
-/** What the header of a form tells of a record, each piece followed by "-": "Party{cust_code}-Date{tran_date}-". */
-export const keyInfoText = ({ keyInfo }: ObjFormDetails): string =>
-  keyInfo
-    .split(/[,:]/)
-    .filter((piece) => piece.trim())
-    .map((piece) => `${piece}-`)
-    .join('')
+/** Which values of a record the header of a form tells, and under which words: "Party{cust_code}:order_no". */
+export const readKeyInfo = ({ keyInfo }: Pick<ObjFormDetails, 'keyInfo'>): { label: string; column: string }[] =>
+  keyInfo.split(/[,:]/).flatMap((piece) => {
+    const [, label = '', column = piece] = /^(.*)\{(.*)\}/.exec(piece) ?? []
+    return column.trim() ? [{ label: label.trim(), column: column.trim() }] : []
+  })
 
 /** The key fields of the object's records, each followed by ":". */
 export const keyFieldNames = ({ formPKFields }: ObjDetails): string => formPKFields.get('1')?.replaceAll(',', ':') ?? ''

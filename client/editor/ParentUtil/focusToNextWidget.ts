@@ -1,4 +1,16 @@
-/** The first field of a form that can be filled in gets the focus. */
-export const focusToNextWidget: (form: HTMLElement) => void = () => {
-  throw new Error('focusToNextWidget is not there yet')
+import { focusable } from '../../../kit/focus.ts'
+
+const canBeFilled = (one: HTMLElement): one is HTMLInputElement => one.matches('input:not([readonly]), select, textarea:not([readonly])')
+
+/**
+ * The next field that has to be filled in gets the focus. Where there is none, a browser goes to the first that can be changed;
+ * on a phone the keyboard would only hide the half of a record that somebody wants to read.
+ */
+export function focusToNextWidget(form: HTMLElement): void {
+  const { activeElement } = document
+  if (activeElement?.matches('input, select, textarea')) return
+  const fields = focusable(form).filter(canBeFilled)
+  const next = fields.find(({ required, value }) => required && !value.trim())
+  const target = next ?? (matchMedia('(pointer: fine)').matches ? fields[0] : undefined)
+  target?.focus({ preventScroll: target === fields[0] })
 }

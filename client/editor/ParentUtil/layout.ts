@@ -1,16 +1,36 @@
 import type { Editor } from '../Editor.ts'
 
-/** One, two or three columns, by the width that a form has. */
-export const resizeMainContentPanel: (editor: Editor) => void = () => {
-  throw new Error('resizeMainContentPanel is not there yet')
+/** By the width that a form has. */
+const columns = [
+  { from: 1024, className: 'freeFormContentThreeColumn' },
+  { from: 640, className: 'freeFormContentTwoColumn' },
+  { from: 0, className: 'freeFormContentOneColumn' },
+]
+const classNames = columns.map(({ className }) => className)
+
+function fitColumns(form: HTMLElement): void {
+  const { className } = columns.find(({ from }) => form.offsetWidth >= from)!
+  if (form.classList.contains(className)) return
+  form.classList.remove(...classNames)
+  form.classList.add(className, 'freeformColumnContainer')
+  resizeMainContentPanelForGrpBox(form, className)
+}
+
+/** A form has as many columns as there is room for, also when the device is turned or the menu beside it goes. */
+export function followWidth(form: HTMLElement, until: AbortSignal): void {
+  // A page that is covered has no width.
+  const watch = new ResizeObserver(() => form.offsetWidth && fitColumns(form))
+  watch.observe(form)
+  until.addEventListener('abort', () => watch.disconnect(), { once: true })
+}
+
+/** One, two or three columns, by the width that the open form has. */
+export function resizeMainContentPanel({ place }: Editor): void {
+  if ('element' in place) fitColumns(place.element)
 }
 
 /** Gives all group contents within an element the class of their columns. */
-export const resizeMainContentPanelForGrpBox: (element: Element, className: string) => void = () => {
-  throw new Error('resizeMainContentPanelForGrpBox is not there yet')
-}
-
-/** Lets the content of each page begin below its header. */
-export const reSizeContent: () => void = () => {
-  throw new Error('reSizeContent is not there yet')
+export function resizeMainContentPanelForGrpBox(element: Element, className: string): void {
+  const contents = ['grpBoxfreeFormContents', ...classNames.toReversed()].map((name) => [...element.getElementsByClassName(name)])
+  for (const content of contents.find(({ length }) => length) ?? []) content.className = `${className} groupContainer`
 }
