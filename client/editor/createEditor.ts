@@ -15,11 +15,17 @@ const largestNumber = 1_000_000_000
 export const newEditorId = (): string => session.user.userID + Math.ceil(Math.random() * largestNumber)
 
 /** An editor that knows what it is for, and nothing yet of the record. */
-export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<WallToWallPanel, 'left' | 'refresh'>): Editor {
+export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<WallToWallPanel, 'left' | 'refresh' | 'back'>): Editor {
   const { object, mode, keys, offline } = entry
   const editor: Editor = {
     ...{ kind: ways.kind, ways, entry, objectType: object.type, details: ObjDetails.getObjDetails(object.name) },
-    ...{ model: new FormDataModel(), subFormRows: new SubFormRowStore(), left: page.left, redraw: () => page.refresh() },
+    ...{
+      model: new FormDataModel(),
+      subFormRows: new SubFormRowStore(),
+      left: page.left,
+      redraw: () => page.refresh(),
+      leave: () => page.back(),
+    },
     ...{ mode, keys, editorId: newEditorId(), isOffline: offline && !isOnline(), itemChangeFields: new Map(), formNo: 1 },
     ...{ place: { kind: 'opening' }, order: idle, isChanged: false },
   }

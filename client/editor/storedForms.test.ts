@@ -12,7 +12,7 @@ const record = `<Root><Detail1 domID="1" dbID="SO1"><attribute updateFlag="E"/><
 let editor: Editor
 beforeEach(() => {
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
-  const page = { left: new AbortController().signal, refresh: () => {} }
+  const page = { left: new AbortController().signal, refresh() {}, back() {} }
   editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, { kind: 'transaction' } as EditorWays, page)
   editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no }) as (typeof editor.details.forms)[number])
   saveAllFormDataMap(editor, record)

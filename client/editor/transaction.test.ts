@@ -40,7 +40,7 @@ const dialog = page.getByRole('alertdialog')
 
 async function openNew(preset?: Record<string, string>): Promise<Editor> {
   const object = { name: 'sales_order', type: 'T', title: 'Orders', id: '1' }
-  const editor = createEditor(toEditorEntry({ object, mode: 'A', preset }), ZynTransEditor, { left: leave.signal, refresh: () => {} })
+  const editor = createEditor(toEditorEntry({ object, mode: 'A', preset }), ZynTransEditor, { left: leave.signal, refresh() {}, back() {} })
   await openTransaction(editor)
   return editor
 }

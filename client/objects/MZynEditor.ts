@@ -1,11 +1,12 @@
 import { busy } from '../../kit/busy.ts'
+import { checkNull } from '../../kit/checkNull.ts'
+import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { queryText } from '../../kit/queryText.ts'
 import { withQuery } from '../core/address.ts'
 import { type MenuEntry, makeScreen, type Screens } from '../core/screens.ts'
 import { onPhone, session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
 import { isOfflineObject } from './offlineObjects.ts'
 import { text } from './texts.ts'
 
@@ -14,7 +15,7 @@ const withoutPage = new Set([...'WZPRGCMSNA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(from: WallToWallPanel | undefined, { object }: Screens['object']): Promise<WallToWallPanel | undefined> {
-  void keepType(object)
+  keepType(object)
   if (object.type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
   if (object.type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
   await ZynAlert.showAlert(withoutPage.has(object.type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
@@ -22,9 +23,9 @@ export async function open(from: WallToWallPanel | undefined, { object }: Screen
 }
 
 /** What is entered without a network is opened again by the name of its object alone. */
-async function keepType({ name, type }: MenuEntry): Promise<void> {
+function keepType({ name, type }: MenuEntry): void {
   const key = `${name}_OFFLINE-OBJTYPE`
-  if (onPhone() && isOfflineObject(name) && !(await ZynStorage.getItem(key))) await ZynStorage.setItem(key, type)
+  if (onPhone() && isOfflineObject(name) && !checkNull(keyValueStore.get(key)).trim()) keyValueStore.set(key, type)
 }
 
 /** Such an object is named by the address of its page. */
