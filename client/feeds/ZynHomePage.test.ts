@@ -79,18 +79,15 @@ test('a page of rows that does not arrive is asked for again, and none is missin
   await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
 })
 
-test('a list whose last page is full ends all the same, and stays as it was drawn', async () => {
-  session.server.PAGE_SIZE = 26
-  open('item')
-  await expect.element(rows.first()).toBeVisible()
+test('a list whose last page is full ends all the same, and is still drawn by its style sheet', async () => {
+  const { feed } = open()
+  await expect.poll(() => rows.elements().length).toBe(30)
   const first = rows.first().element().innerHTML
-  while (!page.getByText('End of the list').query()) {
-    toEnd()
-    await new Promise(requestAnimationFrame)
-  }
-  await expect.element(page.getByText('End of the list')).toHaveTextContent('52')
-  document.scrollingElement!.scrollTo(0, 0)
-  await expect.poll(() => rows.first().element().innerHTML).toBe(first)
+  await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toHaveTextContent('30')
+  feed.filter(() => true)
+  await expect.poll(() => rows.first().query()?.innerHTML).toBe(first)
 })
 
 test('a search brings all that match at once, and is remembered', async () => {
