@@ -7,7 +7,7 @@ import { focusToNextWidget } from './ParentUtil/focusToNextWidget.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
 export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
-  const { kind, details, model, mode, entry } = editor
+  const { details, model, mode, entry } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
   const element = drawFreeForm({
@@ -20,7 +20,7 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
   setTimeout(() => {
     if (until.aborted) return
     focusToNextWidget(element)
-    if (kind === 'process' || kind === 'report') DefaultItemChange(editor, formNo, domID)
+    DefaultItemChange(editor, formNo, domID)
   })
   return element
 }
