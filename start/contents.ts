@@ -1,11 +1,11 @@
-import { addScreens } from '../client/core/screens.ts'
+import { addScreens, type ScreenList } from '../client/core/screens.ts'
 
 const login = () => import('../client/session/MZLogin.ts')
 // Every start leads there: it loads while the phone gets ready. Whoever opens it hears of a failure.
 login().catch(() => {})
 
 /** Which file has which screen. Nothing else is loaded before it is opened. */
-addScreens({
+export const contents: ScreenList = {
   login,
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/FavouritePanel.ts'),
@@ -14,4 +14,5 @@ addScreens({
   feed: () => import('../client/feeds/ZynLinkContainer.ts'),
   editor: () => import('../client/editor/ZynEditorContainer.ts'),
   linkFrame: () => import('../client/objects/ZynLinkFramePage.ts'),
-})
+}
+addScreens(contents)

@@ -1,3 +1,10 @@
 // The stand-in phone has to be there before the client looks for one.
 import '../standin/phone/phone.ts'
 import './MobileZyn.ts'
+import { contents } from './contents.ts'
+
+/** A phone has the client's files with it. A browser fetches them while the user signs in, so that he can cut the network and go on. */
+async function fetchScreens(): Promise<void> {
+  for (const load of Object.values(contents)) await load().catch(() => {})
+}
+setTimeout(fetchScreens, 3000)
