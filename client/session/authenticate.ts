@@ -17,6 +17,9 @@ import { text } from './texts.ts'
 
 const formats = ['APPL_DATE_FORMAT', 'APPL_DATETIME_FORMAT'] as const
 
+/** Outside the company's own network its server often says nothing at all; nobody waits three minutes to learn that. */
+const longestGreeting = 30_000
+
 /** From user and password to an accepted sign-in; gives what ended it before that. */
 export async function authenticate(): Promise<Stop | undefined> {
   if (signIn.offline) return authenticateOffline()
@@ -30,16 +33,18 @@ export async function authenticate(): Promise<Stop | undefined> {
 /** The password goes to a server of the suite only. */
 async function findServer(): Promise<Stop | undefined> {
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
-  const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser })
+  const signal = AbortSignal.timeout(longestGreeting)
+  const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
   if (answer.kind === 'reply') {
     await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
     useFormats(answer.reply)
     return undefined
   }
   forgetFirstNetworkCheck()
+  if (answer.kind === 'signed out') return {}
   // An answer of any other kind comes from another kind of server.
-  const isAway = answer.kind === 'failed' && answer.status !== 200
-  return { message: isAway ? answer.message : text.checkServer, field: 'server' }
+  const isAway = answer.kind === 'not sent' || (answer.kind === 'failed' && answer.status !== 200)
+  return { message: isAway ? frame.noConnection : text.checkServer, field: 'server' }
 }
 
 const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): void => {
