@@ -6,6 +6,8 @@ export const text = texts({
   notDrawn: ['This form could not be shown.', 'Не удалось показать эту форму.'],
 
   // Changes of fields, and presses that wait
+  waiting: ['Waiting for {} activity to get complete', 'Подождите, заканчивается предыдущее действие'],
+  moveOn: ['Move On', 'Не ждать'],
 
   // Forms and their boxes
   noFields: ['Please Re-access Configuration not completed.2', 'Настройка этой формы не завершена. Откройте запись ещё раз.'],
@@ -24,6 +26,20 @@ export const text = texts({
   tooMuch: ['Percentage can not be greater than 100', 'Процент не может быть больше 100'],
   chooseDate: ['Choose from the calendar', 'Выбрать в календаре'],
   chooseTime: ['Choose the time', 'Выбрать время'],
+  noPhone: ['Please Enter Mobile Number.', 'Введите номер телефона.'],
+  noMail: ['Please Enter Valid Mail Id.', 'Введите правильный адрес эл. почты.'],
+  call: ['Call', 'Позвонить'],
+  write: ['Write a mail', 'Написать письмо'],
+  visit: ['Open the page', 'Открыть страницу'],
+  addValue: ['Add', 'Добавить'],
+  takeOut: ['Remove', 'Убрать'],
+  finEntity: ['All sites of a financial entity', 'Все площадки юридического лица'],
+  allSites: ['All sites', 'Все площадки'],
+  someSites: ['Sites', 'Площадки'],
+  facility: ['All sites of a facility', 'Все площадки предприятия'],
+  siteRange: ['Sites from – to', 'Площадки от – до'],
+  from: ['From', 'От'],
+  to: ['To', 'До'],
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
@@ -49,6 +65,11 @@ export const text = texts({
   tryAgain: ['Try again', 'Попробовать ещё раз'],
 
   // Summary
+  noSummary: ['Everything is saved. There is no summary of it.', 'Всё сохранено. Сводки для этой записи нет.'],
+  summaryMissing: [
+    'Everything is saved. Only its summary can\'t be shown now.',
+    'Всё сохранено. Только сводку сейчас показать не удалось.',
+  ],
 
   // Rows, further forms, buttons
 })

@@ -141,6 +141,9 @@ export class FormDataModel {
     if (watched) this.#redraw([watched])
   }
 
+  /** The same record for as long as the row is there. */
+  getRow = (formNo: number, domID: string): Readonly<DetailRow> | undefined => this.#forms.get(formNo)?.get(normalDomID(domID))
+
   /** The fields of the current row by name, with its id: how feeds and titles read a record. */
   buildRowMap(): Record<string, string> {
     const row = this.#forms.get(this.#formNo)?.get(normalDomID(this.#domID))
@@ -218,8 +221,10 @@ export class FormDataModel {
     const { fields } = this.#row(form, domID)
     const before = fields.get(field)
     const isSpared = before?.changed !== undefined && before.changed > since
+    // What was wrong with a value isn't said of another.
+    const isOther = said.value !== undefined && said.value !== before?.value && !isSpared
     fields.set(field, {
-      ...{ value: '', ...before, ...said },
+      ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
       ...(isSpared && { value: before.value, xml: before.xml }),
       attributes: { ...before?.attributes, ...attributes },
     })

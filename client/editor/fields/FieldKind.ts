@@ -14,6 +14,6 @@ export interface FieldKind {
   mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
-  /** Two such fields share a line. */
-  half?: boolean
+  /** Whether two such fields share a line. */
+  isShort?(field: Descriptor): boolean
 }

@@ -17,14 +17,15 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   const number = ++drawn
   const element = document.createElement('div')
   element.className = `field ${label ? 'zynCustomInputPanel' : 'zynCustomInputPanel-noLabel'}`
-  element.classList.toggle('required', field.required)
-  element.classList.toggle('half', kind.half ?? false)
+  element.classList.toggle('half', kind.isShort?.(field) ?? false)
 
   let shown: Field | undefined
   const draw = (state: Field): void => {
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
     render(ZynCustomInput({ number, id, label, input, mark, error: isViewed ? undefined : state.error }), element)
     element.hidden = field.hidden || !state.visible
+    element.classList.toggle('locked', entry.isLocked(state))
+    element.classList.toggle('required', field.required && !entry.isLocked(state))
     if (state.error !== (shown?.error ?? '')) markError(element, number, state.error)
     // What somebody else has put here must not be missed.
     if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')

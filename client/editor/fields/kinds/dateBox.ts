@@ -21,5 +21,5 @@ export const dateBox: FieldKind = {
     return html`<button type="button" class="button picks" tabindex="-1" aria-label=${label} @click=${open}>${icon(drawing)}</button>`
   },
   tidy: (value, field) => tidyDate(value, dateManner(field)!),
-  half: true,
+  isShort: (field) => dateManner(field)?.picker !== 'datetime-local',
 }

@@ -11,5 +11,5 @@ export const numTxtBox: FieldKind = {
       keep: (typed, before) => keepNumber(typed, before, field.precision),
     }),
   tidy: (value) => value.replace(/\.$/, ''),
-  half: true,
+  isShort: () => true,
 }

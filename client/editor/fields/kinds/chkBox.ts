@@ -1,0 +1,16 @@
+import { html } from 'lit'
+import { live } from 'lit/directives/live.js'
+import type { FieldKind } from '../FieldKind.ts'
+
+/** Yes or no; in a record "true" or "false", and in older ones what each server wrote. */
+export const chkBox: FieldKind = {
+  name: 'chkBox',
+  fits: ({ format }) => /^\[?yes\/no\]?$/i.test(format),
+  draw: (field, state, entry) => html`<label class="switch">
+    <input id=${field.id} fieldid=${field.id} type="checkbox" ?disabled=${entry.isLocked(state)}
+      .checked=${live(/^(true|yes|y|1)$/i.test(state.value.trim()))}
+      @change=${({ target }: Event) => entry.choose(String((target as HTMLInputElement).checked))}>
+    <span class="slider round"></span>
+  </label>`,
+  isShort: ({ label }) => label.length < 16,
+}

@@ -1,0 +1,55 @@
+import { html } from 'lit'
+import externalLink from 'lucide-static/icons/external-link.svg?raw'
+import mail from 'lucide-static/icons/mail.svg?raw'
+import phone from 'lucide-static/icons/phone.svg?raw'
+import { icon } from '../../../../kit/icon.ts'
+import { session } from '../../../core/session.ts'
+import { ZynAlert } from '../../../core/ZynAlert.ts'
+import { text } from '../../texts.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { drawTextBox } from './drawTextBox.ts'
+
+interface Way {
+  keyboard: 'tel' | 'email' | 'url'
+  drawing: string
+  label: string
+  /** Where the value leads; empty when it leads nowhere. */
+  address(value: string): string
+  /** What is said then. */
+  refusal?: string
+}
+
+const ways: Record<string, Way> = {
+  '[phone]': {
+    ...{ keyboard: 'tel', drawing: phone, label: text.call, refusal: text.noPhone },
+    address: (value) => value && `tel:${encodeURIComponent(value)}`,
+  },
+  '[email]': {
+    ...{ keyboard: 'email', drawing: mail, label: text.write, refusal: text.noMail },
+    address: (value) => (/^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(value) ? `mailto:${value.split('@').map(encodeURIComponent).join('@')}` : ''),
+  },
+  '[weburl]': {
+    ...{ keyboard: 'url', drawing: externalLink, label: text.visit },
+    address: (value) => value && (/^https?:/i.test(value) ? value : `https://${value}`),
+  },
+}
+
+/** A number to call, an address to write to or to open. Where it can be changed only the button does that, or nobody could reach the text. */
+export const contact: FieldKind = {
+  name: 'contact',
+  fits: ({ format }) => format in ways,
+  draw: (field, state, entry) => drawTextBox(field, state, entry, { keyboard: ways[field.format]!.keyboard }),
+  mark(field, state, entry) {
+    const { drawing, label, address, refusal } = ways[field.format]!
+    // Phones have never opened pages from here.
+    if (!refusal && session.page.callerInterface === 'MOBILE') return null
+    const to = address(state.value.trim())
+    const follow = (event: Event): void => {
+      if (to) return
+      event.preventDefault()
+      if (refusal) void ZynAlert.showAlert(refusal)
+    }
+    return html`<a class="button ${entry.isLocked(state) ? 'whole' : ''}" href=${to || '#'} target=${refusal ? '_self' : '_blank'} rel="noopener"
+      aria-label=${label} @click=${follow}>${icon(drawing)}</a>`
+  },
+}

@@ -1,0 +1,12 @@
+import { html, nothing } from 'lit'
+import { live } from 'lit/directives/live.js'
+import type { FieldKind } from '../FieldKind.ts'
+
+/** A text of several lines. It grows with what is in it. */
+export const txtArea: FieldKind = {
+  name: 'txtArea',
+  fits: ({ editStyle }) => editStyle === 'lines',
+  draw: (field, state, entry) => html`<textarea id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget" rows="1"
+    data-min-rows="1" maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
+    .value=${live(state.value)} @input=${({ target }: Event) => entry.type((target as HTMLTextAreaElement).value)}></textarea>`,
+}
