@@ -18,9 +18,11 @@ function fitColumns(form: HTMLElement): void {
 
 /** A form has as many columns as there is room for, also when the device is turned or the menu beside it goes. */
 export function followWidth(form: HTMLElement, until: AbortSignal): void {
-  // A page that is covered has no width.
-  const watch = new ResizeObserver(() => form.offsetWidth && fitColumns(form))
-  watch.observe(form)
+  // As wide as the form and never higher: more columns must not look like another change.
+  const ruler = document.createElement('div')
+  const watch = new ResizeObserver(() => ruler.offsetWidth && fitColumns(form)) // a page that is covered has no width
+  form.prepend(ruler)
+  watch.observe(ruler)
   until.addEventListener('abort', () => watch.disconnect(), { once: true })
 }
 

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import '../../kit/theme.css'
+import '../../kit/parts.css'
+import { parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
+import { FormDataModel } from '../objects/FormDataModel.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+import { bringOut, drawFreeForm } from './drawFreeForm.ts'
+import { describeFields } from './fields/describeFields.ts'
+
+let leave: AbortController
+const model = new FormDataModel()
+
+/** A form of the named fields, and of boxes with theirs. */
+function draw(names: string[], boxes: Record<string, string> = {}): HTMLElement {
+  const layout = parseTokenizedString(
+    writeMetadata({
+      ColumnObject: names.map((name) => ({ name, visible: name === 'secret' ? '0' : '1' })),
+      TextObject: names.map((name) => ({ name: `${name}_t`, text: name })),
+      GroupBox: Object.keys(boxes).map((text) => ({ name: text, text })),
+      group: Object.entries(boxes).map(([name, columns]) => ({ name, columns })),
+    }),
+  )
+  const fields = describeFields(layout, new ObjDetails('order'), 1, '1')
+  const form = drawFreeForm({ layout, fields, context: { model, isViewed: false, changed() {}, until: leave.signal } })
+  document.body.replaceChildren(form)
+  return form
+}
+const fieldsIn = (form: Element): number => form.querySelectorAll('.field').length
+const numbered = (count: number): string[] => Array.from({ length: count }, (_, index) => `f${index + 1}`)
+
+beforeEach(() => {
+  leave = new AbortController()
+})
+afterEach(async () => {
+  leave.abort()
+  await page.viewport(390, 844)
+})
+
+test('a long form begins with its first fields; the others come to whoever scrolls, and one that is looked for comes at once', async () => {
+  const form = draw(numbered(300))
+  expect(fieldsIn(form)).toBe(100)
+  const height = form.offsetHeight
+  expect(bringOut(form, 'Detail1.1.f150')?.checkVisibility()).toBe(true)
+  expect(fieldsIn(form)).toBe(150)
+  window.scrollTo(0, height)
+  await vi.waitFor(() => expect(fieldsIn(form)).toBe(300))
+  expect(Math.abs(form.offsetHeight - height)).toBeLessThan(0.05 * height) // nothing jumps
+})
+
+test('boxes stand where their first field would; only one that leads the form is open, until a field in another is looked for', () => {
+  const boxes = { Delivery: 'date,way', Terms: 'list' }
+  const order = (): string[] => [...document.querySelectorAll('.groupBxHeaderLbl, label')].map(({ textContent }) => textContent!.trim())
+  const isOpen = (name: string) => page.getByRole('button', { name }).element().ariaExpanded
+
+  draw(['no', 'date', 'city', 'way', 'secret', 'list'], boxes)
+  expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['false', 'false'])
+  expect(order()).toEqual(['no', 'Delivery', 'city', 'Terms'])
+
+  const form = draw(['date', 'way', 'list', 'city'], boxes)
+  expect(order()).toEqual(['Delivery', 'date', 'way', 'Terms', 'city'])
+  expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'false'])
+  expect(bringOut(form, 'Detail1.1.list')?.checkVisibility()).toBe(true)
+  expect(isOpen('Terms')).toBe('true')
+})
+
+test.each([
+  [639, 1],
+  [640, 2],
+  [1023, 2],
+  [1024, 3],
+])('in a form of %i px %i names stand side by side', async (width, count) => {
+  await page.viewport(width, 800)
+  document.body.style.margin = '0'
+  const form = draw(['a', 'b', 'c', 'd', 'e', 'f'], { Box: 'd,e,f' })
+  bringOut(form, 'Detail1.1.f')
+  await vi.waitFor(() => {
+    for (const list of form.querySelectorAll('.fields')) {
+      const tops = [...list.children].map((one) => one.getBoundingClientRect().top)
+      expect(tops.filter((top) => top === tops[0])).toHaveLength(count)
+    }
+  })
+})
+
+test('hidden values can be read by scripts of the page; a form without any field to show is none', () => {
+  model.setFieldValue('Detail1.1.secret', 'S1')
+  draw(['no', 'secret'])
+  const hidden = document.getElementById('Detail1.1.secret') as HTMLInputElement
+  expect([hidden.value, hidden.checkVisibility()]).toEqual(['S1', false])
+  model.setFieldValue('Detail1.1.secret', 'S2')
+  expect(hidden.value).toBe('S2')
+  expect(() => draw(['secret'])).toThrow('Re-access Configuration')
+})
