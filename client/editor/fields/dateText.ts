@@ -17,7 +17,7 @@ export function dateManner({ type, format }: Pick<Descriptor, 'type' | 'format'>
   return format === '[shortdate]' || type === 'java.util.Date' ? { pattern: date, picker: 'date' } : undefined
 }
 
-const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM'), pattern.replace(/MMM+/, 'MM').replace('yyyy', 'yy')]
+const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
 
 /** Who types a date writes its month as a number, too, the year with two digits, and leaves out the time. */
 export function readTyped(text: string, { pattern }: DateManner): Date | undefined {

@@ -4,6 +4,7 @@ import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
 import { FieldEntry } from './FieldEntry.ts'
 import { kinds } from './kinds.ts'
+import { toNextField } from './toNextField.ts'
 import { ZynCustomInput } from './ZynCustomInput.ts'
 
 let drawn = 0
@@ -33,6 +34,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   }
   element.addEventListener('animationend', () => element.classList.remove('filled'))
   element.addEventListener('focusout', (event) => leave(event, element, entry))
+  element.addEventListener('keydown', toNextField)
   model.watch(id, draw, until)
   draw(model.get(id))
   return element

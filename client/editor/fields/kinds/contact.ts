@@ -22,7 +22,8 @@ interface Way {
 const ways: Record<string, Way> = {
   '[phone]': {
     ...{ keyboard: 'tel', drawing: phone, label: text.call, refusal: text.noPhone },
-    address: (value) => value && `tel:${encodeURIComponent(value)}`,
+    // Codes with "*" and "#" would change the phone's own settings.
+    address: (value) => (/\d/.test(value) ? `tel:${value.replace(/[^\d+]/g, '')}` : ''),
   },
   '[email]': {
     ...{ keyboard: 'email', drawing: mail, label: text.write, refusal: text.noMail },

@@ -18,7 +18,7 @@ export function drawTextBox(field: Descriptor, state: Field, entry: FieldEntry, 
     if (keep) keepText(box, keep(box.value, entry.value))
     entry.type(box.value)
   }
-  return html`<input id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget clientPopTextField" autocomplete="off"
+  return html`<input id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget clientPopTextField" autocomplete="off" enterkeyhint="next"
     inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
     .value=${live(state.value)} @input=${type}>`
 }

@@ -1,0 +1,126 @@
+import { beforeEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { parseTokenizedString, writeMetadata, writeOptions } from '../../../wire/formMetadata.ts'
+import { session } from '../../core/session.ts'
+import { FormDataModel } from '../../objects/FormDataModel.ts'
+import type { FieldId } from '../../objects/fieldKey.ts'
+import { ObjDetails } from '../../objects/ObjDetails.ts'
+import { describeFields } from './describeFields.ts'
+import { drawField } from './drawField.ts'
+
+const id: FieldId = 'Detail1.1.x'
+const options = writeOptions([
+  ['Own lorry', 'L'],
+  ['Parcel', 'P'],
+])
+const number = { type: 'decimal' }
+const price = { type: 'decimal', precision: '2' }
+const date = { type: 'java.util.Date' }
+
+/** A field on the page, as the server describes it, beside another that takes the focus from it. */
+function show(column: Record<string, string>, value: string, isViewed = false) {
+  const { values = '', ...rest } = column
+  const layout = parseTokenizedString(
+    writeMetadata({
+      ColumnObject: [{ name: 'x', ...rest }],
+      TextObject: [{ name: 'X_t', text: 'Field:' }],
+      table_column: [{ name: 'x', values }],
+    }),
+  )
+  const model = new FormDataModel()
+  model.take([[id, { value }]])
+  const told: string[][] = []
+  const until = new AbortController().signal
+  const changed = (_: FieldId, before: string): unknown => told.push([before, model.get(id).value])
+  const [field] = describeFields(layout, new ObjDetails('order'), 1, '1')
+  const element = drawField(field!, { model, isViewed, changed, until })
+  document.body.replaceChildren(element, document.createElement('button'))
+  const input = (): HTMLInputElement => document.getElementById(id) as HTMLInputElement
+  const leave = (): void => document.querySelector<HTMLElement>('body > button')!.focus()
+  return { model, told, element, input, leave }
+}
+
+beforeEach(() => {
+  session.server.applDateTime = 'dd-MMM-yyyy'
+  session.server.applDateTimeFormat = 'dd-MMM-yyyy HH:mm:ss'
+})
+
+test.each([
+  ['a number', price, '52.80', '7', '52.80'],
+  ['a number', price, '52.', '5e-+1x9', '52.51'],
+  ['a decimal comma', price, '', '12,5', '12.5'],
+  ['a number without decimals', number, '24', '.', '24'],
+  ['a number that is below zero', price, '-5.0', '1', '-5.01'],
+  ['a date', date, '', '5.1.2027', '05-Jan-2027'],
+  ['a date', date, '', '5-jan-27', '05-Jan-2027'],
+  ['a date with its time', { format: '[datetime]' }, '', '05-Jan-2027 9:30:00', '05-Jan-2027 09:30:00'],
+  ['a time', { format: '[time]' }, '', '9:05', '09:05'],
+  ['a part of a hundred', { format: '[percentage]' }, '0', '35', '35'],
+  ['several values', { format: '[multiInput]' }, 'Bio', 'bio,Halal,Kosher', 'Bio,Halal,Kosher'],
+  ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
+])('%s %o: after "%s" the user types "%s"', async (_, column, before, typed, kept) => {
+  const { model, told, input, leave } = show(column as Record<string, string>, before)
+  input().focus()
+  input().setSelectionRange(99, 99)
+  await userEvent.keyboard(typed)
+  leave()
+  expect(model.get(id).value).toBe(kept)
+  expect(told.map(([, after]) => after).at(-1)).toBe(kept === before ? undefined : kept)
+})
+
+test.each([
+  ['an empty field', { required: '1' }, '', 'Please fill this in'],
+  ['no date', date, '31-Feb-2027', expect.stringContaining('Please enter a date like')],
+  ['no number', number, '12 pieces', 'Please enter a number'],
+])('%s is marked, told to nobody, and free again as soon as it changes', async (_, column, wrong, message) => {
+  const { model, told, element, input, leave } = show(column as Record<string, string>, wrong || 'x')
+  input().focus()
+  if (!wrong) model.take([[id, { value: '' }]])
+  leave()
+  expect(model.get(id).error).toEqual(message)
+  expect(element.textContent).toContain(model.get(id).error)
+  expect(input().getAttribute('aria-invalid')).toBe('true')
+  expect(told).toEqual([])
+  model.type(id, '7')
+  expect(element.classList.contains('error')).toBe(false)
+})
+
+test('what the server sends meanwhile spares what is typed, and a change is told once', async () => {
+  const { model, told, input, leave } = show({}, 'Café')
+  input().focus()
+  const since = model.leaving()
+  await userEvent.keyboard(' Grünwald')
+  model.loadDetailXml(1, '<Detail1 domID="1"><x>CAFE</x></Detail1>', since)
+  expect(input().value).toBe('Café Grünwald')
+  leave()
+  input().focus()
+  leave()
+  expect(told).toEqual([['Café', 'Café Grünwald']])
+})
+
+test('a value that a list does not offer any more stays until another is chosen', async () => {
+  const { model, told, input } = show({ values: options }, 'T')
+  expect(input().value).toBe('T')
+  await userEvent.selectOptions(input(), 'Parcel')
+  expect([model.get(id).value, told]).toEqual(['P', [['T', 'P']]])
+  expect(document.getElementById(`${id}_Id_1`)!.textContent).toBe('Parcel')
+})
+
+test('a script of the page sets a value and lets the field lose the focus', () => {
+  const { told, input } = show(number, '24')
+  input().value = '30'
+  input().focus()
+  input().blur()
+  expect(told).toEqual([['24', '30']])
+})
+
+test.each([
+  ['in a record that is viewed', {}, true],
+  ['that is never edited', { protect: '32766' }, false],
+])('nothing can be entered in a field %s', async (_, column, isViewed) => {
+  const { told, element, input, leave } = show({ required: '1', ...column }, '', isViewed)
+  input().focus()
+  await userEvent.keyboard('x')
+  leave()
+  expect([input().value, told, element.classList.contains('error')]).toEqual(['', [], false])
+})
