@@ -1,7 +1,51 @@
+import { html } from 'lit'
+import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import { PopupOptions } from '../core/PopupOptions.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
+import { ZynColumnLayout } from '../core/ZynColumnLayout.ts'
 import type { Editor } from './Editor.ts'
+import { type OfferedButton, offeredButtons } from './offeredButtons.ts'
+import { pendingPress } from './order.ts'
+import { pressButton } from './runOrder.ts'
+import { text } from './texts.ts'
 
-/** What the form on screen offers: as the server lists it, fit for what the user may do. None while there is nothing on screen. */
-export const drawButtons: (editor: Editor) => Content = () => {
-  throw new Error('drawButtons is not there yet')
+/** What the form on screen offers: the way on in the middle, the way back on its left. None while there is nothing on screen. */
+export function drawButtons(editor: Editor): Content {
+  const offered = offeredButtons(editor)
+  const find = (...names: OfferedButton['name'][]) => names.flatMap((name) => offered.find((one) => one.name === name) ?? [])[0]
+  const [back, on, add] = [find('Previous', 'Cancel'), find('Done', 'Next', 'Finish', 'Save'), find('Add')]
+  // Beside a way back, the record is cancelled by the one in the header.
+  const others = offered.filter((one) => ![back, on, add].includes(one) && one.name !== 'Cancel')
+  if (!offered.length) return null
+  return ZynColumnLayout.getLayout('three', {
+    1: others.length ? drawMenu(editor, add ? [add, ...others] : others) : add && drawButton(editor, add, icon(plus)),
+    2: back && drawButton(editor, back),
+    3: on && drawButton(editor, on),
+  })
+}
+
+/** Page scripts find it by its id. */
+function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawing?: Node): Content {
+  const isMain = name !== 'Previous' && name !== 'Cancel' && !drawing
+  return html`<button
+    id=${`${press.event}_${editor.entry.object.name}_${editor.formNo}`}
+    class="button ${isMain ? 'primary' : ''} ${drawing ? 'upright' : ''}"
+    aria-busy=${pendingPress(editor.order)?.event === press.event}
+    @click=${() => pressButton(editor, press)}
+  >
+    ${drawing}<span>${title}</span>
+  </button>`
+}
+
+/** What takes something away doesn't lie at the thumb. */
+function drawMenu(editor: Editor, buttons: readonly OfferedButton[]): Content {
+  const options = buttons.map(({ name, title, press }) => ({
+    text: title,
+    style: name === 'Delete' ? 'bad' : '',
+    run: () => pressButton(editor, press),
+  }))
+  const show = ({ currentTarget }: Event): void => new PopupOptions(text.moreActions, options).show(editor.left, currentTarget as Element)
+  return html`<button class="button" aria-label=${text.moreActions} @click=${show}>${icon(ellipsis)}</button>`
 }

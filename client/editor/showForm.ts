@@ -28,7 +28,6 @@ export function showTableFormPage(editor: Editor, formNo: number): void {
 
 /** One or the other, as the form wants it. */
 export function showForm(editor: Editor, formNo: number): void {
-  const hasSeveralRows = ['T', 'C'].includes(editor.details.getFormDetails(formNo)?.scrFlag.toUpperCase() ?? '')
-  if (hasSeveralRows) showTableFormPage(editor, formNo)
+  if (editor.details.hasSeveralRows(formNo)) showTableFormPage(editor, formNo)
   else showFreeFormPage(editor, formNo)
 }

@@ -66,10 +66,21 @@ export const text = texts({
 
   // Summary
   noSummary: ['Everything is saved. There is no summary of it.', 'Всё сохранено. Сводки для этой записи нет.'],
-  summaryMissing: [
-    'Everything is saved. Only its summary can\'t be shown now.',
-    'Всё сохранено. Только сводку сейчас показать не удалось.',
-  ],
+  summaryMissing: ["Everything is saved. Only its summary can't be shown now.", 'Всё сохранено. Только сводку сейчас показать не удалось.'],
 
   // Rows, further forms, buttons
+  Next: ['Next', 'Далее'],
+  Previous: ['Previous', 'Назад'],
+  Finish: ['Finish', 'Завершить'],
+  Save: ['Save', 'Сохранить'],
+  Add: ['Add', 'Добавить'],
+  Done: ['Done', 'Готово'],
+  Delete: ['Delete', 'Удалить'],
+  Cancel: ['Cancel', 'Отмена'],
+  moreActions: ['More actions', 'Другие действия'],
+  noEntries: [
+    "There is no entries done in '{form}' for '{object}'. Add a new '{form}'.",
+    'В форме «{form}» записи «{object}» пока ничего нет. Добавьте первую строку.',
+  ],
+  noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
 })

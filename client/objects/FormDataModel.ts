@@ -144,9 +144,9 @@ export class FormDataModel {
   /** The same record for as long as the row is there. */
   getRow = (formNo: number, domID: string): Readonly<DetailRow> | undefined => this.#forms.get(formNo)?.get(normalDomID(domID))
 
-  /** The fields of the current row by name, with its id: how feeds and titles read a record. */
-  buildRowMap(): Record<string, string> {
-    const row = this.#forms.get(this.#formNo)?.get(normalDomID(this.#domID))
+  /** The fields of a row by name, with its id: how feeds and titles read a record. The current row when none is named. */
+  buildRowMap(formNo = this.#formNo, domID = this.#domID): Record<string, string> {
+    const row = this.getRow(formNo, domID)
     return { ...Object.fromEntries([...(row?.fields ?? [])].map(([name, { value }]) => [name, value])), domID: row?.domID ?? '' }
   }
 

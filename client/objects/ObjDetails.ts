@@ -111,6 +111,9 @@ export class ObjDetails {
     return [...this.#descriptors.values()].map(({ FIELD_NAME }) => FIELD_NAME)
   }
 
+  /** A table, or cards: its rows are shown as a list, and opened one by one. */
+  hasSeveralRows = (form: string | number): boolean => ['T', 'C'].includes(this.getFormDetails(form)?.scrFlag.toUpperCase() ?? '')
+
   isSubForm = (form: string | number): boolean => readList(this.object.subForms).includes(String(form))
 
   /** The nearest form before it that is no sub-form. */

@@ -1,0 +1,24 @@
+import { cleanMarkup } from '../../../kit/markup.ts'
+import { CustomMenuImage } from '../../objects/CustomMenuImage.ts'
+import { getFeedHtmlTitle, getFormFeedTitle } from '../../objects/feedTitles.ts'
+import type { ObjDetails } from '../../objects/ObjDetails.ts'
+import { ZynFeedIconGen } from '../../objects/ZynFeedIconGen.ts'
+import type { RowMap } from '../SubFormRowStore.ts'
+
+/** What a row is called: by the template of its form, or by its number while there is nothing in it yet. */
+export function deselecteDispMetadata(details: ObjDetails, formNo: number, row: RowMap): Node {
+  const { dispMetadata = '', title = '' } = details.getFormDetails(formNo) ?? {}
+  if (dispMetadata.includes('<html>')) return cleanMarkup(getFeedHtmlTitle(details, row, formNo))
+  const words = dispMetadata.trim() && getFormFeedTitle(details, row, formNo)
+  // The commas of a template are no title.
+  return document.createTextNode(/[\p{L}\p{N}]/u.test(words) ? words : `${title} ${row.domID}`)
+}
+
+/** The picture that the form names, else the one that the server has for the title. */
+export function rowIcon(details: ObjDetails, formNo: number, row: RowMap, title: string): HTMLElement {
+  const { thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(formNo) ?? {}
+  const icon =
+    ZynFeedIconGen.addFeed(row[thumbImageCol] ?? '', row[thumbAltCol] ?? '', thumbObj, details.name) ??
+    new CustomMenuImage('title', { name: title, object: details.name, objectName: details.name }, 'imgFeedIcon')
+  return icon.element
+}
