@@ -8,11 +8,14 @@ const pages = readdirSync(folder('start')).filter((name) => name.endsWith('.html
 /** The library for style sheets asks for them in Node only. */
 const external = ['node:module', 'node:worker_threads']
 const port = Number(process.env.PORT ?? 8080)
+/** A real server in place of the stand-in. The browser sees one address, so the server needn't know of this one. */
+const { SERVER } = process.env
+const proxy = SERVER ? { '/vetra': { target: SERVER, changeOrigin: true, ws: true } } : undefined
 
 export default defineConfig({
   root: 'start',
   base: './',
-  plugins: [standinServer()],
+  plugins: SERVER ? [] : [standinServer()],
   build: {
     outDir: folder('dist'),
     emptyOutDir: true,
@@ -24,6 +27,6 @@ export default defineConfig({
     },
   },
   worker: { format: 'es', rolldownOptions: { external } },
-  server: { port, strictPort: true, fs: { allow: [folder('.')] } },
-  preview: { port, strictPort: true },
+  server: { port, proxy, strictPort: true, fs: { allow: [folder('.')] } },
+  preview: { port, proxy, strictPort: true },
 })
