@@ -82,12 +82,11 @@ test.each([
   })
 })
 
-test('hidden values can be read by scripts of the page; a form without any field to show is none', () => {
+test('hidden values can be read by scripts of the page', () => {
   model.setFieldValue('Detail1.1.secret', 'S1')
   draw(['no', 'secret'])
   const hidden = document.getElementById('Detail1.1.secret') as HTMLInputElement
   expect([hidden.value, hidden.checkVisibility()]).toEqual(['S1', false])
   model.setFieldValue('Detail1.1.secret', 'S2')
   expect(hidden.value).toBe('S2')
-  expect(() => draw(['secret'])).toThrow('Re-access Configuration')
 })

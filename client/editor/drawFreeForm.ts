@@ -5,7 +5,6 @@ import { drawFields, type FieldList } from './drawFields.ts'
 import type { Descriptor } from './fields/Descriptor.ts'
 import type { FieldContext } from './fields/FieldContext.ts'
 import { followWidth } from './ParentUtil/layout.ts'
-import { text } from './texts.ts'
 import { createGroupBox, type GroupBox } from './ZynGroupBox.ts'
 
 /** Where a form is drawn, by whomever: editors, rows within feeds, criteria of reports. */
@@ -32,11 +31,9 @@ const atOnce = 100
 
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
 export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
-  const shown = fields.filter(({ hidden }) => !hidden)
-  if (!shown.length) throw new Error(text.noFields)
   const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
   let missing = atOnce
-  const sections = divide(layout, shown).map(({ caption, fields }, index) => {
+  const sections = divide(layout, fields).map(({ caption, fields }, index) => {
     const isOpen = caption === undefined || index === 0
     const list = drawFields(fields, context, isOpen ? missing : 0)
     if (isOpen) missing = Math.max(missing - fields.length, 0)
@@ -64,6 +61,7 @@ function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]
   const captionOf = new Map(group.flatMap(({ name, columns }) => readList(columns).map((column) => [column, captions.get(name)])))
   const sections: Section[] = []
   for (const field of fields) {
+    if (field.hidden) continue
     const caption = captionOf.get(field.name)
     const known = caption === undefined ? sections.slice(-1) : sections
     const section = known.find((one) => one.caption === caption)

@@ -1,18 +1,27 @@
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { layoutKey } from '../objects/layoutKey.ts'
 import { DefaultItemChange } from './DefaultItemChange.ts'
 import { drawFreeForm } from './drawFreeForm.ts'
 import type { Editor } from './Editor.ts'
 import { fieldChanged } from './fieldChanged.ts'
 import { describeFields } from './fields/describeFields.ts'
 import { focusToNextWidget } from './ParentUtil/focusToNextWidget.ts'
+import { text } from './texts.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
 export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
   const { details, model, mode, entry } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
+  const fields = describeFields(layout, details, formNo, domID)
+  if (fields.every(({ hidden }) => hidden)) {
+    // What lies on the device may be an old state of it.
+    void ZynStorage.removeItem(layoutKey(details.name, formNo, details.getFormDetails(formNo)?.scrFlag || 'F'))
+    throw new Error(text.noFields)
+  }
   const element = drawFreeForm({
     layout,
-    fields: describeFields(layout, details, formNo, domID),
+    fields,
     context: { model, isViewed: mode === 'V', changed: (field, before) => fieldChanged(editor, field, before), until },
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`

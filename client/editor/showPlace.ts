@@ -15,11 +15,17 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
   editor.model.setFormNo(formNo)
   if (shown.kind === 'form') editor.model.setDomId(shown.domID)
   const over = new AbortController()
-  const element = logged('ZynParentEditor', 'showPlace', () => draw(over.signal))
+  let problem = ''
+  const element = logged(
+    'ZynParentEditor',
+    'showPlace',
+    () => draw(over.signal),
+    (error) => (problem = error),
+  )
   if (!element) over.abort()
   editor.place = element
     ? { ...shown, element, over }
-    : { kind: 'broken', message: text.notDrawn, again: () => showPlace(editor, shown, draw) }
+    : { kind: 'broken', message: `${text.notDrawn}\n${problem}`, again: () => showPlace(editor, shown, draw) }
   editor.redraw()
 }
 
