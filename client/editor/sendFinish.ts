@@ -22,7 +22,11 @@ const isSettled = (answer: Outcome, before?: Outcome): boolean =>
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
   const { place, left } = editor
   // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
-  const manner = { ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details }), busy: text.sending, signal: undefined }
+  const manner = {
+    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details }),
+    busy: text.sending,
+    signal: undefined,
+  }
   const first = await ask(finishTransaction, finish, manner)
   if (isSettled(first) || left.aborted) return first
   let answer = first
