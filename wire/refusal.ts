@@ -40,7 +40,7 @@ export function readRefusal(status: number, text: string): Refusal | undefined {
   return text.includes(exceptionMarker) ? { kind: 'exception' } : undefined
 }
 
-const isPage = (text: string): boolean => /^\s*<(!doctype html|html)\b/i.test(text)
+export const isPage = (text: string): boolean => /^\s*<(!doctype html|html)\b/i.test(text)
 
 /** Cut out of the reply, for the rest of it may be broken; errors also come without a list around them. */
 function errorList(text: string): string {

@@ -1,7 +1,8 @@
 import { readXml } from '../kit/xml.ts'
 import type { Exchange } from './exchange.ts'
+import { isNoSummary } from './summary.ts'
 
-/** The style sheet that makes the summary of a finished transaction. */
+/** The style sheet that makes the summary of a finished transaction, or a bare root where there is none. */
 export const summarySheet: Exchange<{ object: string }, string> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
@@ -10,7 +11,7 @@ export const summarySheet: Exchange<{ object: string }, string> = {
     ...common,
   }),
   read(text) {
-    if (!['stylesheet', 'transform'].includes(readXml(text)?.localName ?? '')) throw new Error('No style sheet.')
+    if (!isNoSummary(text) && !['stylesheet', 'transform'].includes(readXml(text)?.localName ?? '')) throw new Error('No style sheet.')
     return text
   },
 }

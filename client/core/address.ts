@@ -6,6 +6,10 @@ import { session } from './session.ts'
 
 export const withQuery = (url: string, query: string): string => (query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url)
 
+/** Where a page of the server lies: a path below it, or a whole address. Nothing else is opened. */
+export const serverPage = (address: string): string | undefined =>
+  address.startsWith('/') ? session.server.hostUrl + address : /^https?:\/\//i.exec(address)?.input
+
 /** The address as it is sent: below the server, with the device and its last position. */
 export function prepareUrl(given: string | null | undefined, server = session.server.hostUrl): string {
   const url = checkNull(given).trim()

@@ -7,8 +7,8 @@ export interface News {
   'signed out': object
   /** As the phone's page reports it. */
   'network changed': object
-  /** An action has changed records on the server: calendars and the like ask for them anew. */
-  'records changed': { object: string }
+  /** An action has changed a record on the server: `column` is what it has set, where it says so. Calendars and the like ask for them anew. */
+  'records changed': { object: string; keys: string; column?: string; value?: string }
   /** `summary`: the finished record as XML, for the feed that shows its row. */
   'transaction finished': { object: string; key: string; summary: string }
   /** A silent notification names data models that are newer on the server. */

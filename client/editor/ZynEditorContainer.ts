@@ -6,6 +6,7 @@ import { text as frame } from '../core/texts.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/EditorEntry.ts'
+import { text as objects } from '../objects/texts.ts'
 import { createEditor } from './createEditor.ts'
 import { drawButtons } from './drawButtons.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
@@ -26,22 +27,30 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   override refresh(): void {
-    const [before, { place }] = [this.#drawn, this.editor]
-    const scroller = this.scroller()
-    if (before?.kind === 'rows' && before !== place) this.#scrolled.set(before.formNo, scroller.scrollTop)
+    const before = this.#drawn
+    const { place } = this.editor
     this.#drawn = place
+    if (before?.kind === 'rows' && before !== place) this.#scrolled.set(before.formNo, this.scroller().scrollTop)
     super.refresh()
-    if (before && before !== place && this.element.isConnected)
-      scroller.scrollTop = place.kind === 'rows' ? (this.#scrolled.get(place.formNo) ?? 0) : 0
+    if (before && before !== place && this.element.isConnected) this.#bringUser(place)
+  }
+
+  #bringUser(place: Place): void {
+    this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(place.formNo) ?? 0) : 0
+    if (place.kind === 'summary') place.element.querySelector<HTMLElement>('[tabindex]')?.focus()
   }
 
   protected draw(): Content {
     const { editor } = this
     const { place } = editor
-    this.setFooter(drawButtons(editor))
+    const isShown = 'over' in place
+    const isBooked = place.kind === 'summary'
+    this.showHeader(!isBooked)
+    this.setHeaderAt(isBooked ? '' : null, 2)
+    this.addSubHeader(isShown ? editor.ways.drawHeader(editor) : null)
+    this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
-    if (place.kind === 'broken') return drawBroken(place)
-    return html`${editor.ways.drawHeader(editor)}${place.element}`
+    return place.kind === 'broken' ? drawBroken(place) : place.element
   }
 
   override get isViewed(): boolean {
@@ -50,17 +59,14 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** What the user has entered goes only with his consent. */
   override back(): void {
-    void this.#mayLeave().then((may) => may && super.back())
+    if (!this.editor.isChanged) super.back()
+    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && super.back())
   }
 
   /** He has consented already. */
   override async abort(): Promise<boolean> {
     this.editor.isChanged = false
     return true
-  }
-
-  async #mayLeave(): Promise<boolean> {
-    return !this.editor.isChanged || (await ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing))
   }
 }
 
@@ -76,8 +82,17 @@ const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Con
     <button class="button primary" @click=${again}>${text.tryAgain}</button>
   </div>`
 
-export function open(from: WallToWallPanel | undefined, what: Screens['editor']): ZynEditorContainer {
-  const page = new ZynEditorContainer(from, toEditorEntry(what), ZynTransEditor)
+/** Wizards and processes have editors of their own, which this client doesn't have yet. */
+const waysOf = ({ object }: EditorEntry): EditorWays | undefined => (/^[WZP]$/i.test(object.type) ? undefined : ZynTransEditor)
+
+export async function open(from: WallToWallPanel | undefined, what: Screens['editor']): Promise<ZynEditorContainer | undefined> {
+  const entry = toEditorEntry(what)
+  const ways = waysOf(entry)
+  if (!ways) {
+    await ZynAlert.showAlert(objects.notYet.replace('{title}', entry.object.title))
+    return undefined
+  }
+  const page = new ZynEditorContainer(from, entry, ways)
   void openTransaction(page.editor)
   return page
 }

@@ -18,9 +18,9 @@ export function canFollow({ linkType, targetObject, recordSpecific }: LinkAction
 }
 
 export async function followLink(
-  feed: Feed,
+  feed: Pick<Feed, 'object' | 'page'>,
   { linkType, targetObject, title }: LinkActionInfoBean,
-  rows: readonly FeedRow[],
+  rows: readonly Pick<FeedRow, 'key'>[],
 ): Promise<void> {
   const mode = editorModes[linkType.trim()]
   const object = entryOf(targetObject.trim() || feed.object, title)

@@ -1,12 +1,8 @@
 import { html, nothing } from 'lit'
+import { serverPage } from '../core/address.ts'
 import { findNetworkProblem, tellNetworkProblem } from '../core/gates.ts'
 import type { Screens } from '../core/screens.ts'
-import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
-
-/** A whole web address, or a path below the server; anything else loads nothing. */
-const frameAddress = (address: string): string | undefined =>
-  address.startsWith('/') ? session.server.hostUrl + address : /^https?:\/\//i.exec(address)?.input
 
 /** A page of the server, inside the client. */
 class ZynLinkFramePage extends WallToWallPanel {
@@ -18,7 +14,7 @@ class ZynLinkFramePage extends WallToWallPanel {
   }
 
   protected draw(): Content {
-    return html`<iframe class="htmlViewFrameStyle" title=${this.title} src=${frameAddress(this.what.address) ?? nothing}></iframe>`
+    return html`<iframe class="htmlViewFrameStyle" title=${this.title} src=${serverPage(this.what.address) ?? nothing}></iframe>`
   }
 }
 

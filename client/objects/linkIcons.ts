@@ -2,6 +2,7 @@ import ban from 'lucide-static/icons/ban.svg?raw'
 import chart from 'lucide-static/icons/chart-column.svg?raw'
 import check from 'lucide-static/icons/check.svg?raw'
 import copy from 'lucide-static/icons/copy.svg?raw'
+import download from 'lucide-static/icons/download.svg?raw'
 import eye from 'lucide-static/icons/eye.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
@@ -30,7 +31,7 @@ const linkDrawings: Record<string, [drawing: string, style: string]> = {
 /** By what an action is called. */
 const actionDrawings: Record<string, string> = {
   ...{ confirm: check, cancel: ban, close: lock, delete: trash },
-  ...{ view: eye, edit: pencil, add: plus, copy, print: printer },
+  ...{ view: eye, edit: pencil, add: plus, new: plus, copy, download, print: printer },
 }
 
 export function setIconLabel(link: LinkActionInfoBean, object: string): Node {

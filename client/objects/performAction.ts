@@ -30,10 +30,12 @@ function handlerOf({ serviceHandler }: ActionInfoBean): string {
 export const editorMode = (action: ActionInfoBean): Screens['editor']['mode'] | undefined =>
   handlerOf(action) ? undefined : editorModes[action.id.trim().toUpperCase()]
 
+export const isEnabled = ({ enabled }: ActionInfoBean): boolean => !isOff(enabled)
+
 /** What can't be run isn't offered. Handler "4" has the user fill in a part of an open form first. */
 export function canPerform(action: ActionInfoBean): boolean {
   const handler = handlerOf(action)
-  return !isOff(action.enabled) && (handler ? handler !== '4' : editorMode(action) !== undefined && canOpen('editor'))
+  return isEnabled(action) && (handler ? handler !== '4' : editorMode(action) !== undefined && canOpen('editor'))
 }
 
 /** Whether the user is asked before it runs. */

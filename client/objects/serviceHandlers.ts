@@ -23,7 +23,7 @@ export async function callServiceHandler(
   if (record && xml !== undefined) return ask(formServiceHandler, { ...call, record, xml }, { gates: true, ...manner })
   const answer = await (record ? ask(recordServiceHandler, { ...call, record }, manner) : ask(rowServiceHandler, call, manner))
   if (answer.kind !== 'reply') return answer
-  if (!record) tell('records changed', { object })
+  if (!record) tell('records changed', { object, keys: call.keys, ...(answer.reply as ChangedColumn | undefined) })
   else if (handler !== '3') void ask(dirtyDataModels, { object, forms: ObjDetails.getObjDetails(object).forms.length }, { busy: false })
   return answer
 }

@@ -1,7 +1,59 @@
-import type { Booked } from '../../../wire/finishTransaction.ts'
+import { html } from 'lit'
+import { busy } from '../../../kit/busy.ts'
+import { logged } from '../../../kit/log.ts'
+import { cleanMarkup } from '../../../kit/markup.ts'
+import { readSheet } from '../../../kit/xslt.ts'
+import { type Booked, transactionCompleted } from '../../../wire/finishTransaction.ts'
+import { isPage } from '../../../wire/refusal.ts'
+import { successPagePath } from '../../../wire/successPage.ts'
+import { isNoSummary, readSummary, summary as readySummary, type SummaryReply } from '../../../wire/summary.ts'
+import { serverPage } from '../../core/address.ts'
+import { ask } from '../../core/ask.ts'
+import { text as frame } from '../../core/texts.ts'
+import { send } from '../../core/transport.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { getObjectSummaryXSL } from '../../objects/summarySheet.ts'
 import type { Editor } from '../Editor.ts'
+import { text } from '../texts.ts'
+import { type SummaryData, setSummaryData } from './SummaryPage.ts'
+
+/** The record is booked, and a page that is only pleasant to have must not keep its user. */
+const longestWait = 5_000
 
 /** Makes the summary of a booked transaction and shows it, in place of the editor. */
-export const getAllFormSummaryXsl: (editor: Editor, booked: Booked, summary: string) => Promise<void> = () => {
-  throw new Error('getAllFormSummaryXsl is not there yet')
+export async function getAllFormSummaryXsl(editor: Editor, booked: Booked, summary: string, editorId = editor.editorId): Promise<void> {
+  const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
+  if (editor.left.aborted) return
+  editor.place = { kind: 'summary', element: setSummaryData({ editor, booked, editorId }, data) }
+  editor.redraw()
+}
+
+async function findSummary(object: string, booked: Booked, summary: string): Promise<SummaryData> {
+  const reply = (await transform(object, summary)) ?? (await askServer(object, booked, summary))
+  if (reply?.kind === 'markup') return { kind: 'summary', content: cleanMarkup(reply.markup) }
+  return reply ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
+}
+
+/** By the object's style sheet. Nothing when it isn't there, or doesn't work. */
+async function transform(object: string, summary: string): Promise<SummaryReply | undefined> {
+  const sheet = await getObjectSummaryXSL(object)
+  if (sheet.kind !== 'reply') return undefined
+  if (isNoSummary(sheet.reply)) return { kind: 'none' }
+  const markup = await logged('ZynEditorContainer', 'getAllFormSummaryXsl', async () => (await readSheet(sheet.reply))(summary))
+  return markup === undefined ? undefined : readSummary(markup)
+}
+
+async function askServer(object: string, { transaction }: Booked, summary: string): Promise<SummaryReply | undefined> {
+  const answer = await ask(readySummary, { object, transaction, summary }, { busy: false })
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer) void ZynAlert.showAlert(`RequestException - [${answer.message}]`)
+  return undefined
+}
+
+/** Some objects have a page of the server instead. */
+async function findSuccessPage(object: string, booked: Booked): Promise<SummaryData> {
+  const address = serverPage(successPagePath(object, booked))!
+  const { status, text: page } = await send({ method: 'GET', url: address }, AbortSignal.timeout(longestWait))
+  if (status !== 200 || !isPage(page)) return { kind: 'none', why: text.noSummary }
+  return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${transactionCompleted} src=${address}></iframe>` }
 }

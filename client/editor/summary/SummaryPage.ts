@@ -1,0 +1,46 @@
+import { html, render } from 'lit'
+import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { transactionCompleted } from '../../../wire/finishTransaction.ts'
+import { text as frame } from '../../core/texts.ts'
+import type { Content } from '../../core/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import type { Finished } from './Finished.ts'
+import { setSummaryAction } from './summaryButtons.ts'
+
+/** What stands in the place of the record: its summary, or in words why there is none. */
+export type SummaryData = { kind: 'summary'; content: Content } | { kind: 'none'; why: string }
+
+/** A booked transaction: that it is, what is in it, and what can be done next. */
+export function setSummaryData(finished: Finished, data: SummaryData): HTMLElement {
+  const element = document.createElement('div')
+  element.id = 'summary-maincontainer'
+  element.className = 'summaryDataPanel'
+  const buttons = setSummaryAction(finished)
+  render(
+    html`<div id="Summary-msgPanel" class="blurMsgPanel">
+        ${icon(circleCheck)}
+        <div id="summary_msgLabel" class="msg-label" tabindex="-1">${transactionCompleted} ${finished.booked.key}</div>
+      </div>
+      ${
+        data.kind === 'none'
+          ? html`<div id="Summary-noxslPanel" class="previewPanelStyle"><div id="summary_noxslLabel" class="noxslmsg-label">${data.why}</div></div>`
+          : html`<div id="summaryDataPreviewPanel" class="previewPanelStyle">${data.content}</div>`
+      }
+      <div id="summaryActionPanel" class="summaryBtnPanel">
+        ${buttons.map(({ title, icon, run }) => html`<button id=${title} class="button" @click=${run}>${icon}${title}</button>`)}
+        <button id="SummaryPage_SummryData_Done" class="button primary" @click=${() => done(finished)}>${frame.close}</button>
+      </div>`,
+    element,
+  )
+  return element
+}
+
+/** Back to where the record was opened from. */
+function done({ editor }: Finished): void {
+  void ZynStorage.removeItem('LAST_TRANS_XML')
+  editor.leave()
+  const { saveMessage } = editor.details.object
+  if (saveMessage.trim()) void ZynAlert.showAlert(saveMessage)
+}
