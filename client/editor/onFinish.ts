@@ -12,6 +12,7 @@ import { sendFinish } from './sendFinish.ts'
 import { settleRefusal } from './settleRefusal.ts'
 import { endPlace, showBroken } from './showPlace.ts'
 import { allDetails, generateAllFormXML, keepForm } from './storedForms.ts'
+import type { Finished } from './summary/Finished.ts'
 import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 import { text } from './texts.ts'
 
@@ -25,16 +26,18 @@ export async function onFinish(editor: Editor): Promise<void> {
   const summary = await busy(text.booked, () => watch.summaryOf(booked, () => generateAllFormXML(editor)))
   tell('transaction finished', { object: editor.entry.object.name, key: booked.key, summary })
   // What is through can't be edited any more, whatever becomes of its summary.
+  const finished = { editor, booked, editorId: editor.editorId }
   endPlace(editor)
   editor.place = { kind: 'opening' }
   editor.editorId = newEditorId()
   editor.isChanged = false
-  if (!editor.left.aborted) await showSummary(editor, booked, summary)
+  if (!editor.left.aborted) await showSummary(finished, summary)
 }
 
-async function showSummary(editor: Editor, booked: Booked, summary: string): Promise<void> {
-  const failed = (): void => showBroken(editor, `${transactionCompleted} ${booked.key}`, () => void showSummary(editor, booked, summary))
-  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(editor, booked, summary), failed)
+async function showSummary(finished: Finished, summary: string): Promise<void> {
+  const { editor, booked } = finished
+  const failed = (): void => showBroken(editor, `${transactionCompleted} ${booked.key}`, () => void showSummary(finished, summary))
+  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(finished, summary), failed)
 }
 
 /** Nothing: the user knows why, and his entry is as it was. */

@@ -13,18 +13,19 @@ import { text as frame } from '../../core/texts.ts'
 import { send } from '../../core/transport.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { getObjectSummaryXSL } from '../../objects/summarySheet.ts'
-import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
+import type { Finished } from './Finished.ts'
 import { type SummaryData, setSummaryData } from './SummaryPage.ts'
 
 /** The record is booked, and a page that is only pleasant to have must not keep its user. */
 const longestWait = 5_000
 
 /** Makes the summary of a booked transaction and shows it, in place of the editor. */
-export async function getAllFormSummaryXsl(editor: Editor, booked: Booked, summary: string, editorId = editor.editorId): Promise<void> {
+export async function getAllFormSummaryXsl(finished: Finished, summary: string): Promise<void> {
+  const { editor, booked } = finished
   const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
   if (editor.left.aborted) return
-  editor.place = { kind: 'summary', element: setSummaryData({ editor, booked, editorId }, data) }
+  editor.place = { kind: 'summary', element: setSummaryData(finished, data) }
   editor.redraw()
 }
 
