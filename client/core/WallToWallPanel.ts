@@ -212,15 +212,17 @@ export abstract class WallToWallPanel {
   }
 
   private followUser(): void {
-    const { subHeader, left } = this
+    const { header, subHeader, left } = this
     // A page that scrolls with the window is told by the document.
     const scroller = this.element.closest('.side') ?? document
     applyHeadRoomEffect(subHeader, [scroller], { tolerance: 5, offset: 100, until: left })
     keepFieldInSight(this.contents, left)
-    // The content begins below the sub-header, however many lines that takes.
+    // What stands below a bar begins there, however many lines the bar takes.
     const watch = new ResizeObserver(() => {
+      if (header.isConnected && !header.matches('.spoken')) this.setSize('--header', header.firstElementChild!.clientHeight)
       if (subHeader.isConnected) this.setSize('--subheader', subHeader.offsetHeight)
     })
+    watch.observe(header)
     watch.observe(subHeader)
     left.addEventListener('abort', () => watch.disconnect())
   }
