@@ -76,6 +76,9 @@ export function readDetails(text: string, form: number): DetailRow[] {
 const isNo = (flag: string): boolean => /^(?:0|n|no|false)$/i.test(flag.trim())
 export const isProtected = ({ attributes: { protect = '' } }: DetailField): boolean => protect.trim() !== '' && !isNo(protect)
 export const isVisible = ({ attributes: { visible = '' } }: DetailField): boolean => !isNo(visible)
+/** The server has never seen it. */
+export const isNewRow = (updateFlag: string | null | undefined, dbID: string | null | undefined): boolean =>
+  updateFlag ? updateFlag.toUpperCase() === 'A' : !dbID
 export const isDeleted = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?.attributes.updateFlag?.toUpperCase() === 'D'
 
 /** Fields of several values hold them joined by "~~"; the server wants a ",". */

@@ -1,5 +1,5 @@
 import { readXml, writeData, writeXml } from '../kit/xml.ts'
-import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails } from './detailXml.ts'
+import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails, isNewRow } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
@@ -29,6 +29,13 @@ const frame = (rows: string): string =>
 const join = (details: readonly Element[]): string => details.map(({ outerHTML }) => outerHTML).join('')
 const write = (details: readonly Element[]): string => frame(join(details))
 
+/** An answer about one row may leave out which: it is the one that was asked about. */
+export function nameRow(answer: string, form: number, domID: string): string {
+  const details = findDetails(answer, form)
+  for (const detail of details) if (!detail.hasAttribute('domID')) detail.setAttribute('domID', domID)
+  return write(details)
+}
+
 /** The rows of a stored form one after another, as a whole record is sent. */
 export const rowsOf = (stored: string, form: number): string => join(findDetails(stored, form))
 
@@ -47,11 +54,7 @@ export function splitForms(xml: string, forms: readonly number[]): Map<number, s
 const find = (stored: string | undefined, form: number): Element[] => (stored ? findDetails(stored, form) : [])
 const domIDOf = (detail: Element): string => detail.getAttribute('domID') ?? ''
 
-/** The server has never seen it. */
-function isNew(detail: Element): boolean {
-  const flag = attributeOf(detail)?.getAttribute('updateFlag')
-  return flag ? flag.toUpperCase() === 'A' : !detail.getAttribute('dbID')
-}
+const isNew = (detail: Element): boolean => isNewRow(attributeOf(detail)?.getAttribute('updateFlag'), detail.getAttribute('dbID'))
 
 /** The server takes over only rows that say so themselves. */
 function mark(detail: Element, updateFlag: 'A' | 'D'): void {

@@ -8,7 +8,7 @@ import type { FormLayouts } from '../objects/FormLayouts.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
 import type { ObjDetails } from '../objects/ObjDetails.ts'
 import type { ObjectScript } from './objectScript.ts'
-import type { Order, Press } from './order.ts'
+import type { Order, Outcome, Press } from './order.ts'
 import type { SubFormRowStore } from './SubFormRowStore.ts'
 
 /** What stands before the user: the fields of one row, or the titles of a form's rows. */
@@ -19,12 +19,14 @@ export type Place =
   | (Shown & { element: HTMLElement; over: AbortController })
   /** Nothing could be shown. No button is offered but another try. */
   | { kind: 'broken'; message: string; again: () => void }
+  /** It is booked, and this is what has become of it. */
+  | { kind: 'summary'; element: HTMLElement }
 
 /** What transactions, wizards, processes and reports do each in their own way. */
 export interface EditorWays {
   readonly kind: 'transaction' | 'wizard' | 'process' | 'report'
-  /** Sends a change and applies what comes back; true when it was applied, or there was nothing to send. */
-  performItemChange(editor: Editor, field: FieldId): Promise<boolean>
+  /** Sends a change and applies what comes back. */
+  performItemChange(editor: Editor, field: FieldId): Promise<Outcome>
   /** The request alone. */
   askItemChange(editor: Editor, field: FieldId): Promise<Answer<FormRows>>
   /** What the buttons do. Each ends when its work has, however it did, and tells the user itself. */
@@ -45,6 +47,8 @@ export interface Editor extends Pick<EditorWays, 'kind'> {
   readonly left: AbortSignal
   /** Draws the page anew: header, place and buttons. */
   readonly redraw: () => void
+  /** Back to where it was opened from. What has changed goes only with the user's consent. */
+  readonly leave: () => void
 
   mode: 'A' | 'E' | 'V'
   keys: string
@@ -60,6 +64,8 @@ export interface Editor extends Pick<EditorWays, 'kind'> {
   formNo: number
   place: Place
   order: Order
+  /** Takes the sign away that tells the user what he waits for. */
+  endWait?: () => void
   /** There is something that the user would lose. */
   isChanged: boolean
 }

@@ -1,6 +1,7 @@
 import type { Editor } from './Editor.ts'
+import { takeRows } from './takeRows.ts'
 
 /** Puts what a script has answered into the fields of a row, and protects the further forms that it names. */
-export const applyScriptAnswer: (editor: Editor, formNo: number, domID: string, answer: string) => void = () => {
-  throw new Error('applyScriptAnswer is not there yet')
+export function applyScriptAnswer(editor: Editor, formNo: number, domID: string, answer: string): void {
+  takeRows(editor, formNo, domID, answer)
 }

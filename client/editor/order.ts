@@ -10,28 +10,46 @@ export interface Order {
   readonly running?: { change: string } | { press: Press }
   /** The keys of fields whose change is still to be sent. */
   readonly changes: readonly string[]
+  /** Those of which the server could hear nothing. They go out again as soon as it can be reached, and before anything is built on them. */
+  readonly unheard: readonly string[]
   readonly press?: Press
 }
 
-export const idle: Order = { changes: [] }
+/** How something ended: it was done, or there was nothing to do; it was refused; or the server has heard nothing of it. */
+export type Outcome = 'done' | 'refused' | 'unheard'
 
-export const change = (order: Order, field: string): Order =>
-  begin({ ...order, changes: [...order.changes.filter((one) => one !== field), field] })
+export const idle: Order = { changes: [], unheard: [] }
+
+const without = (fields: readonly string[], field?: string): string[] => fields.filter((one) => one !== field)
+const join = (...fields: readonly (readonly string[])[]): string[] => [...new Set(fields.flat())]
+const sendAgain = (order: Order): Order => ({ ...order, changes: join(order.unheard, order.changes), unheard: [] })
+
+export const change = (order: Order, field: string): Order => begin({ ...order, changes: [...without(order.changes, field), field] })
 
 /** The press that a further one would have to wait for. */
 export const pendingPress = ({ running, press }: Order): Press | undefined =>
   press ?? (running && 'press' in running ? running.press : undefined)
 
+/** The others stay on the phone, and so does their user when there is no network. */
+const goesToServer = ({ event }: Press): boolean => ['next', 'add', 'finish'].includes(event)
+
 /** The order stays the same object when the press isn't taken: show the wait then. */
-export const press = (order: Order, what: Press): Order => (pendingPress(order) ? order : begin({ ...order, press: what }))
+export const press = (order: Order, what: Press): Order =>
+  pendingPress(order) ? order : begin({ ...(goesToServer(what) ? sendAgain(order) : order), press: what })
 
 /** The one end of everything that runs. A press runs only on values that were applied; any other end drops it. */
-export const end = (order: Order, applied: boolean): Order =>
-  begin({ changes: order.changes, ...(applied && order.press ? { press: order.press } : {}) })
+export function end({ running, press, changes, unheard }: Order, outcome: Outcome): Order {
+  const waiting = outcome === 'done' && press ? { press } : {}
+  if (!running || 'press' in running) return begin({ changes, unheard, ...waiting })
+  const { change } = running
+  if (outcome === 'unheard') return { changes: [], unheard: join(unheard, [change], changes) }
+  return begin({ ...sendAgain({ changes, unheard: without(unheard, change) }), ...waiting })
+}
 
 function begin(order: Order): Order {
   if (order.running) return order
   const [field, ...changes] = order.changes
   if (field !== undefined) return { ...order, running: { change: field }, changes }
-  return order.press ? { running: { press: order.press }, changes: [] } : order
+  const { press, ...rest } = order
+  return press ? { ...rest, running: { press } } : order
 }

@@ -1,37 +1,50 @@
 import { debug, logged } from '../../kit/log.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
-import type { Editor } from './Editor.ts'
-import { change, end, type Order, type Press, pendingPress, press } from './order.ts'
+import type { Editor, Place, Shown } from './Editor.ts'
+import { change, end, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
 import { showPendingEvent } from './showPendingEvent.ts'
 
 /** Sends the change of a field as soon as those before it are through. */
 export const sendChange = (editor: Editor, field: FieldId): void => follow(editor, change(editor.order, field))
 
-/** A button was pressed: it runs when the last change has been applied. While another press is pending the user is told of that one. */
+/**
+ * A button was pressed: it runs when the last change has been applied, and the user is told as long as it has to wait.
+ * While another press is pending he is told of that one.
+ */
 export function pressButton(editor: Editor, what: Press): void {
-  const { place, order } = editor
-  if (place.kind === 'opening' || place.kind === 'broken') return
-  const next = press(order, what)
-  if (next === order) showPendingEvent(editor, pendingPress(order)!.event)
-  else follow(editor, next)
+  const { place } = editor
+  if (!('formNo' in place)) return
+  leaveField(place)
+  const next = press(editor.order, what)
+  if (next !== editor.order) follow(editor, next)
+  const { running } = editor.order
+  const isRunning = running && 'press' in running && running.press === what
+  if (!isRunning) showPendingEvent(editor, pendingPress(editor.order)!.event)
+}
+
+/** On some phones a tap on a button leaves the focus in the field: what was typed there counts, too. */
+function leaveField({ element }: Extract<Place, Shown>): void {
+  element.querySelector<HTMLElement>(':is(input, select, textarea):focus')?.blur()
 }
 
 /** Every step of the order passes here, and whatever runs ends here, however it ended. */
 function follow(editor: Editor, order: Order): void {
-  const before = editor.order.running
+  const before = editor.order
   editor.order = order
-  if (order.running !== before && !editor.left.aborted) editor.redraw()
-  if (order.running && order.running !== before)
-    void run(editor, order.running).then((applied) => follow(editor, end(editor.order, applied)))
+  const isPressed = order.press !== before.press || pendingPress(order) !== pendingPress(before)
+  if (isPressed) editor.endWait?.()
+  if ((isPressed || order.running !== before.running) && !editor.left.aborted) editor.redraw()
+  if (order.running && order.running !== before.running)
+    void run(editor, order.running).then((outcome) => follow(editor, end(editor.order, outcome)))
 }
 
-async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<boolean> {
-  if (editor.left.aborted) return false
+async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {
+  if (editor.left.aborted) return 'refused'
   debug(() => `Editor ${editor.editorId}: ${JSON.stringify(what)}`)
-  const applied = await logged('ParentUtil', 'run', async () => {
+  const outcome = await logged('ParentUtil', 'run', async () => {
     if ('change' in what) return editor.ways.performItemChange(editor, what.change as FieldId)
     await editor.ways.presses[what.press.event]?.(editor, what.press)
-    return true
+    return 'done'
   })
-  return applied ?? false
+  return outcome ?? 'refused'
 }

@@ -1,7 +1,22 @@
+import { beginWait } from '../../kit/busy.ts'
 import type { Editor } from './Editor.ts'
 import type { Press } from './order.ts'
+import { removePendingEventName } from './ParentUtil/pendingEvents.ts'
+import { text } from './texts.ts'
 
 /** Tells the user what he must wait for. "Move On" ends the waiting, and sends nothing. */
-export const showPendingEvent: (editor: Editor, event: Press['event']) => void = () => {
-  throw new Error('showPendingEvent is not there yet')
+export function showPendingEvent(editor: Editor, event: Press['event']): void {
+  editor.endWait?.()
+  const moveOn = document.createElement('button')
+  moveOn.className = 'button'
+  moveOn.textContent = text.moveOn
+  const wait = beginWait(text.waiting.replace('{}', event), moveOn)
+  editor.endWait = () => {
+    editor.endWait = undefined
+    wait.end()
+  }
+  moveOn.addEventListener('click', () => {
+    editor.endWait?.()
+    removePendingEventName(editor, event)
+  })
 }

@@ -10,3 +10,6 @@ export const taxLayoutKey = (): string => connectionKey(`taxtran11_T_${session.u
 
 /** Where an object's forms and buttons are kept. */
 export const formsKey = (object: string): string => connectionKey(`${object}_OBJ_FORMS_DET_N_BUTTON_INFO_${session.user.userID}`)
+
+/** Where it is kept which fields of an object the server wants to hear of. */
+export const itemChangeKey = (object: string): string => connectionKey(`${object}_OBJ_ITEMCHANGE_DET_${session.user.userID}`)

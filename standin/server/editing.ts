@@ -64,5 +64,5 @@ export const editing: SessionAnswers = {
   'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
   'ZynEditorHandlerServlet NEXT': about(checkForm),
   'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
-  'webwxp/': ({ values }) => readScript(values.file ?? ''),
+  'webwxp/js/': ({ values }) => readScript(values.file ?? ''),
 }

@@ -10,5 +10,7 @@ export const handleMultipleEvents = (editor: Editor): boolean => getPendingEvent
 /** Takes back a press that still waits for a change. One that runs ends by itself. */
 export function removePendingEventName(editor: Editor, event: string): void {
   const { press, ...order } = editor.order
-  if (press?.event === event) editor.order = order
+  if (press?.event !== event) return
+  editor.order = order
+  editor.redraw()
 }

@@ -1,7 +1,50 @@
-import type { FieldId } from '../../objects/fieldKey.ts'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import type { FormRows } from '../../../wire/formRows.ts'
+import { itemChange } from '../../../wire/itemChange.ts'
+import type { Answer } from '../../core/ask.ts'
+import { text as frame } from '../../core/texts.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { type FieldId, readFieldKey } from '../../objects/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
+import type { Outcome } from '../order.ts'
+import { scriptCall } from '../scriptCall.ts'
+import { settleRefusal } from '../settleRefusal.ts'
+import { takeRows } from '../takeRows.ts'
 
-/** Sends a change and applies its reply, sparing what was typed meanwhile. True when it was applied or there was nothing to send. */
-export const performItemChange: (editor: Editor, field: FieldId) => Promise<boolean> = () => {
-  throw new Error('performItemChange is not there yet')
+/** Has the server say what follows from the new value of a field, and applies it. */
+export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
+  const { entry, model, place, isOffline, left, ways } = editor
+  const { form, domID } = readFieldKey(id)
+  // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
+  if (isOffline || !('formNo' in place) || !model.getWizardDetailXml(entry.object.name, form, domID)) return 'done'
+  if (!isOnline()) return failed(editor, frame.poorNetwork)
+
+  const since = model.leaving()
+  const answer = await ways.askItemChange(editor, id)
+  if (left.aborted) return 'refused'
+  if (answer.kind === 'failed' && answer.status === 0) return failed(editor, answer.message)
+  if (answer.kind === 'signed out') return 'unheard'
+  const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
+  if (!rows) return 'refused'
+  if (rows.kind === 'rows') takeRows(editor, form, domID, rows.xml, since)
+  editor.script?.postItemchangeData(scriptCall(editor, id))
+  return 'done'
+}
+
+/** The user is told once, and again when he wants to go on: an alert after every field would keep him from his work. */
+async function failed({ order }: Editor, message: string): Promise<Outcome> {
+  if (!order.unheard.length || order.press) await ZynAlert.showAlert(message)
+  return 'unheard'
+}
+
+/** Warnings come with the rows that follow once they are confirmed. */
+async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Promise<FormRows | undefined> {
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'refused') return undefined
+  // A bare "no" is of interest only to somebody who waits for the answer.
+  if (!answer.errors.length && !editor.order.press) return undefined
+  const { field, domID } = readFieldKey(id)
+  // What names no field is about the one that has changed.
+  const errors = answer.errors.map((error) => (error.field ? error : { ...error, field, domID }))
+  return (await settleRefusal(editor, { ...answer, errors })) ? itemChange.read(answer.text) : undefined
 }
