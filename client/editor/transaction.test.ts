@@ -16,10 +16,6 @@ import { pressButton } from './runOrder.ts'
 import { storedRows } from './storedForms.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
-vi.mock('./drawRowList.ts', () => ({ drawRowList: () => document.createElement('ul') }))
-vi.mock('./ParentUtil/getLastDomId.ts', () => ({ getLastDomId: () => '2' }))
-vi.mock('./summary/getAllFormSummaryXsl.ts', () => ({ getAllFormSummaryXsl: async () => {} }))
-
 let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })
 const dialog = page.getByRole('alertdialog')
