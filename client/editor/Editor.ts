@@ -11,8 +11,16 @@ import type { ObjectScript } from './objectScript.ts'
 import type { Order, Outcome, Press } from './order.ts'
 import type { SubFormRowStore } from './SubFormRowStore.ts'
 
-/** What stands before the user: the fields of one row, or the titles of a form's rows. */
-export type Shown = { kind: 'form'; formNo: number; domID: string } | { kind: 'rows'; formNo: number }
+/** How a row was when it was opened: as it is again when it is cancelled. */
+export interface RowBefore {
+  /** It was added just now, and goes. */
+  isNew: boolean
+  isChanged: boolean
+  xml: string
+}
+
+/** What stands before the user: the fields of one row, or the titles of a form's rows; of a sub-form those that belong to `parent`. */
+export type Shown = { kind: 'form'; formNo: number; domID: string; before?: RowBefore } | { kind: 'rows'; formNo: number; parent?: string }
 export type Place =
   | { kind: 'opening' }
   /** `over` ends when something else takes its place. */

@@ -11,6 +11,7 @@ import { createEditor } from './createEditor.ts'
 import { drawButtons } from './drawButtons.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { openTransaction } from './openTransaction.ts'
+import { drawSubForms } from './ParentUtil/subForms.ts'
 import { text } from './texts.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
@@ -50,7 +51,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.addSubHeader(isShown ? editor.ways.drawHeader(editor) : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
-    return place.kind === 'broken' ? drawBroken(place) : place.element
+    if (place.kind === 'broken') return drawBroken(place)
+    return html`${place.element}${isShown ? drawSubForms(editor) : null}`
   }
 
   override get isViewed(): boolean {

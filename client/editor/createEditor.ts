@@ -17,11 +17,11 @@ export const newEditorId = (): string => session.user.userID + Math.ceil(Math.ra
 /** An editor that knows what it is for, and nothing yet of the record. */
 export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<WallToWallPanel, 'left' | 'refresh' | 'back'>): Editor {
   const { object, mode, keys, offline } = entry
+  const [details, model] = [ObjDetails.getObjDetails(object.name), new FormDataModel()]
   const editor: Editor = {
-    ...{ kind: ways.kind, ways, entry, objectType: object.type, details: ObjDetails.getObjDetails(object.name) },
+    ...{ kind: ways.kind, ways, entry, objectType: object.type, details },
     ...{
-      model: new FormDataModel(),
-      subFormRows: new SubFormRowStore(),
+      ...{ model, subFormRows: new SubFormRowStore({ details, model }) },
       left: page.left,
       redraw: () => page.refresh(),
       leave: () => page.back(),

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import arrow from 'lucide-static/icons/arrow-left.svg?raw'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../kit/icon.ts'
@@ -21,14 +22,14 @@ export function drawButtons(editor: Editor): Content {
   if (!offered.length) return null
   return ZynColumnLayout.getLayout('three', {
     1: others.length ? drawMenu(editor, add ? [add, ...others] : others) : add && drawButton(editor, add, icon(plus)),
-    2: back && drawButton(editor, back),
+    2: back && drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined),
     3: on && drawButton(editor, on),
   })
 }
 
 /** Page scripts find it by its id. */
 function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawing?: Node): Content {
-  const isMain = name !== 'Previous' && name !== 'Cancel' && !drawing
+  const isMain = name !== 'Cancel' && !drawing
   return html`<button
     id=${`${press.event}_${editor.entry.object.name}_${editor.formNo}`}
     class="button ${isMain ? 'primary' : ''} ${drawing ? 'upright' : ''}"

@@ -1,25 +1,42 @@
-import { drawRow } from './drawRow.ts'
+import { readList } from '../../kit/lists.ts'
+import { drawRow, type RowColumns } from './drawRow.ts'
 import type { Editor } from './Editor.ts'
 import { describeFields } from './fields/describeFields.ts'
+import { isNumber } from './fields/numberText.ts'
 import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
-import { storedRows } from './storedForms.ts'
 
-/** The titles of a form's rows; a tap opens one. */
-export function drawRowList(editor: Editor, formNo: number, until: AbortSignal): HTMLElement {
-  const { details, layouts } = editor
+/** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
+export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): HTMLElement {
   const element = document.createElement('div')
-  const rows = storedRows(editor, formNo)
+  const rows = editor.subFormRows.get(formNo, parent)
   if (!rows.length) {
     element.append(getNoEntriesWidget(editor, formNo))
     return element
   }
-  const layout = layouts?.layouts.get(String(formNo))
-  if (!layout) throw new Error(`Form ${formNo} has no layout.`)
-  const head = Object.assign(document.createElement('h2'), { className: 'list-head' })
-  const count = Object.assign(document.createElement('span'), { textContent: String(rows.length) })
-  head.append(details.getFormDetails(formNo)?.title ?? '', count)
+  const columns = chooseColumns(editor, formNo)
   const list = Object.assign(document.createElement('div'), { className: 'list' })
-  list.append(...rows.map(({ domID }) => drawRow(editor, describeFields(layout, details, formNo, domID), formNo, domID, until)))
-  element.append(head, list)
+  list.append(...rows.map(({ domID }) => drawRow(editor, formNo, domID, columns, until)))
+  element.append(drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? ''), list)
   return element
+}
+
+function drawHead(...words: string[]): HTMLElement {
+  const head = Object.assign(document.createElement('h2'), { className: 'list-head' })
+  head.append(...words.map((textContent) => Object.assign(document.createElement('span'), { textContent })))
+  return head
+}
+
+/** What the title of a row doesn't say. A template with markup of its own says all that there is to be said. */
+function chooseColumns({ details, layouts }: Editor, formNo: number): RowColumns {
+  const template = details.getFormDetails(formNo)?.dispMetadata ?? ''
+  const layout = layouts?.layouts.get(String(formNo))
+  if (!layout || template.includes('<html>')) return { others: [] }
+  const keys = readList(layouts?.keyFields.get(String(formNo)), '~')
+  const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !keys.includes(name)
+  const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
+  // Figures stand in the order in which they are reckoned.
+  const amount = fields.findLast(isNumber)
+  const others = fields.filter((field) => field !== amount)
+  // Codes come last, and are the first to be cut off.
+  return { amount, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
 }

@@ -3,37 +3,38 @@ import type { Editor } from './Editor.ts'
 import type { Press } from './order.ts'
 import { text } from './texts.ts'
 
+type Name = FormButton['name']
+
 export interface OfferedButton {
-  name: FormButton['name']
+  name: Name
   title: string
   press: Press
 }
 
-const events: Record<OfferedButton['name'], Press['event']> = {
+const events: Record<Name, Press['event']> = {
   ...{ Next: 'next', Previous: 'previous', Finish: 'finish', Add: 'add' },
   ...{ Done: 'done', Delete: 'delete', Cancel: 'cancel' },
   // Nothing is kept on the server before the end of a record.
   Save: 'finish',
 }
 
-/** What stands before the user offers these: as the server lists them, fit for what he may do. */
+/** What every place of its kind has, and what it may have where the server lists it. */
+const places: Record<'row' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+  row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
+  subForm: { own: ['Done'], listed: ['Add'] },
+  form: { own: [], listed: ['Next', 'Previous', 'Finish', 'Save', 'Add', 'Cancel'] },
+}
+const harmless: Name[] = ['Next', 'Previous', 'Done']
+
+/** What the user can do with what stands before him. None while there is nothing on screen. */
 export function offeredButtons({ details, place, mode }: Editor): OfferedButton[] {
   if (!('over' in place)) return []
-  const { formNo } = place
-  const listed = new Map(details.buttons.filter((one) => one.formNo === String(formNo)).map(({ name, title }) => [name, title]))
-  const isRow = place.kind === 'form' && details.hasSeveralRows(formNo)
-
-  // What belongs to a form, or to a row of it, ends on its own; the record goes on from there.
-  const isPart = isRow || details.isSubForm(formNo)
-  const names: OfferedButton['name'][] = isPart
-    ? ['Done', ...(isRow ? (['Cancel', 'Delete'] as const) : (['Add'] as const))]
-    : [...listed.keys()]
-  const isOffered = (name: OfferedButton['name']): boolean => {
-    if (mode === 'V') return ['Next', 'Previous', 'Done'].includes(name)
-    return listed.has(name) || name === 'Done' || name === 'Cancel'
-  }
-  return names.filter(isOffered).map((name) => {
-    const title = listed.get(name)
+  const titles = new Map(details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]))
+  const isRow = place.kind === 'form' && place.before !== undefined
+  const { own, listed } = places[isRow ? 'row' : details.isSubForm(place.formNo) ? 'subForm' : 'form']
+  const names = [...own, ...listed.filter((name) => titles.has(name))].filter((name) => mode !== 'V' || harmless.includes(name))
+  return names.map((name) => {
+    const title = titles.get(name)
     // A server that has no words of its own for a button calls it by its name.
     return { name, title: title && title !== name ? title : text[name], press: { event: events[name] } }
   })

@@ -4,6 +4,7 @@ import { ask } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
+import type { Press } from './order.ts'
 import { getLastDomId } from './ParentUtil/getLastDomId.ts'
 import { editedForm, newRowKey, stepManner } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
@@ -11,11 +12,12 @@ import { showFreeFormPage } from './showForm.ts'
 import { keepForm, storeRow } from './storedForms.ts'
 import { text } from './texts.ts'
 
-/** Asks the server for another row of the form, and opens it. */
-export async function onAddClick(editor: Editor): Promise<void> {
+/** Asks the server for another row of a form, and opens it. */
+export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<Press, 'form'> = {}): Promise<void> {
   if (!checkForm(editor)) return
   keepForm(editor)
-  const { formNo: form, left } = editor
+  const { left, subFormRows } = editor
+  const [parentKeyCol, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, editor.place)]
   const domID = getLastDomId(editor, form)
   const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
   const answer = await ask(recordData, request, {
@@ -28,8 +30,9 @@ export async function onAddClick(editor: Editor): Promise<void> {
   if (answer.kind !== 'reply') return
   const [row] = answer.reply.kind === 'rows' ? readDetails(answer.reply.xml, form) : []
   if (!row) return ZynAlert.showAlert(text.noNewRow)
+  if (parentKeyCol) row.fields.set(parentKeyCol, { attributes: {}, ...row.fields.get(parentKeyCol), value: parent })
   // One that was kept on the phone has the id that it was first asked for with.
   storeRow(editor, { ...row, domID })
+  showFreeFormPage(editor, form, domID, true)
   editor.isChanged = true
-  showFreeFormPage(editor, form, domID)
 }

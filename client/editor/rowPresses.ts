@@ -1,34 +1,77 @@
 import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
+import { onAddClick } from './onAddClick.ts'
+import { onNext } from './onNext.ts'
 import type { Press } from './order.ts'
+import { forgetChanges } from './ParentUtil/pendingEvents.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from './showForm.ts'
 import { deleteRow, keepForm } from './storedForms.ts'
 
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
-  if (row === undefined) showForm(editor, form)
-  else showFreeFormPage(editor, form, row)
+  if (row !== undefined) showFreeFormPage(editor, form, row)
+  else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
+  else if (form < editor.formNo) showForm(editor, form)
+  else await goOnTo(editor, form)
 }
 
-/** The row is as it should be: back to the rows of its form. */
+/** What belongs to the row on screen. */
+async function openSubForm(editor: Editor, form: number): Promise<void> {
+  const { details, subFormRows, place } = editor
+  if (!checkForm(editor)) return
+  const parent = subFormRows.parentIn(form, place)
+  const [row] = subFormRows.get(form, parent)
+  if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
+  else if (row) showFreeFormPage(editor, form, row.domID)
+  else await onAddClick(editor, { form })
+}
+
+/** The server checks each form that the user leaves behind, and puts something into the next. */
+async function goOnTo(editor: Editor, form: number): Promise<void> {
+  while (editor.formNo < form) {
+    const { formNo } = editor
+    await onNext(editor)
+    if (editor.formNo === formNo) return
+  }
+}
+
+/** The row is as it should be: back to where it was opened from. */
 export async function onDone(editor: Editor): Promise<void> {
   if (!checkForm(editor)) return
   keepForm(editor)
-  showTableFormPage(editor, editor.formNo)
+  wayUp(editor)()
 }
 
-/** Back to the rows, with this one as it was before. */
+/** Back to where it was opened from, with the row as it was before; a new one goes. */
 export async function onCancel(editor: Editor): Promise<void> {
-  const { place, details, model } = editor
-  if (place.kind !== 'form' || !details.hasSeveralRows(place.formNo)) return editor.leave()
-  model.clear(place.formNo, place.domID)
-  showTableFormPage(editor, place.formNo)
+  const { place, model } = editor
+  if (place.kind !== 'form' || !place.before) return editor.leave()
+  const { formNo, domID, before } = place
+  forgetChanges(editor, formNo, domID)
+  const up = wayUp(editor)
+  if (before.isNew) deleteRow(editor, formNo, domID)
+  else model.clear(formNo, domID)
+  editor.isChanged = before.isChanged
+  up()
 }
 
 /** Takes the row out of the record. */
 export async function onDelete(editor: Editor): Promise<void> {
   const { place } = editor
   if (place.kind !== 'form') return
-  deleteRow(editor, place.formNo, place.domID)
-  showTableFormPage(editor, place.formNo)
+  const { formNo, domID } = place
+  forgetChanges(editor, formNo, domID)
+  const up = wayUp(editor)
+  deleteRow(editor, formNo, domID)
+  up()
+}
+
+/** From a row to the rows of its form, from those of a sub-form to the row that they belong to: found while the row is still there. */
+function wayUp(editor: Editor): () => void {
+  const { place, details, subFormRows, formNo } = editor
+  const parent = subFormRows.parentIn(formNo, place)
+  if (place.kind === 'form' && details.hasSeveralRows(formNo)) return () => showTableFormPage(editor, formNo, parent)
+  const form = details.getParentFormNo(formNo)
+  const row = subFormRows.get(form).find((one) => subFormRows.parentOf(formNo, one) === parent)
+  return () => (row ? showFreeFormPage(editor, form, row.domID) : showForm(editor, form))
 }

@@ -13,17 +13,20 @@ function loadForm(editor: Editor, formNo: number): void {
 }
 
 /** Loads a row of a form from its stored XML and shows its fields. */
-export function showFreeFormPage(editor: Editor, formNo: number, domID?: string): void {
+export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
+  const { model, entry, details, isChanged } = editor
   loadForm(editor, formNo)
   // Without a row the form is empty, and what is entered becomes the first.
   const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
-  showPlace(editor, { kind: 'form', formNo, domID: row }, (until) => drawFreeformPage(editor, formNo, row, until))
+  const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
+  const before = isPart ? { isNew, isChanged, xml: model.getWizardDetailXml(entry.object.name, formNo, row) } : undefined
+  showPlace(editor, { kind: 'form', formNo, domID: row, before }, (until) => drawFreeformPage(editor, formNo, row, until))
 }
 
-/** Shows the titles of a form's rows. */
-export function showTableFormPage(editor: Editor, formNo: number): void {
+/** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
+export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
   loadForm(editor, formNo)
-  showPlace(editor, { kind: 'rows', formNo }, (until) => drawRowList(editor, formNo, until))
+  showPlace(editor, { kind: 'rows', formNo, parent }, (until) => drawRowList(editor, formNo, until, parent))
 }
 
 /** One or the other, as the form wants it. */

@@ -22,7 +22,7 @@ export const keepForm = (editor: Editor, formNo = editor.formNo): void =>
 /** Puts one row into the stored XML of its form: in the place of the row with its id, or behind the others. */
 export const storeRow = (editor: Editor, row: DetailRow): void => merge(editor, row.form, writeDetail(row, editor.entry.object.name))
 
-const allRows = ({ model }: Editor, formNo: number): DetailRow[] => {
+const allRows = ({ model }: Pick<Editor, 'model'>, formNo: number): DetailRow[] => {
   const xml = model.formXml[formNo]
   return xml ? readDetails(xml, formNo) : []
 }
@@ -33,7 +33,8 @@ export function takeDefaultRows(editor: Editor, formNo: number, reply: string): 
 }
 
 /** The rows of a form as they are stored, without those that are to be deleted. */
-export const storedRows = (editor: Editor, formNo: number): DetailRow[] => allRows(editor, formNo).filter((row) => !isDeleted(row))
+export const storedRows = (editor: Pick<Editor, 'model'>, formNo: number): DetailRow[] =>
+  allRows(editor, formNo).filter((row) => !isDeleted(row))
 
 /** Marks a row for deletion; one that the server doesn't know yet is dropped. */
 export function deleteRow(editor: Editor, formNo: number, domID: string): void {

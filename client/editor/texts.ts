@@ -78,6 +78,8 @@ export const text = texts({
   Delete: ['Delete', 'Удалить'],
   Cancel: ['Cancel', 'Отмена'],
   moreActions: ['More actions', 'Другие действия'],
+  furtherForms: ['Further forms', 'Другие формы'],
+  closedForm: ['Takes no entries for this row', 'Для этой строки записи закрыты'],
   noEntries: [
     "There is no entries done in '{form}' for '{object}'. Add a new '{form}'.",
     'В форме «{form}» записи «{object}» пока ничего нет. Добавьте первую строку.',

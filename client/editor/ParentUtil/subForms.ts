@@ -1,28 +1,80 @@
+import { html } from 'lit'
+import { guard } from 'lit/directives/guard.js'
+import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import lock from 'lucide-static/icons/lock.svg?raw'
+import { icon } from '../../../kit/icon.ts'
 import type { Content } from '../../core/WallToWallPanel.ts'
+import type { ObjDetails } from '../../objects/ObjDetails.ts'
 import type { Editor } from '../Editor.ts'
+import { pressButton } from '../runOrder.ts'
 import type { RowMap } from '../SubFormRowStore.ts'
+import { text } from '../texts.ts'
+import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { isProtected } from './protectSubForm.ts'
 
-/** The way to the forms that belong to a row. */
-export const getDetailFormsLink: (editor: Editor, formNo: number, row: RowMap) => Content = () => {
-  throw new Error('getDetailFormsLink is not there yet')
+/** The way on from the fields of a row to the forms that belong to it. */
+export function drawSubForms(editor: Editor): Content {
+  const { place, model, kind } = editor
+  if (place.kind !== 'form') return null
+  const row = model.buildRowMap(place.formNo, place.domID)
+  if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
+  return kind === 'transaction' ? getDetailFormsLink(editor, place.formNo, row) : null
+}
+
+/** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */
+export function getDetailFormsLink(editor: Editor, formNo: number, row: RowMap): Content {
+  const { details } = editor
+  const isOwn = (form: number): boolean => (details.isSubForm(form) ? details.getParentFormNo(form) === formNo : formNo === 1)
+  const forms = details.forms.map(({ no }) => Number(no)).filter((form) => form > 1 && form !== formNo && isOwn(form))
+  return drawLinks(editor, forms, row, 'subFeedPanel-DetailForms')
 }
 
 /** The same for the pages of a form that has several. */
-export const getSubformsLink: (editor: Editor, formNo: number, row: RowMap) => Content = () => {
-  throw new Error('getSubformsLink is not there yet')
-}
+export const getSubformsLink = (editor: Editor, formNo: number, row: RowMap): Content =>
+  drawLinks(editor, subPages(editor.details, formNo).slice(1).filter(isSubPage(editor.details)), row, 'freeForm-subFeedPanel')
 
 /** Whether one of a form's pages is drawn as a page within it. */
-export const hasSubPageForms: (editor: Editor, formNo: number) => boolean = () => {
-  throw new Error('hasSubPageForms is not there yet')
+export const hasSubPageForms = ({ details }: Editor, formNo: number): boolean => subPages(details, formNo).some(isSubPage(details))
+
+const isSubPage =
+  (details: ObjDetails) =>
+  (form: number): boolean =>
+    details.getFormDetails(form)?.formType === 'SP'
+
+/** "2:MP:7": forms 3 to 6. Sub-forms at their beginning are no pages. */
+function subPages(details: ObjDetails, formNo: number): number[] {
+  const [start, , end] = (details.getFormDetails(formNo)?.formType ?? '').split(':').map(Number)
+  if (!start || !end) return []
+  const pages = Array.from({ length: Math.max(end - start - 1, 0) }, (_, index) => start + 1 + index)
+  return pages.slice(
+    Math.max(
+      pages.findIndex((form) => !details.isSubForm(form)),
+      0,
+    ),
+  )
 }
 
-/** Closes the named forms ("3", "3,4") for what belongs to a row. */
-export const protectSubForm: (editor: Editor, row: RowMap, forms: string) => void = () => {
-  throw new Error('protectSubForm is not there yet')
+function drawLinks(editor: Editor, forms: readonly number[], row: RowMap, className: string): Content {
+  if (!forms.length) return null
+  return html`<nav id="freeForm-subFeedPanel" class="list ${className}" aria-label=${text.furtherForms}>${forms.map((form) => drawLink(editor, form, row))}</nav>`
 }
 
-/** Opens again what the row's "protectSubform" names, and forgets that. */
-export const unprotectSubForm: (editor: Editor, formNo: number, domID: string) => void = () => {
-  throw new Error('unprotectSubForm is not there yet')
+/** Its title tells what is in it. */
+function drawLink(editor: Editor, form: number, row: RowMap): unknown {
+  const { details, model, subFormRows } = editor
+  const parent = subFormRows.parentOf(form, row)
+  const isClosed = isProtected(editor, form, row)
+  return guard([form, model.formXml[form], parent, isClosed], () => {
+    const rows = subFormRows.get(form, parent)
+    const titles = rows.map((one) => deselecteDispMetadata(details, form, one).textContent)
+    return html`<button
+      class="row short ${isClosed ? 'away' : ''}"
+      title=${titles.join('\n')}
+      ?disabled=${isClosed}
+      @click=${() => pressButton(editor, { event: 'open', form })}
+    >
+      <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : titles.join(' · ')}</small></span>
+      ${rows.length || ''}${icon(isClosed ? lock : chevron)}
+    </button>`
+  })
 }
