@@ -9,9 +9,11 @@ import { type EditorEntry, toEditorEntry } from '../objects/EditorEntry.ts'
 import { text as objects } from '../objects/texts.ts'
 import { createEditor } from './createEditor.ts'
 import { drawButtons } from './drawButtons.ts'
+import { drawOptions } from './drawOptions.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { openTransaction } from './openTransaction.ts'
 import { drawSubForms } from './ParentUtil/subForms.ts'
+import { stepBack } from './stepBack.ts'
 import { text } from './texts.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
@@ -24,7 +26,7 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays) {
     super(entry.object.title, owner)
-    this.editor = createEditor(entry, ways, this)
+    this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() })
   }
 
   override refresh(): void {
@@ -48,6 +50,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     const isBooked = place.kind === 'summary'
     this.showHeader(!isBooked)
     this.setHeaderAt(isBooked ? '' : null, 2)
+    this.setHeader(drawOptions(editor))
     this.addSubHeader(isShown ? editor.ways.drawHeader(editor) : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
@@ -59,8 +62,12 @@ export class ZynEditorContainer extends WallToWallPanel {
     return this.editor.mode === 'V'
   }
 
-  /** What the user has entered goes only with his consent. */
   override back(): void {
+    if (!stepBack(this.editor)) this.#leave()
+  }
+
+  /** What the user has entered goes only with his consent. */
+  #leave(): void {
     if (!this.editor.isChanged) super.back()
     else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && super.back())
   }

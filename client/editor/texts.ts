@@ -78,6 +78,7 @@ export const text = texts({
   Delete: ['Delete', 'Удалить'],
   Cancel: ['Cancel', 'Отмена'],
   moreActions: ['More actions', 'Другие действия'],
+  attachments: ['Attachments', 'Вложения'],
   furtherForms: ['Further forms', 'Другие формы'],
   closedForm: ['Takes no entries for this row', 'Для этой строки записи закрыты'],
   noEntries: [

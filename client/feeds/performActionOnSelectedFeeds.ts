@@ -9,24 +9,26 @@ import type { Feed, FeedRow } from './FeedRow.ts'
 import { getRowText } from './rowText.ts'
 import { text } from './texts.ts'
 
+/** The list that the rows stand in, or their record's own page. */
+type Acted = Pick<Feed, 'object' | 'details'>
 /** Tells which rows have changed; false when the list shows nothing of it. */
 type OnSuccess = (row: FeedRow, action: ActionInfoBean, changed?: ChangedColumn) => boolean
 
 /** How many rows a message names. */
 const named = 5
 
-function list(feed: Feed, rows: readonly FeedRow[]): string {
+function list(feed: Acted, rows: readonly FeedRow[]): string {
   const titles = rows.slice(0, named).map((row) => getRowText(feed, row))
   return [...titles, ...(rows.length > named ? [`${text.andOthers} ${rows.length - named}`] : [])].join('\n')
 }
 
 /** Beside "Go back" a bare "Cancel" would be taken for the way out. */
-const confirmAction = (feed: Feed, { title }: ActionInfoBean, rows: readonly FeedRow[]): Promise<boolean> =>
+const confirmAction = (feed: Acted, { title }: ActionInfoBean, rows: readonly FeedRow[]): Promise<boolean> =>
   ZynAlert.confirm(`${title}?\n${list(feed, rows)}`, `${text.yes} ${title}`, text.goBack)
 
 /** For each row on its own: where one is refused the others are still tried. It runs once, however often it is pressed. */
 export const performActionOnSelectedFeeds = shared(
-  async (feed: Feed, action: ActionInfoBean, rows: readonly FeedRow[], onSuccess: OnSuccess): Promise<void> => {
+  async (feed: Acted, action: ActionInfoBean, rows: readonly FeedRow[], onSuccess: OnSuccess): Promise<void> => {
     const object = entryOf(feed.object)
     const mode = editorMode(action)
     if (mode === 'A') return void (await performAction(action, { object, keyNames: '', keys: '' }))

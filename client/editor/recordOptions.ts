@@ -1,0 +1,63 @@
+import paperclip from 'lucide-static/icons/paperclip.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
+import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
+import { currentPage } from '../core/pages.ts'
+import { canFollow, followLink } from '../feeds/followLink.ts'
+import { performActionOnSelectedFeeds } from '../feeds/performActionOnSelectedFeeds.ts'
+import { keyFieldNames } from '../objects/keyInfo.ts'
+import { getActionImg, setIconLabel } from '../objects/linkIcons.ts'
+import { asksFirst, canPerform, editorMode } from '../objects/performAction.ts'
+import type { Editor } from './Editor.ts'
+import { canAttach, sidePnlAttachment } from './ParentUtil/attachments.ts'
+import { text } from './texts.ts'
+
+export interface RecordOption {
+  title: string
+  icon: () => Node
+  /** The user is asked first. */
+  isGrave?: boolean
+  run: () => unknown
+}
+
+/** What can be done with the open record beside filling it in: its attachments, and what the server lists for the form. */
+export function recordOptions(editor: Editor): RecordOption[] {
+  const { details, place } = editor
+  if (!('over' in place)) return []
+  const links = details.getLinkActionInfoBeans(place.formNo).filter((link) => canFollow(link) && leadsElsewhere(editor, link))
+  const actions = details.getActionInfoBeans(place.formNo).filter((action) => canPerform(action) && isHarmless(editor, action))
+  return [
+    ...(canAttach(editor) ? [{ title: text.attachments, icon: () => icon(paperclip), run: () => sidePnlAttachment(editor) }] : []),
+    ...[...actions.filter(editorMode), ...actions.filter((action) => !editorMode(action))].map((action) => toOption(editor, action)),
+    ...links.map((link) => ({ title: link.title, icon: () => setIconLabel(link, details.name), run: () => follow(editor, link) })),
+  ]
+}
+
+/** A record that is being edited needs no link to edit it. */
+const leadsElsewhere = ({ mode }: Editor, { title }: LinkActionInfoBean): boolean => mode === 'V' || title.trim() !== 'Edit'
+
+/** What the server changed now would be undone by the end of the transaction. */
+const isHarmless = ({ mode }: Editor, { title }: ActionInfoBean): boolean => mode === 'V' || (mode === 'E' && title.trim() === 'View Audit')
+
+const toOption = (editor: Editor, action: ActionInfoBean): RecordOption => ({
+  title: action.title,
+  icon: () => getActionImg(action, editor.details.name),
+  isGrave: asksFirst(action),
+  run: () => perform(editor, action),
+})
+
+function follow({ entry, keys }: Editor, link: LinkActionInfoBean): void {
+  const page = currentPage()
+  if (page) void followLink({ object: entry.object.name, page }, link, keys ? [{ key: keys }] : [])
+}
+
+/** To edit the record takes the place of looking at it, and what the server has changed isn't shown here any more. */
+async function perform(editor: Editor, action: ActionInfoBean): Promise<void> {
+  const { entry, details, keys, subFormRows } = editor
+  const row = { key: keys, keyNames: keyFieldNames(details), index: 0, data: subFormRows.get(1)[0] ?? {} }
+  if (editorMode(action) === 'E') editor.leave()
+  await performActionOnSelectedFeeds({ object: entry.object.name, details }, action, [row], () => {
+    if (editor.mode === 'V') editor.leave()
+    return false
+  })
+}
