@@ -1,6 +1,7 @@
 import type { Exchange } from './exchange.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
 import { readMessages } from './messages.ts'
+import type { ServerError } from './refusal.ts'
 
 export interface ItemChange {
   object: string
@@ -12,6 +13,9 @@ export interface ItemChange {
   detail: string
 }
 
+/** An empty answer says no here, like "false". */
+const errors = (text: string): ServerError[] | undefined => (text.trim() ? readMessages(text) : [])
+
 /** What follows from the new value of a field: values, and which fields are protected or seen. */
 export const itemChange: Exchange<ItemChange, FormRows> = {
   method: 'POST',
@@ -22,7 +26,7 @@ export const itemChange: Exchange<ItemChange, FormRows> = {
     ...{ dummyInt: String(Math.random()), DETAIL_XML: detail, DOM_ID: domID },
   }),
   read: readFormRows,
-  errors: readMessages,
+  errors,
 }
 
 /** The same in a process; `header` names the field. */
@@ -35,5 +39,5 @@ export const processItemChange: Exchange<ItemChange & { header: string }, FormRo
     ...{ isClientProcess: 'Y', EDITORID: editorId, dummyInt: String(Math.random()) },
   }),
   read: readFormRows,
-  errors: readMessages,
+  errors,
 }

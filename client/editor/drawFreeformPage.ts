@@ -5,6 +5,7 @@ import { drawFreeForm } from './drawFreeForm.ts'
 import type { Editor } from './Editor.ts'
 import { fieldChanged } from './fieldChanged.ts'
 import { describeFields } from './fields/describeFields.ts'
+import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
 import { focusToNextWidget } from './ParentUtil/focusToNextWidget.ts'
 import { text } from './texts.ts'
 
@@ -25,6 +26,7 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
     context: { model, isViewed: mode === 'V', changed: (field, before) => fieldChanged(editor, field, before), until },
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
+  element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
   // Once it stands before the user.
   setTimeout(() => {
     if (until.aborted) return

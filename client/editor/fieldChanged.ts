@@ -1,3 +1,4 @@
+import { logged } from '../../kit/log.ts'
 import { type FieldId, readFieldKey } from '../objects/fieldKey.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
 import type { Editor } from './Editor.ts'
@@ -10,6 +11,6 @@ export function fieldChanged(editor: Editor, id: FieldId, before: string): void 
   if (editor.model.get(id).value === before) return
   editor.isChanged = true
   const answer = editor.script?.itemchangeData(scriptCall(editor, id))
-  if (answer) applyScriptAnswer(editor, form, domID, answer)
+  if (answer) logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, answer))
   if (editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { change, end, idle, type Order, type Press, press } from './order.ts'
+import { change, end, forget, idle, type Order, type Press, press } from './order.ts'
 
 type Step = (order: Order) => Order
 const typed = (field: string) => (order: Order) => change(order, field)
@@ -38,6 +38,12 @@ const cases: [what: string, steps: Step[], expected: string][] = [
   ],
   ['what it has not heard is sent before the next form opens', [typed('qty'), unheard, pressed('next'), done], 'next | - | -'],
   ['but keeps nobody from another row', [typed('qty'), unheard, pressed('done'), done], '- | - | qty'],
+  ['whoever cancels waits for nothing', [typed('qty'), typed('item'), pressed('cancel'), done], 'qty | item | -'],
+  [
+    'and what he has given up has no consequences',
+    [typed('1.qty'), typed('2.qty'), pressed('delete'), (order) => forget(order, '1.'), done],
+    '2.qty | - | -',
+  ],
   ['and is sent as soon as another change gets through', [typed('qty'), typed('item'), unheard, typed('item'), done], 'qty | - | -'],
 ]
 

@@ -26,16 +26,28 @@ const sendAgain = (order: Order): Order => ({ ...order, changes: join(order.unhe
 
 export const change = (order: Order, field: string): Order => begin({ ...order, changes: [...without(order.changes, field), field] })
 
+/** Nothing follows from the values of a row that is given up: `row` is what the keys of its fields begin with. */
+export function forget({ changes, unheard, ...order }: Order, row: string): Order {
+  const others = (fields: readonly string[]): string[] => fields.filter((field) => !field.startsWith(row))
+  return { ...order, changes: others(changes), unheard: others(unheard) }
+}
+
 /** The press that a further one would have to wait for. */
 export const pendingPress = ({ running, press }: Order): Press | undefined =>
   press ?? (running && 'press' in running ? running.press : undefined)
 
-/** The others stay on the phone, and so does their user when there is no network. */
-const goesToServer = ({ event }: Press): boolean => ['next', 'add', 'finish'].includes(event)
+/** Rows are left and opened on the phone alone, so that nobody is held in one when there is no network. */
+const staysHere = ({ event, row }: Press): boolean => ['previous', 'done', 'deselect'].includes(event) || row !== undefined
+/** Whoever gives up his values doesn't wait for what follows from them. */
+const givesUp = ({ event }: Press): boolean => event === 'cancel' || event === 'delete'
 
 /** The order stays the same object when the press isn't taken: show the wait then. */
-export const press = (order: Order, what: Press): Order =>
-  pendingPress(order) ? order : begin({ ...(goesToServer(what) ? sendAgain(order) : order), press: what })
+export function press(order: Order, what: Press): Order {
+  const { running, changes, unheard } = order
+  if (pendingPress(order)) return order
+  if (!givesUp(what)) return begin({ ...(staysHere(what) ? order : sendAgain(order)), press: what })
+  return { running: { press: what }, changes: join(running && 'change' in running ? [running.change] : [], changes), unheard }
+}
 
 /** The one end of everything that runs. A press runs only on values that were applied; any other end drops it. */
 export function end({ running, press, changes, unheard }: Order, outcome: Outcome): Order {

@@ -9,17 +9,16 @@ export const sendChange = (editor: Editor, field: FieldId): void => follow(edito
 
 /**
  * A button was pressed: it runs when the last change has been applied, and the user is told as long as it has to wait.
- * While another press is pending he is told of that one.
+ * While another press is pending he is told of that one, and this one is not taken.
  */
 export function pressButton(editor: Editor, what: Press): void {
   const { place } = editor
   if (!('formNo' in place)) return
   leaveField(place)
-  const next = press(editor.order, what)
-  if (next !== editor.order) follow(editor, next)
-  const { running } = editor.order
-  const isRunning = running && 'press' in running && running.press === what
-  if (!isRunning) showPendingEvent(editor, pendingPress(editor.order)!.event)
+  const isTaken = !pendingPress(editor.order)
+  if (isTaken) follow(editor, press(editor.order, what))
+  const pending = isTaken ? editor.order.press : pendingPress(editor.order)
+  if (pending) showPendingEvent(editor, pending.event)
 }
 
 /** On some phones a tap on a button leaves the focus in the field: what was typed there counts, too. */
@@ -35,7 +34,10 @@ function follow(editor: Editor, order: Order): void {
   if (isPressed) editor.endWait?.()
   if ((isPressed || order.running !== before.running) && !editor.left.aborted) editor.redraw()
   if (order.running && order.running !== before.running)
-    void run(editor, order.running).then((outcome) => follow(editor, end(editor.order, outcome)))
+    void run(editor, order.running).then((outcome) => {
+      // Whoever gives up his values doesn't wait for what was under way.
+      if (editor.order.running === order.running) follow(editor, end(editor.order, outcome))
+    })
 }
 
 async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {

@@ -4,3 +4,6 @@ export function takeFromPage(name: string): unknown {
   Reflect.deleteProperty(window, name)
   return found
 }
+
+/** Scripts of the page read there which field the user is in. */
+export const setCurrentFocusField = (field: string): void => void Object.assign(window, { currentFocusField: field })

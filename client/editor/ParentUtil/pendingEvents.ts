@@ -1,5 +1,5 @@
 import type { Editor } from '../Editor.ts'
-import { type Press, pendingPress } from '../order.ts'
+import { forget, type Press, pendingPress } from '../order.ts'
 
 /** The press that is under way or waits; empty when there is none. */
 export const getPendingEventName = ({ order }: Editor): Press['event'] | '' => pendingPress(order)?.event ?? ''
@@ -13,4 +13,9 @@ export function removePendingEventName(editor: Editor, event: string): void {
   if (press?.event !== event) return
   editor.order = order
   editor.redraw()
+}
+
+/** Nothing follows from the values of a row that is given up. */
+export function forgetChanges(editor: Editor, formNo: number, domID: string): void {
+  editor.order = forget(editor.order, `Detail${formNo}.${domID}.`)
 }

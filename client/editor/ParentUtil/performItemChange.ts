@@ -13,15 +13,17 @@ import { takeRows } from '../takeRows.ts'
 
 /** Has the server say what follows from the new value of a field, and applies it. */
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
-  const { entry, model, place, isOffline, left, ways } = editor
+  const { model, place, isOffline, left, ways } = editor
   const { form, domID } = readFieldKey(id)
+  const row = model.getRow(form, domID)
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
-  if (isOffline || !('formNo' in place) || !model.getWizardDetailXml(entry.object.name, form, domID)) return 'done'
+  if (isOffline || !('formNo' in place) || !row) return 'done'
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()
   const answer = await ways.askItemChange(editor, id)
-  if (left.aborted) return 'refused'
+  // Nobody wants to know any more what would have followed.
+  if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && answer.status === 0) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)

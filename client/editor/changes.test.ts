@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../standin/phone/phone.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { toEditorEntry } from '../objects/EditorEntry.ts'
+import type { FieldId } from '../objects/fieldKey.ts'
+import { createEditor } from './createEditor.ts'
+import type { Editor } from './Editor.ts'
+import { fieldChanged } from './fieldChanged.ts'
+import { openTransaction } from './openTransaction.ts'
+import type { Press } from './order.ts'
+import { pressButton } from './runOrder.ts'
+import { ZynTransEditor } from './ZynTransEditor.ts'
+
+let leave: AbortController
+let sent: string[]
+const dialog = page.getByRole('alertdialog')
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.user.userID = 'DEMO'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  leave = new AbortController()
+  await enter('DEMO')
+  sent = []
+  const fetchNow = window.fetch
+  vi.spyOn(window, 'fetch').mockImplementation((address, request) => {
+    const values = new URLSearchParams(String(request?.body))
+    if (values.get('ACTION') === 'ITEM_CHANGE') sent.push(values.get('FIELD_NAME')!)
+    return fetchNow(address, request)
+  })
+})
+afterEach(async () => {
+  leave.abort()
+  vi.restoreAllMocks()
+  await startAfresh()
+})
+
+async function open(mode: 'A' | 'E', preset = {}): Promise<Editor> {
+  const object = { name: 'sales_order', type: 'T', title: 'Orders', id: '1' }
+  const entry = toEditorEntry({ object, mode, keys: 'SO-09998:', preset })
+  const editor = createEditor(entry, ZynTransEditor, { left: leave.signal, refresh() {}, back() {} })
+  await openTransaction(editor)
+  return editor
+}
+const isIdle = (editor: Editor) => vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 5000)
+async function press(editor: Editor, what: Press): Promise<void> {
+  pressButton(editor, what)
+  await isIdle(editor)
+}
+/** The first line of an order: 15 at 29.40. */
+async function openLine(): Promise<Editor> {
+  const editor = await open('E')
+  await press(editor, { event: 'next' })
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  return editor
+}
+function enterValue(editor: Editor, id: FieldId, value: string): void {
+  const before = editor.model.get(id).value
+  editor.model.type(id, value)
+  fieldChanged(editor, id, before)
+}
+
+test('amounts follow quantities, and what is being typed meanwhile stays', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  editor.model.type('Detail2.1.quantity', '4')
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.amount').value).toBe('1176.00')
+  expect(editor.model.get('Detail2.1.quantity').value).toBe('4')
+})
+
+test.each([
+  [{ what: 'refused' }, 'The server has refused this.', ['quantity']],
+  [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],
+  [{ what: 'error', message: 'Not for sale' }, 'Not for sale', ['quantity']],
+  [{ what: 'lost answer' }, 'The connection to the server failed.', ['quantity', 'quantity']],
+] as [Fault, string, string[]][])('a change that gets %o keeps the row open and says %j', async (fault, says, requests) => {
+  const editor = await openLine()
+  await letFail({ ...fault, action: 'ITEM_CHANGE' })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  pressButton(editor, { event: 'done' })
+  await expect.element(dialog).toHaveTextContent(says)
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  expect(editor.model.get('Detail2.1.quantity').value).toBe('40')
+
+  await press(editor, { event: 'done' })
+  expect(editor.place.kind).toBe('rows')
+  // What the server has not heard of it hears before anything else.
+  await press(editor, { event: 'add' })
+  expect(sent.slice(0, 2)).toEqual(requests)
+})
+
+test('a row that is cancelled is as before, whatever the server says of it later', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 300 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await press(editor, { event: 'cancel' })
+  expect(editor.place.kind).toBe('rows')
+  await new Promise((later) => setTimeout(later, 500))
+  expect(['quantity', 'amount'].map((field) => editor.model.get(`Detail2.1.${field}`).value)).toEqual(['15', '441.00'])
+})
+
+test('whoever moves on instead of waiting stays where he is, and nothing is sent of what he pressed', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 600 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  pressButton(editor, { event: 'done' })
+  pressButton(editor, { event: 'finish' })
+  await expect.element(page.getByText('Waiting for done activity to get complete')).toBeInTheDocument()
+  await page.getByText('Move On').click()
+  await isIdle(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  expect(editor.model.get('Detail2.1.amount').value).toBe('1176.00')
+})
+
+test('what a new record begins with has its consequences once, and an old one stays as it was booked', async () => {
+  const editor = await open('A', { cust_code: 'C1176' })
+  await vi.waitFor(() => expect(editor.model.get('Detail1.1.cust_name').value).toBe('Kőszegi Csemege Kft.'))
+  await isIdle(editor)
+  const requests = sent.length
+  await press(editor, { event: 'next' })
+  await press(editor, { event: 'previous' })
+  await isIdle(editor)
+  expect(sent).toHaveLength(requests)
+  await openLine()
+  expect(sent).toHaveLength(requests)
+})
