@@ -4,6 +4,8 @@ import type { Editor } from './Editor.ts'
 import { describeFields } from './fields/describeFields.ts'
 import { isNumber } from './fields/numberText.ts'
 import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
+import { getSubHeaderWidget } from './ParentUtil/getSubHeaderWidget.ts'
+import { addActionArgumentIncrementer } from './ParentUtil/inlineQuantity.ts'
 
 /** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
 export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): HTMLElement {
@@ -15,9 +17,20 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   }
   const columns = chooseColumns(editor, formNo)
   const list = Object.assign(document.createElement('div'), { className: 'list' })
-  list.append(...rows.map(({ domID }) => drawRow(editor, formNo, domID, columns, until)))
-  element.append(drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? ''), list)
+  list.append(...rows.map(({ domID }) => addQuantity(drawRow(editor, formNo, domID, columns, until), editor, formNo, domID)))
+  const search = getSubHeaderWidget(editor.details.name, [...(list.children as HTMLCollectionOf<HTMLElement>)], until)
+  const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
+  element.append(...(search ? [search] : []), head, list)
   return element
+}
+
+/** Beside the row, for it is a button itself. */
+function addQuantity(row: HTMLElement, editor: Editor, formNo: number, domID: string): HTMLElement {
+  const cell = addActionArgumentIncrementer(editor, formNo, domID)
+  if (!cell) return row
+  const both = Object.assign(document.createElement('div'), { className: 'counted' })
+  both.append(row, cell)
+  return both
 }
 
 function drawHead(...words: string[]): HTMLElement {

@@ -29,7 +29,11 @@ export function recordOptions(editor: Editor): RecordOption[] {
   return [
     ...(canAttach(editor) ? [{ title: text.attachments, icon: () => icon(paperclip), run: () => sidePnlAttachment(editor) }] : []),
     ...[...actions.filter(editorMode), ...actions.filter((action) => !editorMode(action))].map((action) => toOption(editor, action)),
-    ...links.map((link) => ({ title: link.title, icon: () => setIconLabel(link, details.name), run: () => follow(editor, link) })),
+    ...links.map((link) => ({
+      title: link.title,
+      icon: () => setIconLabel(link, details.name),
+      run: () => performObjLinkAction(editor, link),
+    })),
   ]
 }
 
@@ -46,7 +50,8 @@ const toOption = (editor: Editor, action: ActionInfoBean): RecordOption => ({
   run: () => perform(editor, action),
 })
 
-function follow({ entry, keys }: Editor, link: LinkActionInfoBean): void {
+/** Opens where a link leads, for the open record. */
+export function performObjLinkAction({ entry, keys }: Editor, link: LinkActionInfoBean): void {
   const page = currentPage()
   if (page) void followLink({ object: entry.object.name, page }, link, keys ? [{ key: keys }] : [])
 }

@@ -34,13 +34,15 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
 }
 
 /** The user is told once, and again when he wants to go on: an alert after every field would keep him from his work. */
-async function failed({ order }: Editor, message: string): Promise<Outcome> {
+async function failed({ order, endWait }: Editor, message: string): Promise<Outcome> {
+  endWait?.()
   if (!order.unheard.length || order.press) await ZynAlert.showAlert(message)
   return 'unheard'
 }
 
 /** Warnings come with the rows that follow once they are confirmed. */
 async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Promise<FormRows | undefined> {
+  editor.endWait?.()
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'refused') return undefined
   // A bare "no" is of interest only to somebody who waits for the answer.

@@ -3,14 +3,16 @@ import { guard } from 'lit/directives/guard.js'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { readList } from '../../../kit/lists.ts'
 import type { Content } from '../../core/WallToWallPanel.ts'
 import type { ObjDetails } from '../../objects/ObjDetails.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../runOrder.ts'
 import type { RowMap } from '../SubFormRowStore.ts'
+import { deleteRow } from '../storedForms.ts'
 import { text } from '../texts.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
-import { isProtected } from './protectSubForm.ts'
+import { isProtected, protect } from './protectSubForm.ts'
 
 /** The way on from the fields of a row to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
@@ -35,6 +37,20 @@ export const getSubformsLink = (editor: Editor, formNo: number, row: RowMap): Co
 
 /** Whether one of a form's pages is drawn as a page within it. */
 export const hasSubPageForms = ({ details }: Editor, formNo: number): boolean => subPages(details, formNo).some(isSubPage(details))
+
+/** Whether there is anything to be shown within the forms of the object. */
+export const hasSubFormsToShow = (editor: Editor): boolean =>
+  readList(editor.details.object.subForms).length > 0 || hasSubPageForms(editor, editor.formNo)
+
+/** The pages of a form take entries for a row that is chosen. For one that no longer is they are closed, and what was entered there goes. */
+export function setEnabled(editor: Editor, enabled: boolean, formNo: number, row: RowMap): void {
+  const { details, subFormRows } = editor
+  for (const form of subPages(details, formNo).filter(subFormRows.parentKeyCol)) {
+    protect(editor, form, row, !enabled)
+    if (!enabled) for (const { domID } of subFormRows.get(form, subFormRows.parentOf(form, row))) deleteRow(editor, form, domID)
+  }
+  editor.redraw()
+}
 
 const isSubPage =
   (details: ObjDetails) =>

@@ -1,0 +1,21 @@
+import { ZynSubHeader } from '../../objects/ZynSubHeader.ts'
+
+/** A window holds about so many. */
+const fewest = 10
+
+/** A search among the rows of a form, as they stand there; null where all of them are seen at once. */
+export function getSubHeaderWidget(object: string, rows: readonly HTMLElement[], until: AbortSignal): HTMLElement | null {
+  if (rows.length <= fewest) return null
+  let words = ''
+  const holds = ({ textContent }: HTMLElement): boolean => textContent!.toLowerCase().includes(words)
+  const { element } = new ZynSubHeader({
+    ...{ object, links: [], follow() {}, until },
+    find(given = '') {
+      words = given.trim().toLowerCase()
+      for (const row of rows) row.hidden = !holds(row)
+    },
+    found: () => (words ? `${rows.filter(holds).length} / ${rows.length}` : ''),
+  })
+  element.classList.add('onPaper')
+  return element
+}

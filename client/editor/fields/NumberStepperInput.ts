@@ -1,0 +1,49 @@
+import { html, render } from 'lit'
+import minus from 'lucide-static/icons/minus.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { text } from '../texts.ts'
+
+const longest = 3
+
+/** A whole number that is counted up and down, or typed. */
+export class NumberStepperInput {
+  readonly element = document.createElement('div')
+  readonly #input = document.createElement('input')
+
+  /** `step` is how many come in one package. */
+  constructor(
+    initial: number,
+    label: string,
+    private readonly changed: (value: string) => void,
+    private readonly step = 1,
+  ) {
+    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: longest, ariaLabel: label })
+    this.#input.addEventListener('input', () => {
+      this.#input.value = this.#input.value.replace(/\D/g, '')
+    })
+    this.#input.addEventListener('change', () => this.changed(String(this.value)))
+    this.value = initial
+    this.element.className = 'stepper'
+    render(
+      html`<button class="button" aria-label=${text.less} @click=${() => this.#count(-this.step)}>${icon(minus)}</button>
+        ${this.#input}
+        <button class="button" aria-label=${text.more} @click=${() => this.#count(this.step)}>${icon(plus)}</button>`,
+      this.element,
+    )
+  }
+
+  get value(): number {
+    return Number.parseInt(this.#input.value, 10) || 0
+  }
+  set value(value: number) {
+    this.#input.value = String(value)
+  }
+
+  #count(by: number): void {
+    const value = this.value + by
+    if (value < 0 || String(value).length > longest) return
+    this.value = value
+    this.changed(String(value))
+  }
+}
