@@ -16,6 +16,6 @@ function readMessage(element: Element): ServerError {
   const message = element.firstElementChild ? textOf(element, 'message') : (element.textContent ?? '')
   return {
     ...{ id: value('id'), type: value('type').toUpperCase() || 'E', message, description: textOf(element, 'description') },
-    ...{ field: value('field'), domID: value('domID') },
+    ...{ field: value('field'), form: value('form'), domID: value('domID') },
   }
 }

@@ -1,6 +1,6 @@
 import { readXml, textOf } from '../kit/xml.ts'
 
-/** One error of a list. The server names a field and its row where it knows them. */
+/** One error of a list. The server names a field, its form and its row where it knows them. */
 export interface ServerError {
   id: string
   /** "X" and "E" stop the work, "W" may be confirmed. */
@@ -8,6 +8,7 @@ export interface ServerError {
   message: string
   description: string
   field: string
+  form: string
   domID: string
 }
 
@@ -86,6 +87,7 @@ function readError(error: Element): ServerError {
     message: named ? textOf(error, 'message') : (error.children[0]?.textContent ?? ''),
     description: named ? textOf(error, 'description') : (error.children[1]?.textContent ?? ''),
     field: value('field'),
+    form: value('form'),
     domID: value('domID'),
   }
 }

@@ -22,11 +22,12 @@ export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unkn
   return false
 }
 
-/** Errors name no form: it is the current one, or else the first that has such a field in such a row. */
-function findField(editor: Editor, { field, domID }: ServerError): FieldId | undefined {
+/** Where an error doesn't name its form, it is the current one, or else the first that has such a field in such a row. */
+function findField(editor: Editor, { field, form: named, domID }: ServerError): FieldId | undefined {
   if (!field) return undefined
   const { details, layouts, formNo, place } = editor
-  for (const form of [formNo, ...details.forms.map(({ no }) => Number(no))]) {
+  const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
+  for (const form of forms) {
     const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
     const shown = place.kind === 'form' && place.formNo === form ? place.domID : undefined
     const rows = storedRows(editor, form).map((row) => row.domID)

@@ -57,7 +57,7 @@ function objectionsToRecord(visitor: Visitor, { forms, mandatoryForms }: Busines
   const empty = readList(mandatoryForms ?? '1').filter((form) => !record[Number(form) - 1]?.length)
   const missing = empty.map((form): NamedError => ({ type: 'E', description: `"${forms[Number(form) - 1]?.title}" is empty.` }))
   const objections = record.flatMap((rows, index) =>
-    rows.flatMap(({ row, domID }) => objectionsTo(visitor, forms[index]!, row).map((one) => ({ ...one, domID }))),
+    rows.flatMap(({ row, domID }) => objectionsTo(visitor, forms[index]!, row).map((one) => ({ ...one, form: String(index + 1), domID }))),
   )
   return [...missing, ...objections]
 }

@@ -5,8 +5,8 @@ const list = (errors: string): string => writeXml('Root', writeXml('Errors', err
 const texts = (message: string, description: string): string =>
   writeXml('message', writeData(message)) + writeXml('description', writeData(description))
 
-/** One error of a list; "field" and "domID" say where it is. */
-export interface NamedError extends Partial<Record<'field' | 'domID', string>> {
+/** One error of a list; "field", "form" and "domID" say where it is. */
+export interface NamedError extends Partial<Record<'field' | 'form' | 'domID', string>> {
   /** "E" stops the work, "W" may be confirmed. */
   type: 'E' | 'W'
   description: string
