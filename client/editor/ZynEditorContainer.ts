@@ -13,6 +13,7 @@ import { drawOptions } from './drawOptions.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { openTransaction } from './openTransaction.ts'
 import { drawSubForms } from './ParentUtil/subForms.ts'
+import { leaveField } from './runOrder.ts'
 import { stepBack } from './stepBack.ts'
 import { text } from './texts.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
@@ -63,6 +64,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   override back(): void {
+    leaveField(this.editor)
     if (!stepBack(this.editor)) this.#leave()
   }
 

@@ -1,6 +1,6 @@
 import { debug, logged } from '../../kit/log.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
-import type { Editor, Place, Shown } from './Editor.ts'
+import type { Editor } from './Editor.ts'
 import { change, end, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
 import { showPendingEvent } from './showPendingEvent.ts'
 
@@ -12,9 +12,8 @@ export const sendChange = (editor: Editor, field: FieldId): void => follow(edito
  * While another press is pending he is told of that one, and this one is not taken.
  */
 export function pressButton(editor: Editor, what: Press): void {
-  const { place } = editor
-  if (!('formNo' in place)) return
-  leaveField(place)
+  if (!('formNo' in editor.place)) return
+  leaveField(editor)
   const isTaken = !pendingPress(editor.order)
   if (isTaken) follow(editor, press(editor.order, what))
   const pending = isTaken ? editor.order.press : pendingPress(editor.order)
@@ -22,8 +21,8 @@ export function pressButton(editor: Editor, what: Press): void {
 }
 
 /** On some phones a tap on a button leaves the focus in the field: what was typed there counts, too. */
-function leaveField({ element }: Extract<Place, Shown>): void {
-  element.querySelector<HTMLElement>(':is(input, select, textarea):focus')?.blur()
+export function leaveField({ place }: Editor): void {
+  if ('formNo' in place) place.element.querySelector<HTMLElement>(':is(input, select, textarea):focus')?.blur()
 }
 
 /** Every step of the order passes here, and whatever runs ends here, however it ended. */
