@@ -5,6 +5,7 @@ import { offerPageFunctions } from '../../start/pageFunctions.ts'
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
+import { tell } from '../core/news.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { everything } from './fetchRows.ts'
@@ -130,6 +131,42 @@ test('a list that was cut off by the end of the session goes on when the user co
   await enter('DEMO')
   list.enter()
   await expect.poll(() => list.feed.rows.length).toBe(30)
+})
+
+test('what is booked shows in the list: a changed record in its row, a new one on top, none of them twice', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const book = (key: string, city: string): void => {
+    const summary = `<Root><Detail1 domID="1"><attribute updateFlag="E"/><cust_name>Café &lt;Ø&gt;</cust_name><city>${city}</city></Detail1></Root>`
+    tell('transaction finished', { object: 'Sales_Order', key, summary })
+  }
+  const [, second] = feed.rows
+  book(second!.key.replace(':', ''), 'Metz')
+  await expect.element(rows.nth(1)).toHaveTextContent('Café <Ø>')
+  // One that the server sends with its next page, too.
+  book('SO-09960', 'Nancy')
+  await expect.element(rows.first()).toHaveTextContent('SO-09960')
+  toEnd()
+  await expect.poll(() => feed.rows.length).toBe(60)
+  expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(60)
+
+  await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
+  const found = feed.rows.length
+  book('SO-20000', 'Lyon')
+  expect(feed.rows.length).toBe(found)
+})
+
+test('what is done with a record elsewhere shows when the user comes back', async () => {
+  const list = open()
+  const { feed } = list
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const keys = feed.rows[0]!.key
+  open('item', list)
+  tell('records changed', { object: 'sales_order', keys, column: 'status', value: 'X' })
+  expect(feed.rows[0]!.data.status).toBe('X')
+  // Deleted, perhaps: the server knows.
+  tell('records changed', { object: 'sales_order', keys })
+  await expect.poll(() => feed.rows[0]?.data.status).not.toBe('X')
 })
 
 test('an object without records says so', async () => {

@@ -17,6 +17,7 @@ import { feedActions } from './feedActions.ts'
 import { fromStart, type Missing, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
 import { FeedRecord, hasId } from './feedRowModel.ts'
 import { everything, fetchRows } from './fetchRows.ts'
+import { followRecords } from './followRecords.ts'
 import { loadSheet } from './loadSheet.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 import { text } from './texts.ts'
@@ -33,6 +34,8 @@ export class ZynHomePage implements Feed {
   /** While only some of the rows are shown. */
   #filter?: { wanted: (row: FeedRow) => boolean; found: readonly FeedRecord[] }
   #isDescribed = false
+  /** The user has entered records since: the server counts its pages anew and sends some rows again. */
+  #hasNewRows = false
   readonly #list: FeedList
   readonly #actions: FeedActions
 
@@ -50,6 +53,7 @@ export class ZynHomePage implements Feed {
       },
       until: page.left,
     })
+    followRecords(this, page.left)
     hearRowTaps({ isShown: () => page.element.isConnected, tapped: (key) => this.#actions.rowTapped(key) }, page.left)
   }
 
@@ -79,11 +83,22 @@ export class ZynHomePage implements Feed {
     void this.#list.redraw(record)
   }
 
+  /** A new record stands first, whatever the order of the others: its user has just entered it. */
+  enterRow(text: string): void {
+    const row = new FeedRecord(text, this.details.object.feedForm || '1', this.rows.length, keyFieldNames(this.details))
+    this.rows = [row, ...this.rows]
+    this.#hasNewRows = true
+    if (this.#total !== undefined) this.#total++
+    this.filter(this.#filter?.wanted)
+    this.refresh()
+  }
+
   /** Begins anew, with what is searched for. */
   async viewData(search = everything): Promise<void> {
     if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
     this.search = search
     this.rows = []
+    this.#hasNewRows = false
     this.#paging = fromStart
     this.filter(this.#filter?.wanted)
     await this.viewNextIterationalData()
@@ -135,7 +150,9 @@ export class ZynHomePage implements Feed {
 
   #append(texts: readonly string[]): Promise<void> {
     const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
-    const added = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
+    const known = new Set(this.#hasNewRows ? this.rows.map(({ key }) => key) : [])
+    const all = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
+    const added = known.size ? all.filter(({ key }) => !known.has(key)) : all
     this.rows = [...this.rows, ...added]
     if (!this.#filter) return this.#list.append(added)
     const found = added.filter(this.#filter.wanted)
