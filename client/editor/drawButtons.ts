@@ -2,6 +2,7 @@ import { html } from 'lit'
 import arrow from 'lucide-static/icons/arrow-left.svg?raw'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { PopupOptions } from '../core/PopupOptions.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
@@ -44,7 +45,7 @@ function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawi
 function drawMenu(editor: Editor, buttons: readonly OfferedButton[]): Content {
   const options = buttons.map(({ name, title, press }) => ({
     text: title,
-    style: name === 'Delete' ? 'bad' : '',
+    ...(name === 'Delete' && { icon: icon(trash), style: 'bad' }),
     run: () => pressButton(editor, press),
   }))
   const show = ({ currentTarget }: Event): void => new PopupOptions(text.moreActions, options).show(editor.left, currentTarget as Element)

@@ -40,11 +40,11 @@ function drawHead(...words: string[]): HTMLElement {
 }
 
 /** What the title of a row doesn't say. A template with markup of its own says all that there is to be said. */
-function chooseColumns({ details, layouts }: Editor, formNo: number): RowColumns {
+function chooseColumns({ details, layouts, subFormRows }: Editor, formNo: number): RowColumns {
   const template = details.getFormDetails(formNo)?.dispMetadata ?? ''
   const layout = layouts?.layouts.get(String(formNo))
   if (!layout || template.includes('<html>')) return { others: [] }
-  const keys = readList(layouts?.keyFields.get(String(formNo)), '~')
+  const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
   const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !keys.includes(name)
   const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
   // Figures stand in the order in which they are reckoned.

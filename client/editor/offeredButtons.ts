@@ -19,7 +19,8 @@ const events: Record<Name, Press['event']> = {
 }
 
 /** What every place of its kind has, and what it may have where the server lists it. */
-const places: Record<'row' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+const places: Record<'newRow' | 'row' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+  newRow: { own: ['Done', 'Cancel'], listed: [] },
   row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
   subForm: { own: ['Done'], listed: ['Add'] },
   form: { own: [], listed: ['Next', 'Previous', 'Finish', 'Save', 'Add', 'Cancel'] },
@@ -30,8 +31,9 @@ const harmless: Name[] = ['Next', 'Previous', 'Done']
 export function offeredButtons({ details, place, mode }: Editor): OfferedButton[] {
   if (!('over' in place)) return []
   const titles = new Map(details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]))
-  const isRow = place.kind === 'form' && place.before !== undefined
-  const { own, listed } = places[isRow ? 'row' : details.isSubForm(place.formNo) ? 'subForm' : 'form']
+  const before = place.kind === 'form' ? place.before : undefined
+  const kind = before ? (before.isNew ? 'newRow' : 'row') : details.isSubForm(place.formNo) ? 'subForm' : 'form'
+  const { own, listed } = places[kind]
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter((name) => mode !== 'V' || harmless.includes(name))
   return names.map((name) => {
     const title = titles.get(name)

@@ -38,8 +38,15 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
 /** The row is as it should be: back to where it was opened from. */
 export async function onDone(editor: Editor): Promise<void> {
   if (!checkForm(editor)) return
+  const { place } = editor
   keepForm(editor)
   wayUp(editor)()
+  if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
+}
+
+/** Where a new one stands. */
+function showLastRow({ place }: Editor): void {
+  if (place.kind === 'rows') place.element.querySelector('.list')?.lastElementChild?.scrollIntoView({ block: 'nearest' })
 }
 
 /** Back to where it was opened from, with the row as it was before; a new one goes. */

@@ -1,0 +1,155 @@
+import { render } from 'lit'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { FormButton } from '../../wire/FormButton.ts'
+import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
+import { parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { FormLayouts } from '../objects/FormLayouts.ts'
+import { createEditor } from './createEditor.ts'
+import type { Editor, EditorWays } from './Editor.ts'
+import { offeredButtons } from './offeredButtons.ts'
+import { getLastDomId } from './ParentUtil/getLastDomId.ts'
+import { protectSubForm, unprotectSubForm } from './ParentUtil/protectSubForm.ts'
+import { drawSubForms } from './ParentUtil/subForms.ts'
+import { onCancel, onDelete, onDone, onOpen } from './rowPresses.ts'
+import { showForm, showFreeFormPage } from './showForm.ts'
+import { stepBack } from './stepBack.ts'
+import { saveAllFormDataMap, storeRow } from './storedForms.ts'
+
+/** An order with two lines, and a sub-form with the batches of each line. */
+const record = `<Root><Detail1 domID="1" dbID="SO1"><city>Metz</city></Detail1>
+  <Detail2 domID="1" dbID="SO1:1"><line>1</line><item>Oil &lt;img src=x&gt;</item><amount>1203.8</amount></Detail2>
+  <Detail2 domID="2" dbID="SO1:2"><line>2</line><item>Figs</item><amount>7</amount></Detail2>
+  <Detail3 domID="1" dbID="a"><line>1</line><batch>Ada</batch></Detail3>
+  <Detail3 domID="2" dbID="b"><line>2</line><batch>Bea</batch></Detail3>
+  <Detail3 domID="3" dbID="c"><line>1</line><batch>Cleo</batch></Detail3></Root>`
+const forms: (Partial<ObjFormDetails> & { columns: string[]; buttons: FormButton['name'][] })[] = [
+  { title: 'Order', scrFlag: 'F', columns: ['city'], buttons: ['Next', 'Cancel'] },
+  {
+    title: 'Lines',
+    scrFlag: 'T',
+    dispMetadata: '<html><b>{item}</b></html>',
+    columns: ['line', 'item', 'amount'],
+    buttons: ['Add', 'Delete', 'Previous', 'Finish'],
+  },
+  { title: 'Batches', scrFlag: 'T', dispMetadata: '{batch}', parentKeyCol: 'line', columns: ['line', 'batch'], buttons: ['Add', 'Finish'] },
+]
+
+let editor: Editor
+const element = document.createElement('main')
+const presses = { open: onOpen, done: onDone, cancel: onCancel, delete: onDelete, previous: async () => showForm(editor, 1) }
+
+beforeEach(() => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  document.body.append(element)
+  session.page = readSettings()
+  const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
+  const draw = (): void => {
+    const { place } = editor
+    if ('element' in place) render([place.element, drawSubForms(editor)], element)
+  }
+  editor = createEditor(
+    { object, mode: 'E', keys: 'SO1:', preset: {}, offline: false },
+    { kind: 'transaction', presses } as unknown as EditorWays,
+    { left: new AbortController().signal, refresh: draw, back: vi.fn() },
+  )
+  const { details } = editor
+  const no = (index: number): string => String(index + 1)
+  details.object.subForms = '3'
+  details.forms = forms.map(
+    (form, index) => ({ ...Object.fromEntries(formFields.map((name) => [name, ''])), ...form, no: no(index) }) as ObjFormDetails,
+  )
+  details.buttons = forms.flatMap(({ buttons }, index) => buttons.map((name) => ({ formNo: no(index), name, title: name })))
+  editor.layouts = new FormLayouts(details)
+  for (const [index, { columns }] of forms.entries()) {
+    const layout = {
+      ColumnObject: columns.map((name) => ({ name, type: name === 'amount' ? 'decimal' : '', precision: '2' })),
+      TextObject: columns.map((name) => ({ name: `${name}_t`, text: name })),
+    }
+    editor.layouts.setFormColumnInfo(no(index), parseTokenizedString(writeMetadata(layout)))
+  }
+  saveAllFormDataMap(editor, record)
+  showForm(editor, 2)
+})
+
+const titles = (): string[] => [...element.querySelectorAll('.list:not(nav) .mainfeedStyle')].map(({ textContent }) => textContent!.trim())
+const names = (): string =>
+  offeredButtons(editor)
+    .map(({ name }) => name)
+    .join(' ')
+const type = (value: string): void => editor.model.type('Detail2.1.item', value)
+
+test('rows go by their titles, in which values are text, and follow what the server works out', () => {
+  expect(titles()).toEqual(['Oil <img src=x>', 'Figs'])
+  editor.model.take([['Detail2.2.item', { value: 'Dates' }]])
+  expect(titles()).toEqual(['Oil <img src=x>', 'Dates'])
+})
+
+test('a row that is given up is as it was before, a new one goes, and what is done or deleted stays so', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  await onCancel(editor)
+  expect([titles(), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], false])
+
+  expect(getLastDomId(editor, 2)).toBe('3')
+  storeRow(editor, { form: 2, domID: '3', attributes: {}, fields: new Map([['item', { value: 'New', attributes: {} }]]) })
+  showFreeFormPage(editor, 2, '3', true)
+  await onCancel(editor)
+  expect(titles()).toHaveLength(2)
+
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  await onDone(editor)
+  await onOpen(editor, { event: 'open', row: '2' })
+  await onDelete(editor)
+  expect(titles()).toEqual(['Soap'])
+  expect(getLastDomId(editor, 2)).toBe('3')
+})
+
+test('a sub-form has the rows of the line that it was opened from, until it is closed for that line', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  const link = page.getByRole('button', { name: 'Batches' })
+  await expect.element(link).toHaveTextContent('Ada · Cleo')
+  await onOpen(editor, { event: 'open', form: 3 })
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onOpen(editor, { event: 'open', row: '3' })
+  await onDone(editor)
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onDone(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
+
+  protectSubForm(editor, editor.model.buildRowMap(2, '1'), '3')
+  await expect.element(link).toBeDisabled()
+  showFreeFormPage(editor, 2, '2')
+  await expect.element(link).toBeEnabled()
+  unprotectSubForm(editor, 2, '1')
+  showFreeFormPage(editor, 2, '1')
+  await expect.element(link).toBeEnabled()
+})
+
+test('each place has the buttons that lead on from it, and a record that is viewed none that change it', () => {
+  const places = [() => showForm(editor, 1), () => showForm(editor, 2), () => showFreeFormPage(editor, 2, '1'), () => showForm(editor, 3)]
+  const offered = (): string[] =>
+    places.map((show) => {
+      show()
+      return names()
+    })
+  expect(offered()).toEqual(['Next Cancel', 'Previous Finish Add', 'Done Cancel Delete', 'Done Add'])
+  editor.mode = 'V'
+  expect(offered()).toEqual(['Next', 'Previous', 'Done', 'Done'])
+})
+
+test('back leads from a row to the others, keeps what was typed there, and only then out of the record', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  const step = async (): Promise<boolean> => {
+    const isTaken = stepBack(editor)
+    await vi.waitFor(() => expect(editor.order.running).toBeUndefined())
+    return isTaken
+  }
+  expect([await step(), titles()]).toEqual([true, ['Soap', 'Figs']])
+  expect([await step(), editor.formNo]).toEqual([true, 1])
+  expect(await step()).toBe(false)
+})
