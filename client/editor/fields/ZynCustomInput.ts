@@ -11,20 +11,15 @@ export interface Panel {
   label: string
   input: Content
   mark?: Content
-  /** None where nothing can be entered. */
-  error?: string
+  error: string
 }
 
 /** What stands in the frame of a field: the input, its label and what is wrong with it. */
 export const ZynCustomInput = ({ number, id, label, input, mark, error }: Panel): TemplateResult => html`${input}
   <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget" for=${id}>${label}</label>${mark}
-  ${error === undefined ? null : drawError(number, error)}`
+  ${error ? drawError(number, error) : null}`
 
-/** Always there, so that a message that comes into it is read aloud. */
-const drawError = (
-  number: number,
-  error: string,
-): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert" ?hidden=${!error}>
-  <span id="isErrorField_${number}" class="isErrorFormField">${error ? icon(circleAlert) : null}</span>
+const drawError = (number: number, error: string): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert">
+  <span id="isErrorField_${number}" class="isErrorFormField">${icon(circleAlert)}</span>
   <span id="tooltipFieldMessage_${number}" class="fieldErrTooltiptext">${error}</span>
 </p>`

@@ -23,11 +23,11 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   let shown: Field | undefined
   const draw = (state: Field): void => {
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
-    render(ZynCustomInput({ number, id, label, input, mark, error: isViewed ? undefined : state.error }), element)
+    render(ZynCustomInput({ number, id, label, input, mark, error: isViewed ? '' : state.error }), element)
     element.hidden = field.hidden || !state.visible
     element.classList.toggle('locked', entry.isLocked(state))
     element.classList.toggle('required', field.required && !entry.isLocked(state))
-    if (state.error !== (shown?.error ?? '')) markError(element, number, state.error)
+    if (!isViewed && state.error !== (shown?.error ?? '')) markError(element, number, state.error)
     // What somebody else has put here must not be missed.
     if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
     shown = state
@@ -55,6 +55,7 @@ function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: F
   // Another window came before this one, or the user is still at the parts of the same field.
   if (left === document.activeElement || element.contains(relatedTarget as Node | null)) return
   // Scripts of the page set the value of an input and then let it lose the focus.
-  if (left.matches('[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value)) entry.type(left.value)
+  if (left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value))
+    entry.type(left.value)
   entry.done()
 }
