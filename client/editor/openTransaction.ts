@@ -1,10 +1,10 @@
 import { logged } from '../../kit/log.ts'
 import { recordData } from '../../wire/recordData.ts'
 import { ask } from '../core/ask.ts'
-import { createNewWizardObjDetails } from '../objects/objectForms.ts'
 import { getStartForm } from '../objects/startForm.ts'
 import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
+import { loadLayouts } from './loadLayouts.ts'
 import { loadObjectScript } from './objectScript.ts'
 import { populateItemChangeFields } from './ParentUtil/populateItemChangeFields.ts'
 import { editedForm, newRowKey, stepManner } from './requests.ts'
@@ -48,10 +48,12 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<Problem>):
 }
 
 async function describe(editor: Editor): Promise<Problem> {
-  const { entry, mode, keys, left } = editor
-  editor.layouts = await createNewWizardObjDetails({ object: entry.object, editor: 'transaction', record: { keys, mode }, until: left })
-  if (!editor.layouts) return text.notLoaded
-  const [script, hasFields, problem] = await Promise.all([loadObjectScript(entry), populateItemChangeFields(editor), loadRecord(editor)])
+  if (!(await loadLayouts(editor))) return text.notLoaded
+  const [script, hasFields, problem] = await Promise.all([
+    loadObjectScript(editor.entry),
+    populateItemChangeFields(editor),
+    loadRecord(editor),
+  ])
   editor.script = script
   return hasFields ? problem : text.notLoaded
 }

@@ -29,6 +29,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   }
   const first = await ask(finishTransaction, finish, manner)
   if (isSettled(first) || left.aborted) return first
+  editor.isChanged = true
   let answer = first
   do {
     await new Promise<void>((again) => showBroken(editor, text.noAnswer, again))

@@ -1,5 +1,6 @@
 import { logged } from '../../kit/log.ts'
 import type { Editor, Shown } from './Editor.ts'
+import { loadLayouts } from './loadLayouts.ts'
 import { text } from './texts.ts'
 
 /** Ends what the shown form watches. */
@@ -22,11 +23,14 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
     () => draw(over.signal),
     (error) => (problem = error),
   )
-  if (!element) over.abort()
-  editor.place = element
-    ? { ...shown, element, over }
-    : { kind: 'broken', message: `${text.notDrawn}\n${problem}`, again: () => showPlace(editor, shown, draw) }
-  editor.redraw()
+  if (element) {
+    editor.place = { ...shown, element, over }
+    editor.redraw()
+    return
+  }
+  over.abort()
+  // The layout may be to blame: it is looked at anew.
+  showBroken(editor, `${text.notDrawn}\n${problem}`, () => void loadLayouts(editor).then(() => showPlace(editor, shown, draw)))
 }
 
 /** What the user reads in place of a form that can't be had. */
