@@ -9,11 +9,13 @@ import { setThemeColors } from '../client/core/styles.ts'
 import { logged } from '../kit/log.ts'
 import { removeCSSFile } from './styleAndScriptInjector.ts'
 
-/** Puts on the look of this device and opens the login screen. */
-export async function openMZModule(): Promise<void> {
+const openLogin = (): Promise<void> => openScreen('login', { hosted: session.hostedMode })
+
+/** Puts on the look of this device and opens the first screen. */
+export async function openMZModule(openFirst = openLogin): Promise<void> {
   if (hasPhone()) await logged('MZ', 'initialize', readDevice)
   initialize()
-  await openScreen('login', { hosted: session.hostedMode })
+  await openFirst()
   // The waiting text, the frame around it and their look: until now there was nothing else to see.
   for (const id of ['loading', 'mainContain']) document.getElementById(id)?.remove()
   removeCSSFile()

@@ -22,6 +22,8 @@ const tell =
 /** The start of the main client, once a page. */
 export const onModuleLoad = (): void => logged('ZynRIA', 'onModuleLoad', start, tell('ERROR: Error while starting application: '))
 
+const openDirectly = async (): Promise<void> => (await import('./directAccess.ts')).openDirectly()
+
 function start(): void {
   session.page = readSettings()
   session.hostedMode = session.page.hostedMode
@@ -35,11 +37,13 @@ function start(): void {
   offerClientFunctions()
   offerNamespace()
   hearWindowMessages()
-  onPage('onZynRIALoaded')?.()
+  const isDirect = Boolean(document.getElementById('directAccess')?.textContent)
+  if (!isDirect) onPage('onZynRIALoaded')?.()
 
   whenDeviceReady(() => {
-    void logged('MZ', 'openMZModule', openMZModule, tell('Exception : MZ : openMZModule()'))
-    if (session.hostedMode || !hasPhone()) return
+    const open = () => openMZModule(isDirect ? openDirectly : undefined)
+    void logged('MZ', 'openMZModule', open, tell('Exception : MZ : openMZModule()'))
+    if (isDirect || session.hostedMode || !hasPhone()) return
     void logged('ZynRIA', 'checkVersion', checkVersion)
     redirecting(({ getAppResumeRedirect }) => getAppResumeRedirect())
     hear('signed in', () => redirecting(({ resumePendingRedirect }) => resumePendingRedirect()), new AbortController().signal)

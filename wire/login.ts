@@ -47,6 +47,17 @@ export function readLoginReply(text: string): LoginReply {
   return textsOf(root, names)
 }
 
+/** For pages of the server that show one thing of the client: their user goes on with the session that he has there. */
+export const resumeSession: Exchange<{ user: string; password: string; application: string }, boolean> = {
+  method: 'POST',
+  path: '/vetra/AuthenticateServlet',
+  body: 'form',
+  parameters: ({ user, password, application }) => ({
+    ...{ USER: user, PASSWORD: password, action: 'RESUME_CONN', isSHA256Appld: 'true', conApplNm: application },
+  }),
+  read: (text) => readLoginReply(text).STATUS_CODE === 'ACCEPTED',
+}
+
 export const login: Exchange<LoginRequest, string> = {
   method: 'POST',
   path: '/vetra/AuthenticateServlet',

@@ -56,7 +56,7 @@ export interface Session {
     batteryStatus: string
   }
   /** The login screen, and the server that it reached. */
-  server: { hostUrl: string; applDateTime: string; applDateTimeFormat: string; PAGE_SIZE: number }
+  server: { hostUrl: string; applDateTime: string; applDateTimeFormat: string; dispDate: string; PAGE_SIZE: number }
   loginMode?: LoginMode
   connectionMode?: ConnectionMode
   /** "0": what isn't made for it can't be opened without a network. */
@@ -71,6 +71,8 @@ export interface Session {
   sessionCheckBypassed: boolean
   /** A page that a tapped notification names, pending until the sign-in; more than four characters count as one. */
   redirectPath: string
+  /** A page around the client shows one editor, and goes on when that is done. */
+  entryFormComponent: boolean
   /** Where the user came from: "Dashboard", "My Stream". */
   currentContext: string
   readonly user: User
@@ -82,13 +84,14 @@ export const session: Session = {
   page: undefined as unknown as Settings, // start/main.ts reads them before anything else runs
   hostedMode: false,
   device: { themeColor: '', themeColorName: '', imeiNumber: '', batteryStatus: '' },
-  server: { hostUrl: '', applDateTime: '', applDateTimeFormat: '', PAGE_SIZE: 30 },
+  server: { hostUrl: '', applDateTime: '', applDateTimeFormat: '', dispDate: '', PAGE_SIZE: 30 },
   offlineAccessFlag: '0',
   application: { conApplNm: '', title: '', siteCode: '' },
   connectionKeyPrefix: '',
   position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },
   sessionCheckBypassed: false,
   redirectPath: '',
+  entryFormComponent: false,
   currentContext: '',
   get user() {
     return user()

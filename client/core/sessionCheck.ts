@@ -25,7 +25,8 @@ export async function sessionLost(askedAt = performance.now()): Promise<void> {
 }
 
 const leadToLogin = shared(async () => {
-  if (!session.loginMode) return ZynAlert.showAlert(text.noLoginMode)
+  // Who has come without a login screen signs in where he has come from, and finds here what he has entered.
+  if (!session.loginMode) return ZynAlert.showAlert(session.hostedMode ? text.sessionTimeout : text.noLoginMode)
   const page = currentPage()
   keepPages()
   await ZynAlert.showAlert(text.sessionTimeout)

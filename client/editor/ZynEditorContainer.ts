@@ -1,7 +1,10 @@
 import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { debug } from '../../kit/log.ts'
+import { onPage } from '../../kit/window.ts'
 import type { Screens } from '../core/screens.ts'
+import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -70,8 +73,16 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** What the user has entered goes only with his consent. */
   #leave(): void {
-    if (!this.editor.isChanged) super.back()
-    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && super.back())
+    if (!this.editor.isChanged) this.#close()
+    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#close())
+  }
+
+  #close(): void {
+    if (!session.entryFormComponent) return void super.back()
+    session.entryFormComponent = false
+    this.leave()
+    const answer = onPage<() => unknown>('isEntryFormComponent')?.()
+    debug(() => `Inside SummaryPage isEntryFormComponent response [${answer}]`)
   }
 
   /** He has consented already. */

@@ -85,6 +85,7 @@ export const signIn: Answers = {
     writeXml(serverInfoRoot, { APPL_DATE_FORMAT: about.dateFormat, APPL_DATETIME_FORMAT: about.dateTimeFormat }),
   'WelcomeMsgServlet WELCOMEMSG': () => `Welcome to ${about.name}`,
   'AuthenticateServlet MZLOGIN': login,
+  'AuthenticateServlet RESUME_CONN': login,
   'AuthenticateServlet VERIFY_USER_DEVICE': verifyDevice,
   'AuthenticateServlet CANCEL_DEVICE_VREFN': (asked) => String(checkUser(asked) !== undefined),
   'jsp/UpdateUserDevice.jsp': requestApproval,

@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { addScreens, type ScreenList } from '../client/core/screens.ts'
+import { session } from '../client/core/session.ts'
+import { readSettings } from '../client/core/settings.ts'
+import { sha256Digest } from '../kit/digest.ts'
+import { startAfresh } from '../standin/server/orders.ts'
+import { openDirectly } from './directAccess.ts'
+
+const opened: [string, Record<string, unknown>][] = []
+const screen = (name: string) => async () => ({ open: (_: unknown, what: Record<string, unknown>) => void opened.push([name, what]) })
+addScreens({ editor: screen('editor'), feed: screen('feed'), social: screen('social') } as unknown as ScreenList)
+
+const object = { name: 'sales_order', type: 'T', title: 'Orders' }
+const usual = {
+  ...{ callerInterface: 'MOBILE', user: 'DEMO', password: sha256Digest('demo'), hostUrl: '', appTheme: 'Orange', conApplNm: 'SFA' },
+  ...{ objectName: object.name, objectType: object.type, objectTitle: object.title, geo_position_option: '0' },
+  ...{ reauthenticate: 'false', social: 'false', socialGroup: 'G1' },
+}
+const editor = { component: 'ce', appDateFormat: 'dd-MMM-yyyy', dispDateFormat: '', pkValues: 'SO-1:', objAction: 'E' }
+
+function show(values: Record<string, string>): void {
+  document.body.innerHTML = Object.keys(values)
+    .map((id) => `<div id="${id}" hidden></div>`)
+    .join('')
+  for (const [id, value] of Object.entries(values)) document.getElementById(id)!.textContent = value
+  session.page = readSettings()
+}
+
+beforeEach(() => startAfresh())
+afterEach(() => {
+  opened.length = 0
+  Object.assign(session, { hostedMode: false, entryFormComponent: false })
+})
+
+test.each([
+  [{}, 'feed', { object }],
+  [{ reauthenticate: 'TRUE' }, 'feed', { object }],
+  [{ social: 'True' }, 'social', { group: 'G1' }],
+  [editor, 'editor', { object, mode: 'E', keys: 'SO-1:' }],
+  // Drawn without asking for the user again.
+  [{ ...editor, objAction: 'a', reauthenticate: 'true', password: 'wrong' }, 'editor', { object, mode: 'A' }],
+])('a page that says %o opens the %s', async (more, name, what) => {
+  show({ ...usual, ...more })
+  await openDirectly()
+  expect(opened).toMatchObject([[name, what]])
+  expect([session.user.userID, document.getElementById('password')]).toEqual(['DEMO', null])
+  expect(session.entryFormComponent).toBe(name === 'editor')
+})
+
+test('a user whom the server does not take sees nothing, and knows why', async () => {
+  show({ ...usual, reauthenticate: 'true', password: 'wrong' })
+  const end = openDirectly()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await end
+  expect(opened).toEqual([])
+})
+
+test('a page that leaves something out is not half opened', async () => {
+  const { objectType: _, ...rest } = usual
+  show(rest)
+  await expect(openDirectly()).rejects.toThrow('objectType')
+})

@@ -1,0 +1,92 @@
+import { ask } from '../client/core/ask.ts'
+import { deviceName } from '../client/core/platform.ts'
+import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
+import { session } from '../client/core/session.ts'
+import { selectTheme } from '../client/core/styles.ts'
+import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { ZynStorage } from '../client/core/ZynStorage.ts'
+import { resumeSession } from '../wire/login.ts'
+
+const always = [
+  ...(['user', 'password', 'objectName', 'objectType', 'objectTitle', 'hostUrl', 'appTheme', 'reauthenticate'] as const),
+  ...(['social', 'socialGroup', 'conApplNm', 'geo_position_option'] as const),
+]
+const ofComponent = ['appDateFormat', 'dispDateFormat', 'pkValues', 'objAction'] as const
+const formats = ['appDateFormat', 'dispDateFormat', 'appDateTimeFormat'] as const
+
+type Given = Record<(typeof always)[number], string> & Partial<Record<(typeof ofComponent)[number] | (typeof formats)[number], string>>
+
+const isTrue = (text: string): boolean => text.toLowerCase() === 'true'
+
+/** What the page says in its hidden elements; "component" brings some more that must be there then. */
+function readPage(page: Document): { given: Given; component: string } {
+  const find = (id: string): string => page.getElementById(id)?.textContent ?? ''
+  const component = find('component')
+  const needed = [...always, ...(component ? ofComponent : [])]
+  const missing = needed.find((id) => !page.getElementById(id))
+  if (missing) throw new Error(`The start page has no element "${missing}".`)
+  const given = Object.fromEntries([...needed, ...formats].map((id) => [id, find(id)])) as Given
+  // Nothing else on the page needs to read it.
+  page.getElementById('password')?.remove()
+  return { given, component }
+}
+
+/** A page of the server shows one thing of the client at once, without the login screen: it names the user and what he is to see. */
+export async function openDirectly(): Promise<void> {
+  const { given, component } = readPage(document)
+  await takeSession(given)
+  if (component.toUpperCase() === 'CE') return drawCompactEditor(given)
+  if (isTrue(given.reauthenticate) && !(await isAccepted(given))) return
+  await (isTrue(given.social) ? openSocialPage(given) : openObjectPage(given))
+}
+
+async function takeSession(given: Given): Promise<void> {
+  const { user, hostUrl, objectName, conApplNm, geo_position_option: position, appTheme } = given
+  selectTheme(appTheme, deviceName())
+  const { appDateFormat = '', appDateTimeFormat = '', dispDateFormat = '' } = given
+  Object.assign(session.server, { hostUrl, applDateTime: appDateFormat, applDateTimeFormat: appDateTimeFormat, dispDate: dispDateFormat })
+  session.user.userID = user
+  session.application.conApplNm = conApplNm
+  session.position.GEO_POS_OPTION = position
+  // First, for what is kept on the device lies under his name.
+  await ZynStorage.setItem('userName', user)
+  await ZynStorage.setItem('hostUrl', hostUrl)
+  await ZynStorage.setItem('GEO_POS_OPTION', position)
+  await ZynStorage.removeItem(`ACTION_LINK_XML_${user}_${objectName}`)
+}
+
+/** Has the server accept him anew; it answers where this page comes from. */
+async function isAccepted({ user, password, conApplNm }: Given): Promise<boolean> {
+  session.connectionMode = 'ONLINE'
+  const answer = await ask(resumeSession, { user, password, application: conApplNm }, { server: '' })
+  if (answer.kind === 'reply' && answer.reply) return true
+  await ZynAlert.showAlert('message' in answer ? answer.message : 'The server does not accept this user.')
+  return false
+}
+
+/** Its id is its own at every start. */
+const entryOf = ({ objectName: name, objectTitle: title, objectType: type }: Given): MenuEntry => ({
+  ...{ name, title, type },
+  id: `ID001~${Math.ceil(Math.random() * 1_000_000_000)}`,
+})
+
+/** One record and nothing else; when it is done, the page around it goes on. */
+async function drawCompactEditor(given: Given): Promise<void> {
+  const { pkValues: keys, objAction = '', appDateFormat = '' } = given
+  session.connectionMode = 'ONLINE'
+  session.hostedMode = true
+  session.entryFormComponent = true
+  session.server.applDateTimeFormat ||= appDateFormat
+  const mode = ({ A: 'A', E: 'E' } as const)[objAction.toUpperCase()] ?? 'V'
+  await openScreen('editor', { object: entryOf(given), mode, keys })
+}
+
+async function openObjectPage(given: Given): Promise<void> {
+  session.server.dispDate ||= 'dd-MMM-yyyy'
+  await openScreen('feed', { object: entryOf(given) })
+}
+
+async function openSocialPage({ socialGroup: group }: Given): Promise<void> {
+  if (canOpen('social')) await openScreen('social', { group } satisfies Screens['social'])
+  else await ZynAlert.showAlert("This client can't open this group yet.")
+}
