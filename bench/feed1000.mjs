@@ -10,12 +10,7 @@ const runs = 7
 export async function openFeed(newPage, count) {
   const page = await newPage()
   await page.addInitScript(noteFile)
-  await page.goto('/')
-  await page.getByLabel('User Id').fill('SINGLE')
-  await page.getByRole('textbox', { name: 'Password' }).fill('demo')
-  await page.getByRole('button', { name: 'Login' }).tap()
-  await page.getByRole('alertdialog').getByRole('button').last().tap()
-  await page.getByRole('button', { name: 'Login' }).waitFor({ state: 'detached' })
+  await signIn(page)
   // As after a search, which brings all matches at once.
   await page.route(/XML_DATA_HDR_LIST/, (route) =>
     route.continue({
@@ -30,6 +25,16 @@ export async function openFeed(newPage, count) {
   while (times.length < runs) times.push(await openOnce(page))
   times.sort((a, b) => a - b)
   return Math.round(times[(runs - 1) / 2])
+}
+
+/** As somebody who has one application and one site. */
+export async function signIn(page) {
+  await page.goto('/')
+  await page.getByLabel('User Id').fill('SINGLE')
+  await page.getByRole('textbox', { name: 'Password' }).fill('demo')
+  await page.getByRole('button', { name: 'Login' }).tap()
+  await page.getByRole('alertdialog').getByRole('button').last().tap()
+  await page.getByRole('button', { name: 'Login' }).waitFor({ state: 'detached' })
 }
 
 /** The moment at which the client has the file's text: how long that takes is the network's doing. */

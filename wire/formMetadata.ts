@@ -50,11 +50,19 @@ const kindEnd = '~OBJSEP~'
 const optionEnd = '~OPTSEP~'
 const valueEnd = '~OPTVALSEP~'
 const kinds = Object.keys(layoutAttributes) as Kind[]
+const kindsByName = new Map(kinds.map((kind) => [kind.toLowerCase(), kind]))
+
+/** A long form has thousands of values, and few that were encoded. */
+const decode = (value: string): string => (/[%+]/.test(value) ? (new URLSearchParams(`_=${value}`).get('_') ?? '') : value)
 
 function readElement<Of extends Kind>(kind: Of, text: string | undefined): LayoutElement<Of> {
   if (!text) throw new Error(`A ${kind} without attributes.`)
-  const values = new URLSearchParams(text)
-  return Object.fromEntries(layoutAttributes[kind].map((name) => [name, values.get(name) ?? ''])) as LayoutElement<Of>
+  const element = Object.fromEntries(layoutAttributes[kind].map((name) => [name, ''])) as Record<string, string>
+  for (const attribute of text.split('&')) {
+    const name = attribute.split('=', 1)[0]!
+    if (name in element) element[name] = decode(attribute.slice(name.length + 1))
+  }
+  return element as LayoutElement<Of>
 }
 
 /** All of a layout or nothing: a form with half of its fields would lose what the others hold. */
@@ -62,7 +70,7 @@ export function parseTokenizedString(text: string): FormMetadata {
   const metadata: FormMetadata = { ColumnObject: [], TextObject: [], table_column: [], GroupBox: [], group: [] }
   for (const element of text.split(elementEnd)) {
     const [name = '', attributes] = element.split(kindEnd)
-    const kind = kinds.find((one) => one.toLowerCase() === name.trim().toLowerCase())
+    const kind = kindsByName.get(name.trim().toLowerCase())
     if (kind) (metadata[kind] as LayoutElement<Kind>[]).push(readElement(kind, attributes))
   }
   return metadata

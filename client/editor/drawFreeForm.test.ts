@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
-import { parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
+import { type FormMetadata, parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
 import { FormDataModel } from '../objects/FormDataModel.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { bringOut, drawFreeForm } from './drawFreeForm.ts'
@@ -11,9 +11,9 @@ import { describeFields } from './fields/describeFields.ts'
 let leave: AbortController
 const model = new FormDataModel()
 
-/** A form of the named fields, and of boxes with theirs. */
-function draw(names: string[], boxes: Record<string, string> = {}): HTMLElement {
-  const layout = parseTokenizedString(
+/** The named fields, and boxes with theirs. */
+const layoutOf = (names: string[], boxes: Record<string, string> = {}): FormMetadata =>
+  parseTokenizedString(
     writeMetadata({
       ColumnObject: names.map((name) => ({ name, visible: name === 'secret' ? '0' : '1' })),
       TextObject: names.map((name) => ({ name: `${name}_t`, text: name })),
@@ -21,6 +21,8 @@ function draw(names: string[], boxes: Record<string, string> = {}): HTMLElement 
       group: Object.entries(boxes).map(([name, columns]) => ({ name, columns })),
     }),
   )
+
+function draw(layout: FormMetadata): HTMLElement {
   const fields = describeFields(layout, new ObjDetails('order'), 1, '1')
   const form = drawFreeForm({ layout, fields, context: { model, isViewed: false, changed() {}, until: leave.signal } })
   document.body.replaceChildren(form)
@@ -38,8 +40,8 @@ afterEach(async () => {
 })
 
 test('a long form begins with its first fields; the others come to whoever scrolls, and one that is looked for comes at once', async () => {
-  const form = draw(numbered(300))
-  expect(fieldsIn(form)).toBe(100)
+  const form = draw(layoutOf(numbered(300)))
+  expect(fieldsIn(form)).toBeLessThan(50)
   const height = form.offsetHeight
   expect(bringOut(form, 'Detail1.1.f150')?.checkVisibility()).toBe(true)
   expect(fieldsIn(form)).toBe(150)
@@ -53,15 +55,17 @@ test('boxes stand where their first field would; only one that leads the form is
   const order = (): string[] => [...document.querySelectorAll('.groupBxHeaderLbl, label')].map(({ textContent }) => textContent!.trim())
   const isOpen = (name: string) => page.getByRole('button', { name }).element().ariaExpanded
 
-  draw(['no', 'date', 'city', 'way', 'secret', 'list'], boxes)
+  draw(layoutOf(['no', 'date', 'city', 'way', 'secret', 'list'], boxes))
   expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['false', 'false'])
   expect(order()).toEqual(['no', 'Delivery', 'city', 'Terms'])
 
-  const form = draw(['date', 'way', 'list', 'city'], boxes)
+  const layout = layoutOf(['date', 'way', 'list', 'city'], boxes)
+  const form = draw(layout)
   expect(order()).toEqual(['Delivery', 'date', 'way', 'Terms', 'city'])
   expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'false'])
   expect(bringOut(form, 'Detail1.1.list')?.checkVisibility()).toBe(true)
-  expect(isOpen('Terms')).toBe('true')
+  draw(layout) // again, for another row
+  expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'true'])
 })
 
 test.each([
@@ -72,7 +76,7 @@ test.each([
 ])('in a form of %i px %i names stand side by side', async (width, count) => {
   await page.viewport(width, 800)
   document.body.style.margin = '0'
-  const form = draw(['a', 'b', 'c', 'd', 'e', 'f'], { Box: 'd,e,f' })
+  const form = draw(layoutOf(['a', 'b', 'c', 'd', 'e', 'f'], { Box: 'd,e,f' }))
   bringOut(form, 'Detail1.1.f')
   await vi.waitFor(() => {
     for (const list of form.querySelectorAll('.fields')) {
@@ -84,7 +88,7 @@ test.each([
 
 test('hidden values can be read by scripts of the page', () => {
   model.setFieldValue('Detail1.1.secret', 'S1')
-  draw(['no', 'secret'])
+  draw(layoutOf(['no', 'secret']))
   const hidden = document.getElementById('Detail1.1.secret') as HTMLInputElement
   expect([hidden.value, hidden.checkVisibility()]).toEqual(['S1', false])
   model.setFieldValue('Detail1.1.secret', 'S2')

@@ -25,16 +25,19 @@ interface DrawnSection {
   box?: GroupBox
 }
 const drawn = new WeakMap<Element, readonly DrawnSection[]>()
+/** How each form was drawn last: its boxes stay as the user left them when he comes back, or goes on to its next row. */
+const lately = new WeakMap<FormMetadata, readonly DrawnSection[]>()
 
-/** As many as a phone draws before anybody has to wait. */
-const atOnce = 100
+/** More than a tablet shows, and as many as a slow phone draws before anybody has to wait. */
+const atOnce = 40
 
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
 export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
   const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
+  const wasOpen = new Map(lately.get(layout)?.map(({ box }) => [box?.id, box?.isOpen()]))
   let missing = atOnce
   const sections = divide(layout, fields).map(({ caption, fields }, index) => {
-    const isOpen = caption === undefined || index === 0
+    const isOpen = caption === undefined || (wasOpen.get(caption) ?? index === 0)
     const list = drawFields(fields, context, isOpen ? missing : 0)
     if (isOpen) missing = Math.max(missing - fields.length, 0)
     const box = caption === undefined ? undefined : createGroupBox(caption, list.element, isOpen, context.until)
@@ -42,6 +45,7 @@ export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElemen
     return { fields, list, box }
   })
   drawn.set(element, sections)
+  lately.set(layout, sections)
   element.append(drawHidden(fields, context))
   followWidth(element, context.until)
   return element
@@ -57,7 +61,7 @@ export function bringOut(form: Element, id: FieldId): Element | null {
 
 /** In the order of the form; a box stands where its first field would. */
 function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]): Section[] {
-  const captions = new Map(GroupBox.map(({ name, text }) => [name, text]))
+  const captions = new Map(GroupBox.map(({ name, text }) => [name, text.trim() || undefined]))
   const captionOf = new Map(group.flatMap(({ name, columns }) => readList(columns).map((column) => [column, captions.get(name)])))
   const sections: Section[] = []
   for (const field of fields) {

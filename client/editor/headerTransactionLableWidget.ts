@@ -26,12 +26,15 @@ const showWhole = ({ currentTarget }: Event): unknown => (currentTarget as Eleme
 
 /** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
 function keyText(editor: Editor): string {
-  const { details, formNo, keys, model } = editor
+  const { details, formNo, keys } = editor
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
   if (!info.length) return readList(keys, ':').join('-')
-  const stored = storedRows(editor, 1)[0]?.fields
   return info
-    .map(({ label, column }) => [label, model.getHeaderValue(`Detail1.1.${column}`)?.trim() || stored?.get(column)?.value.trim()])
+    .map(({ label, column }) => [label, headerValue(editor, column)?.trim()])
     .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))
     .join(', ')
 }
+
+/** Also of a record that begins with another form, so that its header was never loaded. */
+const headerValue = (editor: Editor, column: string): string | undefined =>
+  editor.model.getHeaderValue(`Detail1.1.${column}`) ?? storedRows(editor, 1)[0]?.fields.get(column)?.value
