@@ -1,15 +1,19 @@
 import { render } from 'lit'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { type ActionInfoBean, readAction } from '../../wire/ActionInfoBean.ts'
 import type { FormButton } from '../../wire/FormButton.ts'
 import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
 import { parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { FormLayouts } from '../objects/FormLayouts.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays } from './Editor.ts'
 import { offeredButtons } from './offeredButtons.ts'
+import { runCommand } from './ParentUtil/commands.ts'
+import { configureScanInput } from './ParentUtil/configureScanInput.ts'
 import { getLastDomId } from './ParentUtil/getLastDomId.ts'
 import { protectSubForm, unprotectSubForm } from './ParentUtil/protectSubForm.ts'
 import { drawSubForms } from './ParentUtil/subForms.ts'
@@ -152,4 +156,33 @@ test('back leads from a row to the others, keeps what was typed there, and only 
   expect([await step(), titles()]).toEqual([true, ['Soap', 'Figs']])
   expect([await step(), editor.formNo]).toEqual([true, 1])
   expect(await step()).toBe(false)
+})
+
+test('quantities are counted beside their rows, a package at a time, and a scanned word presses a button', async () => {
+  const action = readAction(
+    new DOMParser().parseFromString('<action formNo="2" action_arg="A"><s argVal="amount"/></action>', 'text/xml').documentElement,
+  )
+  editor.details.createActionWrapper([action])
+  editor.model.setFieldValue('Detail2.2.item_integral_qty', '1,000')
+  showForm(editor, 2)
+  await page.getByRole('button', { name: 'More' }).nth(1).click()
+  expect(editor.model.get('Detail2.2.amount').value).toBe('1007')
+  expect(editor.isChanged).toBe(true)
+
+  session.page.commands.prev = 'BACK'
+  expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])
+  await vi.waitFor(() => expect(editor.formNo).toBe(1))
+})
+
+test.each([
+  ['E', 'NS', false, 'next'],
+  ['E', 'S', false, 'finish'],
+  ['E', 'NS', true, 'scan'],
+  ['S', 'NS', false, undefined],
+  ['E', 'Q', false, undefined],
+])('a scan on a form of mode %s with the actions %s, continuous: %s, leads to %s', (selectionMode, letters, isContinuous, leadsTo) => {
+  const details = new ObjDetails('scanned')
+  details.forms = [{ no: '1', selectionMode } as ObjFormDetails]
+  details.createActionWrapper([...letters].map((id) => ({ formNo: '1', id }) as ActionInfoBean))
+  expect(configureScanInput(details, 1, isContinuous)).toBe(leadsTo)
 })

@@ -4,8 +4,6 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { text } from '../texts.ts'
 
-const longest = 3
-
 /** A whole number that is counted up and down, or typed. */
 export class NumberStepperInput {
   readonly element = document.createElement('div')
@@ -18,7 +16,7 @@ export class NumberStepperInput {
     private readonly changed: (value: string) => void,
     private readonly step = 1,
   ) {
-    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: longest, ariaLabel: label })
+    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: 3, ariaLabel: label })
     this.#input.addEventListener('input', () => {
       this.#input.value = this.#input.value.replace(/\D/g, '')
     })
@@ -41,8 +39,8 @@ export class NumberStepperInput {
   }
 
   #count(by: number): void {
-    const value = this.value + by
-    if (value < 0 || String(value).length > longest) return
+    const value = Math.max(this.value + by, 0)
+    if (value === this.value) return
     this.value = value
     this.changed(String(value))
   }
