@@ -15,5 +15,6 @@ export function leadToField(editor: Editor, field: FieldId): void {
   if (!element) return
   const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
   target?.focus()
-  element.scrollIntoView({ block: 'nearest' })
+  // What is wrong stands below the input.
+  element.closest('.field')?.scrollIntoView({ block: 'nearest' })
 }
