@@ -2,6 +2,7 @@ import { html, render } from 'lit'
 import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { transactionCompleted } from '../../../wire/finishTransaction.ts'
+import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Content } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
@@ -38,9 +39,11 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
 }
 
 /** Back to where the record was opened from. */
-function done({ editor }: Finished): void {
+async function done({ editor }: Finished): Promise<void> {
   void ZynStorage.removeItem('LAST_TRANS_XML')
-  editor.leave()
   const { saveMessage } = editor.details.object
-  if (saveMessage.trim()) void ZynAlert.showAlert(saveMessage)
+  const told = saveMessage.trim() ? ZynAlert.showAlert(saveMessage) : undefined
+  // A page around the client may take it away as soon as it is through.
+  if (session.entryFormComponent) await told
+  editor.leave()
 }
