@@ -26,6 +26,10 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
     context: { model, isViewed: mode === 'V', changed: (field, before) => fieldChanged(editor, field, before), until },
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
+  // A field tells of no value that can't be read yet, and the user would lose that, too.
+  element.addEventListener('input', () => {
+    editor.isChanged = true
+  })
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
   // Once it stands before the user.
   setTimeout(() => {

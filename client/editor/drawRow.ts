@@ -1,9 +1,8 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
-import { language } from '../core/language.ts'
 import type { Editor } from './Editor.ts'
 import type { Descriptor } from './fields/Descriptor.ts'
-import { isNumber, readNumber } from './fields/numberText.ts'
+import { isNumber, showNumber } from './fields/numberText.ts'
 import { deselecteDispMetadata, rowIcon } from './ParentUtil/deselecteDispMetadata.ts'
 import { pressButton } from './runOrder.ts'
 
@@ -44,7 +43,5 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
 /** In words where the value has some, and amounts so that they can be read at a glance. */
 function wordsFor(field: Descriptor, value: string): string {
   for (const [words, kept] of field.options ?? []) if (kept === value) return words
-  const number = isNumber(field) ? readNumber(value) : Number.NaN
-  if (Number.isNaN(number)) return value.trim()
-  return number.toLocaleString(language, { minimumFractionDigits: field.precision, maximumFractionDigits: Math.max(field.precision, 3) })
+  return isNumber(field) ? showNumber(value, field.precision) : value.trim()
 }

@@ -1,7 +1,10 @@
+import { debug } from '../../../kit/log.ts'
 import type { Field } from '../../objects/FormDataModel.ts'
+import { afterPress } from './afterPress.ts'
 import { checkField } from './checkField.ts'
 import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
+import type { FieldKind } from './FieldKind.ts'
 
 /** What the user does to one field, from his first key to the moment when he is done with it. */
 export class FieldEntry {
@@ -13,7 +16,7 @@ export class FieldEntry {
   constructor(
     readonly field: Descriptor,
     readonly context: FieldContext,
-    private readonly tidy: (value: string, field: Descriptor) => string = (value) => value,
+    private readonly kind: Pick<FieldKind, 'name' | 'tidy'>,
   ) {}
 
   get value(): string {
@@ -40,12 +43,19 @@ export class FieldEntry {
   done(): void {
     const { field, context, found } = this
     if (this.isLocked(context.model.get(field.id))) return
-    if (found !== undefined) this.type(this.tidy(this.value, field))
+    if (found !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
     const error = checkField(field, value)
-    if (error) context.model.take([[field.id, { error }]])
+    if (error) afterPress(() => this.mark(value, error))
     if (error && value) return
     this.found = undefined
-    if (found !== undefined && found !== value) context.changed(field.id, found)
+    if (found === undefined || found === value) return
+    debug(() => `In drawFreeForm ${this.kind.name} nodeName[${field.id}] currValue[${value}]`)
+    context.changed(field.id, found)
+  }
+
+  private mark(value: string, error: string): void {
+    const { field, context } = this
+    if (!context.until.aborted && this.value === value) context.model.take([[field.id, { error }]])
   }
 }

@@ -7,6 +7,8 @@ import type { FieldEntry } from './FieldEntry.ts'
 export interface FieldKind {
   /** "txtBox", "chkBox", "dateBox". */
   name: string
+  /** Further style names of its label. */
+  labelStyle?: string
   fits(field: Descriptor): boolean
   /** The input alone, with the field's id; the panel with label and error stands around it. */
   draw(field: Descriptor, state: Field, entry: FieldEntry): Content

@@ -9,14 +9,15 @@ export interface Panel {
   number: number
   id: FieldId
   label: string
+  labelStyle?: string
   input: Content
   mark?: Content
   error: string
 }
 
 /** What stands in the frame of a field: the input, its label and what is wrong with it. */
-export const ZynCustomInput = ({ number, id, label, input, mark, error }: Panel): TemplateResult => html`${input}
-  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget" for=${id}>${label}</label>${mark}
+export const ZynCustomInput = ({ number, id, label, labelStyle = '', input, mark, error }: Panel): TemplateResult => html`${input}
+  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget ${labelStyle}" for=${id}>${label}</label>${mark}
   ${error ? drawError(number, error) : null}`
 
 const drawError = (number: number, error: string): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert">

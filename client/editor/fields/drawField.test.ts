@@ -77,7 +77,7 @@ test.each([
   input().focus()
   if (!wrong) model.take([[id, { value: '' }]])
   leave()
-  expect(model.get(id).error).toEqual(message)
+  await expect.poll(() => model.get(id).error).toEqual(message)
   expect(element.textContent).toContain(model.get(id).error)
   expect(input().getAttribute('aria-invalid')).toBe('true')
   expect(told).toEqual([])

@@ -13,16 +13,21 @@ import { rating } from './kinds/rating.ts'
 import { txtArea } from './kinds/txtArea.ts'
 import { txtBox } from './kinds/txtBox.ts'
 
-/** A kind that has no input of its own yet: its value can be read and typed. */
-const plain = (name: string, fits: FieldKind['fits']): FieldKind => ({ ...txtBox, name, fits })
+/** Kinds that have no input of their own yet: their values can be read and typed. */
+const plain: Record<string, FieldKind['fits']> = {
+  map: ({ format }) => format === '[xmltype]',
+  bipolarMap: ({ format }) => format === '[bipolarMap]',
+  WHMap: ({ format }) => format === '[WHMap]',
+  pageFormat: ({ format }) => /^\[(insignia-field|textwithclass|healthrecord|prescription_data)\]$/.test(format),
+  OrderStatus: ({ format }) => format === '[order_status]',
+  camera: ({ format }) => format === '[camera]',
+  scanTxtBox: ({ editStyle }) => editStyle === 'scan',
+  popField: ({ lookup }) => lookup !== undefined,
+}
 
 /** All ways to show and enter a value. What stands first wins. */
 export const kinds: readonly FieldKind[] = [
   ...[argumentType, chkBox, radioButton, listBox, percentage, discount, rating, multiInput, contact, dateBox, numTxtBox, txtArea],
-  plain('map', ({ format }) => format === '[xmltype]'),
-  plain('bipolarMap', ({ format }) => format === '[bipolarMap]'),
-  plain('camera', ({ format }) => format === '[camera]'),
-  plain('scanTxtBox', ({ editStyle }) => editStyle === 'scan'),
-  plain('popField', ({ lookup }) => lookup !== undefined),
+  ...Object.entries(plain).map(([name, fits]) => ({ ...txtBox, name, fits })),
   txtBox,
 ]

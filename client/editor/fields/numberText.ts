@@ -1,3 +1,4 @@
+import { language } from '../../core/language.ts'
 import type { Descriptor } from './Descriptor.ts'
 
 type Kind = Pick<Descriptor, 'type' | 'format'>
@@ -14,6 +15,22 @@ function plain(text: string): string {
 
 /** NaN when it is none. */
 export const readNumber = (text: string): number => (text.trim() ? Number(plain(text)) : Number.NaN)
+
+/** By precision: to make one takes longer than to draw the field. */
+const formats = new Map<number, Intl.NumberFormat>()
+function formatOf(precision: number): Intl.NumberFormat {
+  const known = formats.get(precision)
+  if (known) return known
+  const made = new Intl.NumberFormat(language, { minimumFractionDigits: precision, maximumFractionDigits: Math.max(precision, 3) })
+  formats.set(precision, made)
+  return made
+}
+
+/** A number so that it can be read at a glance; any other text as it is. */
+export function showNumber(text: string, precision: number): string {
+  const number = readNumber(text)
+  return Number.isNaN(number) ? text.trim() : formatOf(precision).format(number)
+}
 
 /**
  * What stays of a number while it is typed: further decimals than the field has are cut off, and with any other sign the text

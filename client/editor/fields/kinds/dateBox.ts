@@ -11,8 +11,10 @@ import { drawTextBox } from './drawTextBox.ts'
 /** Dates and times are text in the server's format. A finger gets the device's picker from anywhere in the field, and no keyboard. */
 export const dateBox: FieldKind = {
   name: 'dateBox',
+  labelStyle: 'clientDateLabelflickerEditor',
   fits: (field) => dateManner(field) !== undefined,
-  draw: (field, state, entry) => drawTextBox({ ...field, length: 0 }, state, entry, { keyboard: 'none' }),
+  draw: (field, state, entry) =>
+    drawTextBox({ ...field, length: 0 }, state, entry, { keyboard: 'none', styles: 'clientDateFieldEditor fontstylewidget' }),
   mark(field, state, entry) {
     if (entry.isLocked(state)) return null
     const manner = dateManner(field)!

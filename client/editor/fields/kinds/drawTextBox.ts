@@ -5,6 +5,7 @@ import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 
 interface Manner {
+  styles?: string
   /** Which keyboard a phone shows. */
   keyboard?: 'decimal' | 'numeric' | 'tel' | 'email' | 'url' | 'none'
   /** What stays of the text after each key. */
@@ -12,13 +13,18 @@ interface Manner {
 }
 
 /** The input that most kinds have. */
-export function drawTextBox(field: Descriptor, state: Field, entry: FieldEntry, { keyboard, keep }: Manner = {}): TemplateResult {
+export function drawTextBox(
+  field: Descriptor,
+  state: Field,
+  entry: FieldEntry,
+  { keyboard, keep, styles = 'clientTextFieldEditor fontstylewidget clientPopTextField' }: Manner = {},
+): TemplateResult {
   const type = ({ target }: Event): void => {
     const box = target as HTMLInputElement
     if (keep) keepText(box, keep(box.value, entry.value))
     entry.type(box.value)
   }
-  return html`<input id=${field.id} fieldid=${field.id} class="clientTextFieldEditor fontstylewidget clientPopTextField" autocomplete="off" enterkeyhint="next"
+  return html`<input id=${field.id} fieldid=${field.id} class=${styles} autocomplete="off" enterkeyhint="next"
     inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
     .value=${live(state.value)} @input=${type}>`
 }

@@ -23,6 +23,7 @@ export function addValue(list: string, typed: string): string {
 /** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
 export const multiInput: FieldKind = {
   name: 'multiInput',
+  labelStyle: 'multiInputLabel',
   fits: ({ format, multiValue }) => format === '[multiInput]' || multiValue !== '',
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
 }
@@ -50,7 +51,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
         : html`<button type="button" aria-label="${text.takeOut} ${one}"
           @click=${() => entry.choose(values.filter((other) => other !== one).join(','))}>${icon(x)}</button>`
     }</span>`
-  return html`<div class="multiInput" fieldid=${field.id}>
+  return html`<div class="multiInput multiInputPnlLbl" fieldid=${field.id}>
     ${values.map(drawValue)}
     ${
       isLocked

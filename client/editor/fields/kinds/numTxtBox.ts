@@ -1,15 +1,18 @@
+import { html } from 'lit'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber, keepNumber } from '../numberText.ts'
+import { isNumber, keepNumber, showNumber } from '../numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 
 export const numTxtBox: FieldKind = {
   name: 'numTxtBox',
   fits: isNumber,
-  draw: (field, state, entry) =>
-    drawTextBox(field, state, entry, {
-      keyboard: field.precision ? 'decimal' : 'numeric',
-      keep: (typed, before) => keepNumber(typed, before, field.precision),
-    }),
+  draw(field, state, entry) {
+    const { precision } = field
+    const keep = (typed: string, before: string): string => keepNumber(typed, before, precision)
+    const box = drawTextBox(field, state, entry, { keyboard: precision ? 'decimal' : 'numeric', keep })
+    // The input has the bare number, for scripts and for typing. Without decimals it may be a year or a code.
+    return precision ? html`${box}<span class="amountShown" aria-hidden="true">${showNumber(state.value, precision)}</span>` : box
+  },
   tidy: (value) => value.replace(/\.$/, ''),
   isShort: () => true,
 }
