@@ -14,11 +14,9 @@ export function deselecteDispMetadata(details: ObjDetails, formNo: number, row: 
   return document.createTextNode(/[\p{L}\p{N}]/u.test(words) ? words : `${title} ${row.domID}`)
 }
 
-/** The picture that the form names, else the one that the server has for the title. */
+/** The picture that the form names, else the initials of the title. */
 export function rowIcon(details: ObjDetails, formNo: number, row: RowMap, title: string): HTMLElement {
   const { thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(formNo) ?? {}
-  const icon =
-    ZynFeedIconGen.addFeed(row[thumbImageCol] ?? '', row[thumbAltCol] ?? '', thumbObj, details.name) ??
-    new CustomMenuImage('title', { name: title, object: details.name, objectName: details.name }, 'imgFeedIcon')
-  return icon.element
+  const icon = ZynFeedIconGen.addFeed(row[thumbImageCol] ?? '', row[thumbAltCol] ?? '', thumbObj, details.name)
+  return (icon ?? new CustomMenuImage('', { name: title })).element
 }
