@@ -37,8 +37,9 @@ export function recordOptions(editor: Editor): RecordOption[] {
   ]
 }
 
-/** A record that is being edited needs no link to edit it. */
-const leadsElsewhere = ({ mode }: Editor, { title }: LinkActionInfoBean): boolean => mode === 'V' || title.trim() !== 'Edit'
+/** Whoever fills in a record needs no link to edit it, nor to begin another. */
+const leadsElsewhere = ({ mode, details }: Editor, { targetObject }: LinkActionInfoBean): boolean =>
+  mode === 'V' || ![details.name, ''].includes(targetObject.trim())
 
 /** What the server changed now would be undone by the end of the transaction. */
 const isHarmless = ({ mode }: Editor, { title }: ActionInfoBean): boolean => mode === 'V' || (mode === 'E' && title.trim() === 'View Audit')

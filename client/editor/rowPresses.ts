@@ -1,8 +1,10 @@
+import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
 import type { Press } from './order.ts'
+import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
 import { forgetChanges } from './ParentUtil/pendingEvents.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from './showForm.ts'
 import { deleteRow, keepForm } from './storedForms.ts'
@@ -23,6 +25,7 @@ async function openSubForm(editor: Editor, form: number): Promise<void> {
   const [row] = subFormRows.get(form, parent)
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else if (row) showFreeFormPage(editor, form, row.domID)
+  else if (editor.mode === 'V') await ZynAlert.showAlert(getNoEntriesWidget(editor, form).textContent!)
   else await onAddClick(editor, { form })
 }
 
