@@ -11,6 +11,7 @@ import type { Editor } from './Editor.ts'
 import { fieldChanged } from './fieldChanged.ts'
 import { openTransaction } from './openTransaction.ts'
 import type { Press } from './order.ts'
+import { isProtected } from './ParentUtil/protectSubForm.ts'
 import { pressButton } from './runOrder.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
@@ -51,11 +52,11 @@ async function press(editor: Editor, what: Press): Promise<void> {
   pressButton(editor, what)
   await isIdle(editor)
 }
-/** The first line of an order: 15 at 29.40. */
-async function openLine(): Promise<Editor> {
+/** A line of an order; the first is 15 at 29.40. */
+async function openLine(row = '1'): Promise<Editor> {
   const editor = await open('E')
   await press(editor, { event: 'next' })
-  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, { event: 'open', form: 2, row })
   return editor
 }
 function enterValue(editor: Editor, id: FieldId, value: string): void {
@@ -105,6 +106,18 @@ test('a row that is cancelled is as before, whatever the server says of it later
   expect(editor.place.kind).toBe('rows')
   await new Promise((later) => setTimeout(later, 500))
   expect(['quantity', 'amount'].map((field) => editor.model.get(`Detail2.1.${field}`).value)).toEqual(['15', '441.00'])
+})
+
+test('the rules of an object change the row that they were asked about, and close what belongs to it', async () => {
+  const answer = '<Root><Detail2><item_name>By the crate</item_name></Detail2><protect_subform>3</protect_subform></Root>'
+  const source = `function itemchangeData(...given) { return given[4] === 'quantity' ? '${answer}' : '' }`
+  await letFail({ what: 'text', path: 'webwxp/js/', message: source })
+  const editor = await openLine('2')
+  editor.details.object.subForms = '3'
+  enterValue(editor, 'Detail2.2.quantity', '40')
+  expect(['1', '2'].map((row) => editor.model.get(`Detail2.${row}.item_name`).value)).toEqual(['Arborio rice, 10 kg', 'By the crate'])
+  expect(isProtected(editor, 3, {})).toBe(true)
+  await isIdle(editor)
 })
 
 test('whoever moves on instead of waiting stays where he is, and nothing is sent of what he pressed', async () => {
