@@ -12,10 +12,13 @@ export function readXml(source: string): Element | undefined {
 }
 
 function dropBlanks(from: Element): void {
-  const hasElements = [...from.childNodes].some((child) => child.nodeType === element)
-  for (const child of [...from.childNodes]) {
+  if (!from.firstElementChild) return
+  let child = from.firstChild
+  while (child) {
+    const next = child.nextSibling
     if (child.nodeType === element) dropBlanks(child as Element)
-    else if (hasElements && child.nodeType === text && !child.textContent?.trim()) child.remove()
+    else if (child.nodeType === text && !child.textContent?.trim()) child.remove()
+    child = next
   }
 }
 
