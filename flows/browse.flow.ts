@@ -1,15 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-import { goToWork, message, signIn } from './goToWork.ts'
-
-const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
-const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })
-
-async function openOrders(page: Page): Promise<void> {
-  await page.getByText('Explorer', { exact: true }).tap()
-  await page.getByText('Sales', { exact: true }).tap()
-  await page.getByText('Sales orders').tap()
-}
+import { button, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
 /** Further and further down, until the order has arrived. */
 async function scrollTo(page: Page, number: string): Promise<void> {

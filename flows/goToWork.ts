@@ -17,3 +17,13 @@ export async function goToWork(page: Page): Promise<void> {
   await page.getByText('Århus cold store').tap()
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
 }
+
+export const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
+/** A sales order in the list, by its number. */
+export const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })
+
+export async function openOrders(page: Page): Promise<void> {
+  await page.getByText('Explorer', { exact: true }).tap()
+  await page.getByText('Sales', { exact: true }).tap()
+  await page.getByText('Sales orders').tap()
+}

@@ -1,0 +1,154 @@
+import { expect, type Locator, type Page, test } from 'playwright/test'
+import { type Fault, letFail } from '../standin/server/orders.ts'
+import { button, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
+
+// Whole transactions, some of them with a slow server.
+test.describe.configure({ timeout: 60_000 })
+
+const field = (page: Page, name: string): Locator => page.getByLabel(name, { exact: true })
+
+/** As a user types: the field is left when he taps something else. */
+async function enterInto(page: Page, name: string, value: string): Promise<void> {
+  await field(page, name).fill(value)
+  await field(page, name).blur()
+}
+
+async function edit(page: Page, number: string): Promise<void> {
+  await order(page, number).tap()
+  await button(page, 'More actions').tap()
+  await page.getByText('Edit', { exact: true }).tap()
+}
+
+/** A new order up to its lines. */
+async function beginOrder(page: Page, customer = 'C1008'): Promise<void> {
+  await button(page, 'New order').tap()
+  await enterInto(page, 'Customer', customer)
+  await expect(field(page, 'Name')).toHaveValue(/./)
+  await button(page, 'Next').tap()
+  await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/')
+  await signIn(page)
+  await goToWork(page)
+  await openOrders(page)
+})
+
+test('an order is changed, a line added, the credit limit confirmed, and the list shows what came of it', async ({ page }) => {
+  await edit(page, '09998')
+  await page.getByText('Delivery', { exact: true }).tap()
+  await enterInto(page, 'Note for the driver', 'Gate 2')
+  await button(page, 'Next').tap()
+
+  await page.getByText('Arborio rice').tap()
+  await enterInto(page, 'Quantity', '4000')
+  await expect(field(page, 'Amount')).toHaveValue('117600.00')
+  await button(page, 'Done').tap()
+  await button(page, 'Add').tap()
+  await enterInto(page, 'Item', '11037')
+  await expect(field(page, 'Name')).toHaveValue(/La Brûlerie/)
+  await enterInto(page, 'Quantity', '2')
+  await button(page, 'Done').tap()
+
+  await button(page, 'Previous').tap()
+  await expect(field(page, 'Note for the driver')).toHaveValue('Gate 2')
+  await button(page, 'Next').tap()
+  await expect(page.getByText('La Brûlerie')).toBeVisible()
+  await button(page, 'Finish').tap()
+  await expect(message(page)).toContainText('is more than the credit limit of Kőszegi Csemege Kft.')
+  await message(page).getByRole('button', { name: 'Continue' }).tap()
+  await expect(page.getByText('Transaction Completed #ID SO-09998')).toBeVisible()
+  await expect(page.getByText('Gate 2')).toBeVisible()
+  await button(page, 'Close').tap()
+  await expect(order(page, '09998')).toContainText('119,')
+})
+
+test('a new order leads to what is missing or wrong, and then is the first of the list', async ({ page }) => {
+  await button(page, 'New order').tap()
+  await button(page, 'Next').tap()
+  await expect(field(page, 'Customer')).toHaveAccessibleDescription('Please fill this in')
+  await expect(field(page, 'Customer')).toBeFocused()
+  await enterInto(page, 'Customer', 'C9')
+  await expect(message(page)).toContainText('There is no customer "C9".')
+  await message(page).getByRole('button').tap()
+  await expect(field(page, 'Customer')).toBeFocused()
+  await enterInto(page, 'Customer', 'C1008')
+  await expect(field(page, 'Name')).toHaveValue('Épicerie Bélanger-Côté & Fils')
+
+  await page.getByText('Delivery', { exact: true }).tap()
+  await enterInto(page, 'Delivery date', 'soon')
+  await button(page, 'Next').tap()
+  await expect(field(page, 'Delivery date')).toHaveAccessibleDescription(/Please enter a date/)
+  await enterInto(page, 'Delivery date', '04-Jan-2020')
+  await button(page, 'Next').tap()
+  await expect(message(page)).toContainText('Must be after the order date')
+  await message(page).getByRole('button').tap()
+  await expect(field(page, 'Delivery date')).toBeFocused()
+  await enterInto(page, 'Delivery date', '')
+  await button(page, 'Next').tap()
+
+  await page.getByText('Delivery in cooled boxes').tap()
+  await enterInto(page, 'Quantity', '0')
+  await expect(message(page)).toContainText('At least 1')
+  await message(page).getByRole('button').tap()
+  await expect(field(page, 'Quantity')).toBeFocused()
+  await enterInto(page, 'Quantity', '2')
+  await button(page, 'Done').tap()
+  await button(page, 'Finish').tap()
+  await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible()
+  await button(page, 'Close').tap()
+  await expect(page.locator('.row').first()).toContainText('SO-10001')
+  await expect(page.locator('.row').first()).toContainText('25.00')
+})
+
+for (const [server, what] of [
+  ['is slow', 'late'],
+  ['hears everything twice', 'twice'],
+  ['is not heard', 'lost answer'],
+] as const)
+  test(`a server that ${server} books an order once, however often Finish is pressed`, async ({ page }) => {
+    await beginOrder(page)
+    await page.getByText('Delivery in cooled boxes').tap()
+    if (what !== 'lost answer') await letFail({ what, ms: 1500, action: 'ITEM_CHANGE' }, page.request)
+    await enterInto(page, 'Quantity', '3')
+    await field(page, 'Quantity').fill('4')
+    await button(page, 'Done').tap() // waits for the amount
+    await expect(page.getByText('50.00')).toBeVisible()
+
+    await letFail({ what, ms: 1500, action: 'finish' }, page.request)
+    await button(page, 'Finish').dblclick()
+    const again = page.getByRole('button', { name: 'Try again' })
+    await expect(again.or(page.getByText('Transaction Completed')).first()).toBeVisible()
+    if (await again.isVisible()) await again.tap()
+    await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible()
+    await button(page, 'Close').tap()
+    await expect(page.getByText('10,001')).toBeVisible()
+    await expect(order(page, '10001')).toHaveCount(1)
+  })
+
+test('a session that is lost at Finish costs nothing: after the new sign-in the order is still there, and goes out', async ({ page }) => {
+  await beginOrder(page)
+  await letFail({ what: 'session over', action: 'finish' }, page.request)
+  await button(page, 'Finish').tap()
+  await expect(message(page)).toContainText('Session timeout')
+  await message(page).getByRole('button').tap()
+  await signIn(page)
+  await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
+  await button(page, 'Finish').tap()
+  await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible()
+})
+
+for (const [what, fault, told, again] of [
+  ["that can't be had", { what: 'error page', action: 'OBJ_METADATA' }, 'Downloading metadata fail', 'OK'],
+  ['without fields', { what: 'text', action: 'OBJ_METADATA', message: '~OBJSEP~~ELEMSEP~' }, 'not completed', 'Try again'],
+  ['whose record breaks off', { what: 'text', action: 'XML_DATA_DETAIL', message: '<Root><a>' }, 'application error', 'Try again'],
+] as [string, Fault, string, string][])
+  test(`a form ${what} is told, and comes when the user tries again`, async ({ page }) => {
+    await letFail(fault, page.request)
+    await button(page, 'New order').tap()
+    await expect(page.getByText(told)).toBeVisible()
+    await expect(button(page, 'Next')).toBeHidden()
+    await button(page, again).tap()
+    await expect(field(page, 'Customer')).toBeVisible()
+  })
