@@ -45,7 +45,11 @@ export function splitForms(xml: string, forms: readonly number[]): Map<number, s
   const cut = (form: number): string => {
     const details = [...(root?.getElementsByTagName(`Detail${form}`) ?? [])]
     const domIDs = domIDsOf(details)
-    for (const [index, detail] of details.entries()) detail.setAttribute('domID', domIDs[index]!)
+    for (const [index, detail] of details.entries()) {
+      detail.setAttribute('domID', domIDs[index]!)
+      // What the server puts into a new record counts also when nobody touches it.
+      if (attributeOf(detail) && isNew(detail)) mark(detail, 'A')
+    }
     return write(details)
   }
   return new Map(forms.map((form) => [form, cut(form)]))
