@@ -2,9 +2,11 @@ import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
+import { isPage } from '../../wire/refusal.ts'
 import { actions } from './actions.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { booking } from './booking.ts'
+import { comments } from './comments.ts'
 import { orders } from './control.ts'
 import { descriptions } from './descriptions.ts'
 import { editing } from './editing.ts'
@@ -30,6 +32,7 @@ const sessionAnswers: SessionAnswers = {
   ...editing,
   ...booking,
   ...summaries,
+  ...comments,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
@@ -57,7 +60,8 @@ app.all('/vetra/*', async (request) => {
     () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file } }),
     () => breakOff(request),
   )
-  return typeof answer === 'string' ? request.text(answer) : answer
+  if (typeof answer !== 'string') return answer
+  return isPage(answer) ? request.html(answer) : request.text(answer)
 })
 
 function answerTo(what: string, asked: Asked): string {

@@ -1,5 +1,6 @@
 import { html, render } from 'lit'
 import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
+import clipboardCheck from 'lucide-static/icons/clipboard-check.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { transactionCompleted } from '../../../wire/finishTransaction.ts'
 import { session } from '../../core/session.ts'
@@ -26,7 +27,9 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
       </div>
       ${
         data.kind === 'none'
-          ? html`<div id="Summary-noxslPanel" class="previewPanelStyle"><div id="summary_noxslLabel" class="noxslmsg-label">${data.why}</div></div>`
+          ? html`<div id="Summary-noxslPanel" class="previewPanelStyle">
+              <div class="empty">${icon(clipboardCheck)}<div id="summary_noxslLabel" class="noxslmsg-label">${data.why}</div></div>
+            </div>`
           : html`<div id="summaryDataPreviewPanel" class="previewPanelStyle">${data.content}</div>`
       }
       <div id="summaryActionPanel" class="summaryBtnPanel">
