@@ -3,6 +3,7 @@ import { writeXml } from '../../kit/xml.ts'
 import { filterNonDeletedDetails, filterSelectedDetails } from '../../wire/detailFilters.ts'
 import { type DetailRow, isDeleted, readDetails, writeDetail } from '../../wire/detailXml.ts'
 import { deleteFrom, mergeRows, rowsOf, splitForms } from '../../wire/formRows.ts'
+import type { FormDataModel } from '../objects/FormDataModel.ts'
 import type { Editor } from './Editor.ts'
 
 /** Cuts a reply about the whole record into the stored XML of each form. */
@@ -16,15 +17,37 @@ const merge = ({ model }: Editor, formNo: number, rows: string): void => {
 }
 
 /** Puts the rows of a form, as they stand in the model, into its stored XML. Every way off a form or row begins with it. */
-export const keepForm = (editor: Editor, formNo = editor.formNo): void =>
-  merge(editor, formNo, editor.model.getEditorXMLFromMap(editor.entry.object.name, formNo))
+export function keepForm(editor: Editor, formNo = editor.formNo): void {
+  const { model, entry } = editor
+  const isWhole = model.isLoaded(formNo)
+  merge(editor, formNo, model.getChangedXml(entry.object.name, formNo))
+  model.settle(formNo, isWhole)
+}
+
+/** The model gets the rows of a form as they are stored. */
+export function loadForm({ model }: Editor, formNo: number): void {
+  const xml = model.formXml[formNo]
+  if (!xml || model.isLoaded(formNo)) return
+  model.loadDetailXml(formNo, xml)
+  model.settle(formNo, true)
+}
 
 /** Puts one row into the stored XML of its form: in the place of the row with its id, or behind the others. */
 export const storeRow = (editor: Editor, row: DetailRow): void => merge(editor, row.form, writeDetail(row, editor.entry.object.name))
 
-const allRows = ({ model }: Pick<Editor, 'model'>, formNo: number): DetailRow[] => {
+/** Long forms take their time to be read, and a page asks for its rows again and again. */
+const known = new WeakMap<FormDataModel, Map<number, { xml: string; rows: DetailRow[] }>>()
+
+function allRows({ model }: Pick<Editor, 'model'>, formNo: number): DetailRow[] {
   const xml = model.formXml[formNo]
-  return xml ? readDetails(xml, formNo) : []
+  if (!xml) return []
+  const forms = known.get(model) ?? new Map<number, { xml: string; rows: DetailRow[] }>()
+  known.set(model, forms)
+  const before = forms.get(formNo)
+  if (before?.xml === xml) return before.rows
+  const rows = readDetails(xml, formNo)
+  forms.set(formNo, { xml, rows })
+  return rows
 }
 
 /** What the server puts into a form before it is first shown. Where there are rows already, these are the user's. */

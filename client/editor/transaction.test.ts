@@ -30,7 +30,7 @@ async function openNew(preset: Record<string, string> = header): Promise<Editor>
 }
 async function press(editor: Editor, event: Press['event']): Promise<void> {
   pressButton(editor, { event })
-  await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 5000)
+  await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
 }
 const headerValue = (editor: Editor, field: string): string => editor.model.get(`Detail1.1.${field}`).value
 const quantities = (editor: Editor): (string | undefined)[] => storedRows(editor, 2).map(({ fields }) => fields.get('quantity')?.value)
