@@ -29,6 +29,8 @@ interface StoredField extends DetailField {
 }
 interface StoredRow extends DetailRow {
   fields: Map<string, StoredField>
+  /** It says something else than the form's XML. */
+  isChanged?: boolean
 }
 interface Watched {
   key: FieldKey
@@ -51,6 +53,8 @@ export class FormDataModel {
   /** The keys that `processAttribute` has made of single attributes. */
   readonly attributeKeys = new Set<string>()
   readonly #forms = new Map<number, Map<string, StoredRow>>()
+  /** The XML of the forms of which all rows are here. */
+  readonly #loaded = new Map<number, string | undefined>()
   readonly #watched = new Map<string, Watched>()
   readonly #ends = new WeakMap<AbortSignal, (() => void)[]>()
   #formNo = 1
@@ -118,6 +122,7 @@ export class FormDataModel {
 
   /** Forgets the rows of a form, or one of them, before it is loaded anew or put together field by field. */
   clear(formNo: number, domID?: string): void {
+    this.#loaded.delete(formNo)
     if (domID === undefined) this.#forms.delete(formNo)
     else this.#forms.get(formNo)?.delete(normalDomID(domID))
     this.#redraw()
@@ -161,6 +166,22 @@ export class FormDataModel {
 
   /** All rows of a form, as transactions send them. */
   getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.#rows(formNo))
+
+  /** Those of them that have changed since the form was settled. */
+  getChangedXml = (object: string, formNo: number): string =>
+    this.#write(
+      object,
+      this.#rows(formNo).filter(({ isChanged }) => isChanged),
+    )
+
+  /** The rows that are here say what the form's XML says; `isWhole`: there are no others in it. */
+  settle(formNo: number, isWhole: boolean): void {
+    for (const row of this.#rows(formNo)) row.isChanged = false
+    if (isWhole) this.#loaded.set(formNo, this.formXml[formNo])
+  }
+
+  /** Whether all rows of the form's XML are here. */
+  isLoaded = (formNo: number): boolean => this.#loaded.has(formNo) && this.#loaded.get(formNo) === this.formXml[formNo]
 
   /** One row of a form, as wizards, processes and reports send it; the current one when none is named. */
   getWizardDetailXml(object: string, formNo: number, domID = ''): string {
@@ -218,12 +239,13 @@ export class FormDataModel {
   }
 
   #store({ form, domID, field }: FieldKey, { attributes, ...said }: Partial<StoredField>, since = this.#now): void {
-    const { fields } = this.#row(form, domID)
-    const before = fields.get(field)
+    const row = this.#row(form, domID)
+    row.isChanged = true
+    const before = row.fields.get(field)
     const isSpared = before?.changed !== undefined && before.changed > since
     // What was wrong with a value isn't said of another.
     const isOther = said.value !== undefined && said.value !== before?.value && !isSpared
-    fields.set(field, {
+    row.fields.set(field, {
       ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
       ...(isSpared && { value: before.value, xml: before.xml }),
       attributes: { ...before?.attributes, ...attributes },
