@@ -16,9 +16,10 @@ const withoutPage = new Set([...'WZPRGCMSNA'])
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(from: WallToWallPanel | undefined, { object }: Screens['object']): Promise<WallToWallPanel | undefined> {
   keepType(object)
-  if (object.type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
-  if (object.type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
-  await ZynAlert.showAlert(withoutPage.has(object.type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
+  const type = object.type.toUpperCase()
+  if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
+  await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
   return undefined
 }
 
