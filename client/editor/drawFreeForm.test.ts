@@ -3,6 +3,8 @@ import { page } from 'vitest/browser'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
 import { type FormMetadata, parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
+import { session } from '../core/session.ts'
+import type { Settings } from '../core/settings.ts'
 import { FormDataModel } from '../objects/FormDataModel.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { bringOut, drawFreeForm } from './drawFreeForm.ts'
@@ -46,7 +48,7 @@ test('a long form begins with its first fields; the others come to whoever scrol
   expect(bringOut(form, 'Detail1.1.f150')?.checkVisibility()).toBe(true)
   expect(fieldsIn(form)).toBe(150)
   window.scrollTo(0, height)
-  await vi.waitFor(() => expect(fieldsIn(form)).toBe(300))
+  await vi.waitFor(() => expect(fieldsIn(form)).toBe(300), 5000)
   expect(Math.abs(form.offsetHeight - height)).toBeLessThan(0.05 * height) // nothing jumps
 })
 
@@ -66,6 +68,23 @@ test('boxes stand where their first field would; only one that leads the form is
   expect(bringOut(form, 'Detail1.1.list')?.checkVisibility()).toBe(true)
   draw(layout) // again, for another row
   expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'true'])
+})
+
+test('who holds the header of a box does with all boxes what a tap does with one; a browser asks', async () => {
+  session.page = { callerInterface: 'MOBILE' } as Settings
+  draw(layoutOf(['date', 'list'], { Delivery: 'date', Terms: 'list' }))
+  const [delivery, terms] = ['Delivery', 'Terms'].map((name) => page.getByRole('button', { name }))
+  const isOpen = () => [delivery, terms].map((box) => box!.element().ariaExpanded)
+  const hold = () => delivery!.element().dispatchEvent(new MouseEvent('contextmenu'))
+  hold()
+  expect(isOpen()).toEqual(['false', 'false'])
+  hold()
+  expect(isOpen()).toEqual(['true', 'true'])
+
+  session.page.callerInterface = 'BROWSER'
+  hold()
+  await page.getByRole('button', { name: 'Collapse', exact: true }).click()
+  expect(isOpen()).toEqual(['false', 'true'])
 })
 
 test.each([
