@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { parseTokenizedString, writeMetadata, writeOptions } from '../../../wire/formMetadata.ts'
 import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
 import { FormDataModel } from '../../objects/FormDataModel.ts'
 import type { FieldId } from '../../objects/fieldKey.ts'
 import { ObjDetails } from '../../objects/ObjDetails.ts'
@@ -41,6 +43,8 @@ function show(column: Record<string, string>, value: string, isViewed = false) {
 }
 
 beforeEach(() => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
   session.server.applDateTime = 'dd-MMM-yyyy'
   session.server.applDateTimeFormat = 'dd-MMM-yyyy HH:mm:ss'
 })
@@ -104,6 +108,14 @@ test('a value that a list does not offer any more stays until another is chosen'
   await userEvent.selectOptions(input(), 'Parcel')
   expect([model.get(id).value, told]).toEqual(['P', [['T', 'P']]])
   expect(document.getElementById(`${id}_Id_1`)!.textContent).toBe('Parcel')
+})
+
+test('a list that the layout does not fill takes what the data model on the device has', async () => {
+  const rows = [{ id: 'K', value: ' Cold store ' }, { id: 'D' }, { value: 'Dry' }, { id: 7, value: 'Yard' }]
+  await ZynStorage.setItem('STORES', JSON.stringify({ DETAILS: rows }))
+  const { element, input } = show({ source: 'STORES' }, 'k')
+  await vi.waitFor(() => expect(input().selectedOptions[0]?.text).toBe('Cold store'))
+  expect([...element.querySelectorAll('option')].map(({ text }) => text)).toEqual(['', 'Cold store', 'Yard'])
 })
 
 test('a script of the page sets a value and lets the field lose the focus', () => {
