@@ -9,7 +9,9 @@ const columns = [
 const classNames = columns.map(({ className }) => className)
 
 function fitColumns(form: HTMLElement): void {
-  const { className } = columns.find(({ from }) => form.offsetWidth >= from)!
+  // The details of a tax are few and long.
+  const possible = form.id === 'TaxDetailsFlowPnl' ? columns.slice(1) : columns
+  const { className } = possible.find(({ from }) => form.offsetWidth >= from)!
   if (form.classList.contains(className)) return
   form.classList.remove(...classNames)
   form.classList.add(className, 'freeformColumnContainer')
