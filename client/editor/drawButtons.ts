@@ -6,7 +6,6 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { PopupOptions } from '../core/PopupOptions.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
-import { ZynColumnLayout } from '../core/ZynColumnLayout.ts'
 import type { Editor } from './Editor.ts'
 import { type OfferedButton, offeredButtons } from './offeredButtons.ts'
 import { pendingPress } from './order.ts'
@@ -18,14 +17,15 @@ export function drawButtons(editor: Editor): Content {
   const offered = offeredButtons(editor)
   const find = (...names: OfferedButton['name'][]) => names.flatMap((name) => offered.find((one) => one.name === name) ?? [])[0]
   const [back, on, add] = [find('Previous', 'Cancel'), find('Done', 'Next', 'Finish', 'Save'), find('Add')]
-  // Beside a way back, the record is cancelled by the one in the header.
+  // Whoever wants to give up the whole record goes back to its first form.
   const others = offered.filter((one) => ![back, on, add].includes(one) && one.name !== 'Cancel')
   if (!offered.length) return null
-  return ZynColumnLayout.getLayout('three', {
-    1: others.length ? drawMenu(editor, add ? [add, ...others] : others) : add && drawButton(editor, add, icon(plus)),
-    2: back && drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined),
-    3: on && drawButton(editor, on),
-  })
+  const nothing = html`<span></span>`
+  return html`<div class="three-columns spaced">
+    ${back ? drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined) : nothing}
+    ${on ? drawButton(editor, on) : nothing}
+    ${others.length ? drawMenu(editor, add ? [add, ...others] : others) : add ? drawButton(editor, add, icon(plus)) : nothing}
+  </div>`
 }
 
 /** Page scripts find it by its id. */
