@@ -21,6 +21,9 @@ import { stepBack } from './stepBack.ts'
 import { text } from './texts.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
+/** The second tap of a hasty finger was meant for the button that stood there before. */
+const doubleTap = 300
+
 /** The page of an open record. */
 export class ZynEditorContainer extends WallToWallPanel {
   readonly editor: Editor
@@ -43,6 +46,9 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   #bringUser(place: Place): void {
+    const { classList } = this.element
+    classList.add('just-changed')
+    setTimeout(() => classList.remove('just-changed'), doubleTap)
     this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(place.formNo) ?? 0) : 0
     if (place.kind === 'summary') place.element.querySelector<HTMLElement>('[tabindex]')?.focus()
   }
