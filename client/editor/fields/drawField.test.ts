@@ -114,7 +114,7 @@ test('a list that the layout does not fill takes what the data model on the devi
   const rows = [{ id: 'K', value: ' Cold store ' }, { id: 'D' }, { value: 'Dry' }, { id: 7, value: 'Yard' }]
   await ZynStorage.setItem('STORES', JSON.stringify({ DETAILS: rows }))
   const { element, input } = show({ source: 'STORES' }, 'k')
-  await vi.waitFor(() => expect(input().selectedOptions[0]?.text).toBe('Cold store'))
+  await vi.waitFor(() => expect(element.querySelector('option:checked')?.textContent).toBe('Cold store'))
   expect([...element.querySelectorAll('option')].map(({ text }) => text)).toEqual(['', 'Cold store', 'Yard'])
 })
 
