@@ -113,7 +113,7 @@ test('a value that a list does not offer any more stays until another is chosen'
 test('a list that the layout does not fill takes what the data model on the device has', async () => {
   const rows = [{ id: 'K', value: ' Cold store ' }, { id: 'D' }, { value: 'Dry' }, { id: 7, value: 'Yard' }]
   await ZynStorage.setItem('STORES', JSON.stringify({ DETAILS: rows }))
-  const { element, input } = show({ source: 'STORES' }, 'k')
+  const { element } = show({ source: 'STORES' }, 'k')
   await vi.waitFor(() => expect(element.querySelector('option:checked')?.textContent).toBe('Cold store'))
   expect([...element.querySelectorAll('option')].map(({ text }) => text)).toEqual(['', 'Cold store', 'Yard'])
 })
