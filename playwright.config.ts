@@ -17,5 +17,10 @@ export default defineConfig({
     isMobile: true,
     screenshot: 'only-on-failure',
   },
-  webServer: { command: 'npx vite preview --bypass-lock', env: { PORT: port }, url: `http://localhost:${port}/`, reuseExistingServer: false },
+  webServer: {
+    command: 'npx vite preview --bypass-lock',
+    env: { PORT: port },
+    url: `http://localhost:${port}/`,
+    reuseExistingServer: false,
+  },
 })

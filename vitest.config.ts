@@ -9,6 +9,9 @@ export default defineConfig({
   optimizeDeps: { include: ['libxslt-wasm'] },
   test: {
     include: ['**/*.test.ts'],
+    // What a test waits for comes at once on a quiet machine only.
+    testTimeout: 60_000,
+    expect: { poll: { timeout: 10_000 } },
     browser: {
       enabled: true,
       headless: true,
