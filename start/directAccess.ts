@@ -4,6 +4,7 @@ import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/cor
 import { session } from '../client/core/session.ts'
 import { selectTheme } from '../client/core/styles.ts'
 import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { ZynPushChannel } from '../client/core/ZynPushChannel.ts'
 import { ZynStorage } from '../client/core/ZynStorage.ts'
 import { resumeSession } from '../wire/login.ts'
 
@@ -35,8 +36,11 @@ function readPage(page: Document): { given: Given; component: string } {
 export async function openDirectly(): Promise<void> {
   const { given, component } = readPage(document)
   await takeSession(given)
-  if (component.toUpperCase() === 'CE') return drawCompactEditor(given)
-  if (isTrue(given.reauthenticate) && !(await isAccepted(given))) return
+  const isCompact = component.toUpperCase() === 'CE'
+  if (!isCompact && isTrue(given.reauthenticate) && !(await isAccepted(given))) return
+  // First, for pages listen from the moment they are made.
+  ZynPushChannel.open(given.hostUrl || location.host, given.user)
+  if (isCompact) return drawCompactEditor(given)
   await (isTrue(given.social) ? openSocialPage(given) : openObjectPage(given))
 }
 
