@@ -10,7 +10,7 @@ import type { Editor } from '../Editor.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { getAllFormSummaryXsl } from './getAllFormSummaryXsl.ts'
 import { performOfflineAction } from './performOfflineAction.ts'
-import { setSummaryAction } from './summaryButtons.ts'
+import { setSummaryAction } from './setSummaryAction.ts'
 
 const dialog = page.getByRole('alertdialog')
 const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -9,7 +9,7 @@ import type { Content } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import type { Finished } from './Finished.ts'
-import { setSummaryAction } from './summaryButtons.ts'
+import { setSummaryAction } from './setSummaryAction.ts'
 
 /** What stands in the place of the record: its summary, or in words why there is none. */
 export type SummaryData = { kind: 'summary'; content: Content } | { kind: 'none'; why: string }

@@ -1,6 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ActionInfoBean } from '../../../wire/ActionInfoBean.ts'
+import type { LinkActionInfoBean } from '../../../wire/LinkActionInfoBean.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { canFollow } from '../../feeds/followLink.ts'
 import { text as list } from '../../feeds/texts.ts'
@@ -32,26 +33,33 @@ const runOf = ({ actionType, id, serviceHandler }: ActionInfoBean): Run | undefi
 
 /** What the object offers once a record is booked: they belong to a form after its last. Actions come first. */
 export function setSummaryAction(finished: Finished): SummaryButton[] {
-  const { details, entry } = finished.editor
-  const object = entry.object.name
+  const { details } = finished.editor
   const form = details.forms.length + 1
-  const press = shared(async (run: () => unknown) => void (await run()))
-  const actions = details.getActionInfoBeans(form).flatMap((action): SummaryButton[] => {
-    const run = runOf(action)
-    if (!run || !isEnabled(action)) return []
-    const step = async (): Promise<unknown> => (await mayRun(finished, action)) && run(finished, action)
-    return [{ title: action.title.trim(), icon: getActionImg(action, object), run: () => press(step) }]
-  })
+  const actions = details.getActionInfoBeans(form).flatMap((action) => drawSummaryActionButtons(finished, action) ?? [])
   const links = details.getLinkActionInfoBeans(form).filter(canFollow)
-  const ways = links.map((link): SummaryButton => {
-    const run = (): Promise<void> => press(() => performLinkAction(finished, link))
-    return { title: link.title.trim(), icon: setIconLabel(link, object), run }
-  })
-  return [...actions, ...ways].slice(0, largestCount)
+  const buttons = [...actions, ...links.map((link) => drawSummaryLinkButtons(finished, link))].slice(0, largestCount)
+  const press = shared((run: SummaryButton['run']) => run())
+  return buttons.map((button) => ({ ...button, run: () => press(button.run) }))
 }
 
-/** What speaks against an action: an error ends it, even a deletion; a warning may be confirmed. */
-async function mayRun({ editor, booked }: Finished, action: ActionInfoBean): Promise<boolean> {
+function drawSummaryActionButtons(finished: Finished, action: ActionInfoBean): SummaryButton | undefined {
+  const run = runOf(action)
+  if (!run || !isEnabled(action)) return undefined
+  return {
+    title: action.title.trim(),
+    icon: getActionImg(action, finished.editor.entry.object.name),
+    run: async () => void ((await showMessage(finished, action)) && (await run(finished, action))),
+  }
+}
+
+const drawSummaryLinkButtons = (finished: Finished, link: LinkActionInfoBean): SummaryButton => ({
+  title: link.title.trim(),
+  icon: setIconLabel(link, finished.editor.entry.object.name),
+  run: () => performLinkAction(finished, link),
+})
+
+/** Tells what speaks against an action: an error ends it, even a deletion; a warning may be confirmed. True: go on. */
+async function showMessage({ editor, booked }: Finished, action: ActionInfoBean): Promise<boolean> {
   const isOnServer = action.actionType.trim() === 'U' && !(action.title.trim() === 'Delete' && isOfflineObject(editor.entry.object.name))
   if (isOnServer && !isOnline()) {
     await ZynAlert.showAlert(list.networkRequired)
