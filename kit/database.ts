@@ -24,11 +24,14 @@ export class Database {
     private readonly name: string,
     /** Makes the stores of a new database. */
     private readonly prepare: Upgrade,
+    /** 'strict': a write is on the disk before it counts as kept. */
+    private readonly durability: IDBTransactionDurability = 'default',
   ) {}
 
   /** One request in a transaction of its own, in the order of the calls. Answers once the device has kept what was written. */
   async run<T>(store: string, mode: IDBTransactionMode, request: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
-    const start = async (): Promise<T> => carryOut((await this.open()).transaction(store, mode), store, request)
+    const start = async (): Promise<T> =>
+      carryOut((await this.open()).transaction(store, mode, { durability: this.durability }), store, request)
     return start().catch((error) => {
       // The connection had ended: another page changed the database, or the phone had put the app to sleep.
       if (error.name !== 'InvalidStateError') throw error

@@ -17,10 +17,18 @@ export interface Booked {
   key: string
 }
 
-/** `not sent`: the client itself has answered, because the network is too poor. `not booked`: the server has, and names no transaction. */
-export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'not booked'; says: string }
+/**
+ * `not sent`: the client itself has answered, because the network is too poor. `kept`: it has, because the transaction lies on the
+ * phone now and will be sent. `not booked`: the server has, and names no transaction.
+ */
+export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'not booked'; says: string }
 
 export const transactionCompleted = 'Transaction Completed #ID'
+
+const kept = 'keptOnPhone'
+
+/** The phone's own answer to a finish. */
+export const writeKept = (): string => writeXml('Root', writeXml('Detail1', kept))
 
 export const finishTransaction: Exchange<Finish, FinishReply> = {
   method: 'POST',
@@ -41,6 +49,7 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
     const transaction = textOf(root, 'prv_tran_id').trim()
     const says = textOf(root, 'Detail1')
     if (transaction) return { kind: 'booked', transaction, key: root.getElementsByTagName('Detail1')[0]?.getAttribute('dbID') ?? '' }
+    if (says === kept) return { kind: 'kept' }
     return says === 'endTransactionWizard' ? { kind: 'not sent' } : { kind: 'not booked', says }
   },
   errors: readMessages,

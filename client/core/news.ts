@@ -11,6 +11,10 @@ export interface News {
   'records changed': { object: string; keys: string; column?: string; value?: string }
   /** `summary`: the finished record as XML, for the feed that shows its row. */
   'transaction finished': { object: string; key: string; summary: string }
+  /** Stored transactions have come, gone, or been refused. */
+  'offline list changed': object
+  /** A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. */
+  'daily report stored': { letter: 'A' | 'D'; details: string }
   /** A silent notification names data models that are newer on the server. */
   'data models changed': { notification: string }
 }

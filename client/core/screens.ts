@@ -27,8 +27,13 @@ export interface Screens {
   object: { object: MenuEntry; wizard?: string }
   /** The records of an object. */
   feed: { object: MenuEntry }
-  /** To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one. */
-  editor: { object: MenuEntry; mode: 'A' | 'E' | 'V'; keys?: string; preset?: Record<string, string> }
+  /** What was finished on this phone and waits for the network. */
+  offlineList: object
+  /**
+   * To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one.
+   * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`.
+   */
+  editor: { object: MenuEntry; mode: 'A' | 'E' | 'V'; keys?: string; preset?: Record<string, string>; stored?: string }
   /** A page of the server, inside the client. */
   linkFrame: { title: string; address: string }
 }

@@ -67,6 +67,8 @@ export interface Session {
   connectionKeyPrefix: string
   /** The position gate. */
   position: { GEO_POS_OPTION: string; currentGeoPos: string; currentGeoPosName: string; geoPosAccuracy: string; geoPosStatus: boolean }
+  /** Stored transactions are being sent; pages read it under "isAutoSyncStarted". */
+  autoSyncStarted: boolean
   /** While set, an expired session leaves the open page alone. */
   sessionCheckBypassed: boolean
   /** A page that a tapped notification names, pending until the sign-in; more than four characters count as one. */
@@ -89,6 +91,7 @@ export const session: Session = {
   application: { conApplNm: '', title: '', siteCode: '' },
   connectionKeyPrefix: '',
   position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },
+  autoSyncStarted: false,
   sessionCheckBypassed: false,
   redirectPath: '',
   entryFormComponent: false,

@@ -49,6 +49,10 @@ async function finish(editor: Editor): Promise<Booked | undefined> {
   if (answer.kind !== 'reply') return undefined
   const { reply } = answer
   if (reply.kind === 'booked') return reply
+  if (reply.kind === 'kept') {
+    await ZynAlert.showAlert(text.keptOnPhone)
+    return undefined
+  }
   await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
   return undefined
 }

@@ -2,13 +2,13 @@ import type { Screens } from '../core/screens.ts'
 import { isOfflineObject } from './offlineObjects.ts'
 
 /** What an editor is opened with. */
-export interface EditorEntry extends Required<Screens['editor']> {
+export interface EditorEntry extends Required<Omit<Screens['editor'], 'stored'>>, Pick<Screens['editor'], 'stored'> {
   /** The object can be worked with without a network. */
   offline: boolean
 }
 
-export const toEditorEntry = ({ object, mode, keys = '', preset = {} }: Screens['editor']): EditorEntry => ({
-  ...{ object, mode, preset, offline: isOfflineObject(object.name) },
+export const toEditorEntry = ({ object, mode, keys = '', preset = {}, stored }: Screens['editor']): EditorEntry => ({
+  ...{ object, mode, preset, stored, offline: isOfflineObject(object.name) },
   // A new record has no key yet, whatever the link to it says.
   keys: mode === 'A' ? '' : keys,
 })

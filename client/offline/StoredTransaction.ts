@@ -1,0 +1,59 @@
+import type { Finish } from '../../wire/finishTransaction.ts'
+
+/** Whose work it is: only he sees it, and only he sends it. */
+export interface Owner {
+  /** Empty in entries of before this list had owners: their editor ids begin with the user. */
+  user: string
+  server: string
+  application: string
+}
+
+export interface Waiting {
+  kind: 'waiting'
+}
+export interface Refused {
+  kind: 'refused'
+  message: string
+  /** The user may confirm it and send the same again. */
+  warning: boolean
+}
+export type State =
+  | Waiting
+  | Refused
+  /** It has left the phone and nobody knows whether the server has booked it: it goes out again, unchanged, before anything else is done with it. */
+  | { kind: 'sent'; before: Waiting | Refused }
+  /** Through; what is left are attachments to upload, for the record of this key. No list shows it. */
+  | { kind: 'booked'; key: string }
+
+/** A transaction that was finished on this phone, with all that the server must be told of it. */
+export interface StoredTransaction {
+  /** The layout of this record. A later one only adds fields; `readStored` fills them in. */
+  layout: 1
+  /** Its offline data id: "<object><editor id>", one entry each. */
+  id: string
+  /** Where it stands in the list. */
+  place: number
+  /** The request as it is sent, with the id of the editor in which the transaction was begun. */
+  finish: Finish
+  /** "T", "S", "W": who sends it (`replays.ts`). */
+  objectType: string
+  /** Of the object, for its row in the list. */
+  title: string
+  /** By which it is found again: the record's key, or the date of a daily report. */
+  key: string
+  /** The raw key of its object's own list (`objectKey`). */
+  objectKey: string
+  owner: Owner
+  /** In milliseconds. */
+  savedAt: number
+  /** Ids of the cached files that go with it. */
+  attachments: string[]
+  state: State
+}
+
+export type NewTransaction = Omit<StoredTransaction, 'layout' | 'id' | 'place' | 'state'>
+
+/** What an entry of an earlier layout doesn't have yet. */
+const added: Pick<StoredTransaction, 'attachments'> = { attachments: [] }
+
+export const readStored = (found: object): StoredTransaction => ({ ...added, ...(found as StoredTransaction) })

@@ -1,0 +1,86 @@
+import type { NewTransaction, Owner, Refused, StoredTransaction } from './StoredTransaction.ts'
+
+/** The stored transactions of everybody who works on this phone, in the order in which they were finished. */
+export type Queue = readonly StoredTransaction[]
+
+export const idOf = (object: string, editorId: string): string => object + editorId
+
+/** While nobody knows what the server has done with it, it stays as it was sent. */
+export const canChange = ({ state }: StoredTransaction): boolean => state.kind === 'waiting' || state.kind === 'refused'
+
+const find = (queue: Queue, id: string): StoredTransaction | undefined => queue.find((one) => one.id === id)
+
+function change(queue: Queue, id: string, to: (entry: StoredTransaction) => StoredTransaction | undefined): Queue {
+  return queue.flatMap((one) => (one.id === id ? (to(one) ?? []) : one))
+}
+
+function insistOnChange(entry: StoredTransaction | undefined): void {
+  if (entry && !canChange(entry)) throw new Error(`"${entry.id}" has been sent and can't be changed.`)
+}
+
+/** Puts a finished transaction at the end, or in the place of what was stored of it before: then it waits anew. */
+export function store(queue: Queue, given: NewTransaction): Queue {
+  const id = idOf(given.finish.object, given.finish.editorId)
+  const before = find(queue, id)
+  insistOnChange(before)
+  const place = before?.place ?? 1 + Math.max(0, ...queue.map((one) => one.place))
+  const entry: StoredTransaction = { ...given, layout: 1, id, place, state: { kind: 'waiting' } }
+  return before ? change(queue, id, () => entry) : [...queue, entry]
+}
+
+/** Written before the request leaves. */
+export const send = (queue: Queue, id: string): Queue =>
+  change(queue, id, (one) =>
+    one.state.kind === 'waiting' || one.state.kind === 'refused' ? { ...one, state: { kind: 'sent', before: one.state } } : one,
+  )
+
+/** The server hasn't touched it: no request left, or the session was over. */
+export const release = (queue: Queue, id: string): Queue =>
+  change(queue, id, (one) => (one.state.kind === 'sent' ? { ...one, state: one.state.before } : one))
+
+/** It leaves the list; it stays known until its attachments have been uploaded to the record of this key. */
+export const accept = (queue: Queue, id: string, key: string): Queue =>
+  change(queue, id, (one) => (one.attachments.length ? { ...one, state: { kind: 'booked', key } } : undefined))
+
+export const refuse = (queue: Queue, id: string, why: Omit<Refused, 'kind'>): Queue =>
+  change(queue, id, (one) => ({ ...one, state: { kind: 'refused', ...why } }))
+
+/** The user doesn't want it any more. */
+export function remove(queue: Queue, id: string): Queue {
+  insistOnChange(find(queue, id))
+  return change(queue, id, () => undefined)
+}
+
+/** These attachments have reached the server. A booked transaction goes with its last one. */
+export function uploaded(queue: Queue, attachments: readonly string[]): Queue {
+  return queue.flatMap((one) => {
+    if (one.state.kind !== 'booked') return one
+    const left = one.attachments.filter((attachment) => !attachments.includes(attachment))
+    if (left.length === one.attachments.length) return one
+    return left.length ? { ...one, attachments: left } : []
+  })
+}
+
+/** Whether it is this user's, on the server that he works with now. */
+export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
+  if (owner.user) return owner.user === user && owner.server === server
+  return user !== '' && finish.editorId.startsWith(user) && /^\d+$/.test(finish.editorId.slice(user.length))
+}
+
+/** What a user has waiting. */
+export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) => one.state.kind !== 'booked' && isOf(one, owner))
+
+const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
+
+/** In the order in which they are sent: what was refused before comes last, so that it holds up nothing. */
+export function toSend(queue: Queue, owner: Owner): Queue {
+  const mine = listed(queue, owner)
+  return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
+}
+
+/** How many a run can hope to get through. */
+export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listed(queue, owner).filter((one) => !wasRefused(one)).length
+
+/** What this user has stored of an object under a key. */
+export const findByKey = (queue: Queue, owner: Owner, object: string, key: string): StoredTransaction | undefined =>
+  listed(queue, owner).find((one) => one.finish.object === object && one.key === key)
