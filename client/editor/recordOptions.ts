@@ -9,7 +9,7 @@ import { keyFieldNames } from '../objects/keyInfo.ts'
 import { getActionImg, setIconLabel } from '../objects/linkIcons.ts'
 import { asksFirst, canPerform, editorMode } from '../objects/performAction.ts'
 import type { Editor } from './Editor.ts'
-import { canAttach, sidePnlAttachment } from './ParentUtil/attachments.ts'
+import { hasAttachments, sidePnlAttachment } from './ParentUtil/attachments.ts'
 import { text } from './texts.ts'
 
 export interface RecordOption {
@@ -27,7 +27,7 @@ export function recordOptions(editor: Editor): RecordOption[] {
   const links = details.getLinkActionInfoBeans(place.formNo).filter((link) => canFollow(link) && leadsElsewhere(editor, link))
   const actions = details.getActionInfoBeans(place.formNo).filter((action) => canPerform(action) && isHarmless(editor, action))
   return [
-    ...(canAttach(editor) ? [{ title: text.attachments, icon: () => icon(paperclip), run: () => sidePnlAttachment(editor) }] : []),
+    ...(hasAttachments(editor) ? [{ title: text.attachments, icon: () => icon(paperclip), run: () => sidePnlAttachment(editor) }] : []),
     ...[...actions.filter(editorMode), ...actions.filter((action) => !editorMode(action))].map((action) => toOption(editor, action)),
     ...links.map((link) => ({
       title: link.title,

@@ -12,11 +12,13 @@ import { ObjDetails } from '../objects/ObjDetails.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays } from './Editor.ts'
 import { offeredButtons } from './offeredButtons.ts'
+import { buildRequestParams } from './ParentUtil/buildRequestParams.ts'
 import { runCommand } from './ParentUtil/commands.ts'
 import { configureScanInput } from './ParentUtil/configureScanInput.ts'
 import { getLastDomId } from './ParentUtil/getLastDomId.ts'
 import { protectSubForm, unprotectSubForm } from './ParentUtil/protectSubForm.ts'
 import { drawSubForms } from './ParentUtil/subForms.ts'
+import { recordOptions } from './recordOptions.ts'
 import { onCancel, onDelete, onDone, onOpen } from './rowPresses.ts'
 import { showForm, showFreeFormPage } from './showForm.ts'
 import { stepBack } from './stepBack.ts'
@@ -172,6 +174,27 @@ test('quantities are counted beside their rows, a package at a time, and a scann
   session.page.commands.prev = 'BACK'
   expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])
   await vi.waitFor(() => expect(editor.formNo).toBe(1))
+})
+
+test('attachments are offered where the page has the plugin for them', async () => {
+  const titles = (): string[] => recordOptions(editor).map(({ title }) => title)
+  expect(titles()).toEqual([])
+  const getAttachmentsPluginUI = vi.fn(() => Object.assign(document.createElement('p'), { textContent: 'Photo of the pallet' }))
+  Object.assign(window, { getAttachmentsPluginUI })
+  expect(titles()).toEqual(['Attachments'])
+  recordOptions(editor)[0]!.run()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Attachments : SO1Photo of the pallet')
+  expect(getAttachmentsPluginUI).toHaveBeenCalledWith(expect.objectContaining({ OBJ_NAME: 'order', REF_ID: 'SO1' }))
+})
+
+test('the page of a wizard is its fields and its row; without a network the row goes without a frame', () => {
+  showFreeFormPage(editor, 2, '2')
+  const request = (): string => buildRequestParams(editor, 2).split('-!SEP!-')[1]?.slice(0, 8) ?? ''
+  expect(request()).toBe('<?xml ve')
+  editor.isOffline = true
+  expect(request()).toBe('<Detail2')
+  session.page.callerInterface = 'BROWSER'
+  expect(request()).toBe('')
 })
 
 test.each([

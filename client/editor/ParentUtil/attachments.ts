@@ -7,8 +7,8 @@ import { text } from '../texts.ts'
 type Draw = (request: Record<string, unknown>) => HTMLElement | undefined
 const findPlugin = (): Draw | undefined => onPage<Draw>('getAttachmentsPluginUI')
 
-/** A record has attachments once it is on the server, and they can be seen where the page has the plugin for them. */
-export const canAttach = ({ keys }: Editor): boolean => keys !== '' && findPlugin() !== undefined
+/** A transaction has attachments once it is on the server, and they can be seen where the page has the plugin for them. */
+export const hasAttachments = ({ objectType, keys }: Editor): boolean => objectType === 'T' && keys !== '' && findPlugin() !== undefined
 
 /** The attachments of the open record, over its page. */
 export function sidePnlAttachment({ entry, details, keys, left }: Editor): void {
