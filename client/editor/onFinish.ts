@@ -51,6 +51,9 @@ async function finish(editor: Editor): Promise<Booked | undefined> {
   if (reply.kind === 'booked') return reply
   if (reply.kind === 'kept') {
     await ZynAlert.showAlert(text.keptOnPhone)
+    // It waits in the queue as it is: changed and finished here once more, it would be sent twice.
+    editor.isChanged = false
+    editor.leave()
     return undefined
   }
   await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
