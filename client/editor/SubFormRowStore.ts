@@ -13,6 +13,13 @@ export class SubFormRowStore {
 
   clear = (): void => this.protectedKeys.clear()
 
+  /** The sub-forms of a form. */
+  formsOf(formNo: number): number[] {
+    const { details } = this.editor
+    const forms = details.forms.map(({ no }) => Number(no))
+    return forms.filter((form) => details.isSubForm(form) && details.getParentFormNo(form) === formNo)
+  }
+
   /** The column whose value the rows of a sub-form share with the row that they belong to. Without one they belong to the whole record. */
   parentKeyCol = (formNo: number): string =>
     this.editor.details.isSubForm(formNo) ? (this.editor.details.getFormDetails(formNo)?.parentKeyCol.trim() ?? '') : ''

@@ -27,7 +27,10 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
     const row = model.buildRowMap(formNo, domID)
     const title = deselecteDispMetadata(details, formNo, row)
     const words = title.textContent ?? ''
-    const notes = others.flatMap((field) => shownValue(field) && `${field.label} ${shownValue(field)}`).filter(Boolean)
+    const notes = others.flatMap((field) => {
+      const value = shownValue(field)
+      return value ? `${field.label} ${value}` : []
+    })
     render(
       html`${guard([words], () => rowIcon(details, formNo, row, words))}
         <span class="mainfeedStyle">${title}<small class="oneLine">${notes.join(' · ')}</small></span>

@@ -59,7 +59,7 @@ export async function onCancel(editor: Editor): Promise<void> {
   const { formNo, domID, before } = place
   forgetChanges(editor, formNo, domID)
   const up = wayUp(editor)
-  if (before.isNew) deleteRow(editor, formNo, domID)
+  if (before.isNew) takeOut(editor, formNo, domID)
   else model.clear(formNo, domID)
   editor.isChanged = before.isChanged
   up()
@@ -72,8 +72,21 @@ export async function onDelete(editor: Editor): Promise<void> {
   const { formNo, domID } = place
   forgetChanges(editor, formNo, domID)
   const up = wayUp(editor)
-  deleteRow(editor, formNo, domID)
+  takeOut(editor, formNo, domID)
   up()
+}
+
+/** What belongs to a row goes with it, unless it belongs to another as well. */
+function takeOut(editor: Editor, formNo: number, domID: string): void {
+  const { subFormRows } = editor
+  const row = subFormRows.get(formNo).find((one) => one.domID === domID)
+  deleteRow(editor, formNo, domID)
+  if (!row) return
+  for (const form of subFormRows.formsOf(formNo).filter(subFormRows.parentKeyCol)) {
+    const parent = subFormRows.parentOf(form, row)
+    const isShared = subFormRows.get(formNo).some((one) => subFormRows.parentOf(form, one) === parent)
+    if (!isShared) for (const part of subFormRows.get(form, parent)) deleteRow(editor, form, part.domID)
+  }
 }
 
 /** From a row to the rows of its form, from those of a sub-form to the row that they belong to: found while the row is still there. */

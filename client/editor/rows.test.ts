@@ -133,6 +133,9 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   unprotectSubForm(editor, 2, '1')
   showFreeFormPage(editor, 2, '1')
   await expect.element(link).toBeEnabled()
+
+  await onDelete(editor)
+  expect(editor.subFormRows.get(3).map(({ batch }) => batch)).toEqual(['Bea'])
 })
 
 test('each place has the buttons that lead on from it, and a record that is viewed none that change it', () => {

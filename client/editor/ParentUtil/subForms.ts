@@ -25,10 +25,11 @@ export function drawSubForms(editor: Editor): Content {
 
 /** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */
 export function getDetailFormsLink(editor: Editor, formNo: number, row: RowMap): Content {
-  const { details } = editor
-  const isOwn = (form: number): boolean => (details.isSubForm(form) ? details.getParentFormNo(form) === formNo : formNo === 1)
-  const forms = details.forms.map(({ no }) => Number(no)).filter((form) => form > 1 && form !== formNo && isOwn(form))
-  return drawLinks(editor, forms, row, 'subFeedPanel-DetailForms')
+  const { details, subFormRows } = editor
+  const own = subFormRows.formsOf(formNo)
+  const forms = details.forms.map(({ no }) => Number(no))
+  const isLinked = (form: number): boolean => own.includes(form) || (formNo === 1 && form > 1 && !details.isSubForm(form))
+  return drawLinks(editor, forms.filter(isLinked), row, 'subFeedPanel-DetailForms')
 }
 
 /** The same for the pages of a form that has several. */
@@ -62,12 +63,8 @@ function subPages(details: ObjDetails, formNo: number): number[] {
   const [start, , end] = (details.getFormDetails(formNo)?.formType ?? '').split(':').map(Number)
   if (!start || !end) return []
   const pages = Array.from({ length: Math.max(end - start - 1, 0) }, (_, index) => start + 1 + index)
-  return pages.slice(
-    Math.max(
-      pages.findIndex((form) => !details.isSubForm(form)),
-      0,
-    ),
-  )
+  const first = pages.findIndex((form) => !details.isSubForm(form))
+  return first > 0 ? pages.slice(first) : pages
 }
 
 function drawLinks(editor: Editor, forms: readonly number[], row: RowMap, className: string): Content {
