@@ -76,7 +76,6 @@ test('a new order leads to what is missing or wrong, and then is the first of th
   await enterInto(page, 'Customer', 'C1008')
   await expect(field(page, 'Name')).toHaveValue('Épicerie Bélanger-Côté & Fils')
 
-  await page.getByText('Delivery', { exact: true }).tap()
   await enterInto(page, 'Delivery date', 'soon')
   await button(page, 'Next').tap()
   await expect(field(page, 'Delivery date')).toHaveAccessibleDescription(/Please enter a date/)

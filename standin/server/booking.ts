@@ -56,9 +56,12 @@ function takeRecord(visitor: Visitor, object: BusinessObject, key: string, detai
 function objectionsToRecord(visitor: Visitor, { forms, mandatoryForms }: BusinessObject, record: Taken[][]): NamedError[] {
   const empty = readList(mandatoryForms ?? '1').filter((form) => !record[Number(form) - 1]?.length)
   const missing = empty.map((form): NamedError => ({ type: 'E', description: `"${forms[Number(form) - 1]?.title}" is empty.` }))
-  const objections = record.flatMap((rows, index) =>
-    rows.flatMap(({ row, domID }) => objectionsTo(visitor, forms[index]!, row).map((one) => ({ ...one, form: String(index + 1), domID }))),
-  )
+  const objections = record.flatMap((rows, index) => {
+    // Who has gone on to another form has confirmed what he could change in this one.
+    const isConfirmed = ({ type, field }: NamedError): boolean => type === 'W' && field !== undefined && index + 1 < forms.length
+    const told = (row: Row): NamedError[] => objectionsTo(visitor, forms[index]!, row).filter((one) => !isConfirmed(one))
+    return rows.flatMap(({ row, domID }) => told(row).map((one) => ({ ...one, form: String(index + 1), domID })))
+  })
   return [...missing, ...objections]
 }
 

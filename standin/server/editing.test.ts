@@ -108,10 +108,11 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
   const [line] = readDetails(passed, 2)
   expect(valueIn(line!, 'item_name')).toBe('Delivery in cooled boxes')
 
-  set(header, { delivery_date: '07-Jan-2027' })
   set(line!, { item_code: '11241', quantity: '400' })
   const details = write([header, line!])
-  expect(objections(await finish(edited, details))).toMatchObject([{ type: 'W', field: 'amount', domID: '1' }])
+  expect(objections(await finish(edited, details))).toMatchObject([
+    { type: 'W', field: '', description: expect.stringContaining('credit limit') },
+  ])
   expect(valueIn(await firstOrder(), 'order_no')).toBe('SO-10000')
   expect(finishTransaction.read(await finish(edited, details, true))).toMatchObject({ kind: 'booked', key: 'SO-10001' })
   const booked = await firstOrder()

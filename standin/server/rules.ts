@@ -77,8 +77,12 @@ export function objectionsTo(visitor: Visitor, { columns }: Form, row: Row, some
   })
   // Conditions can be read only of values that are right by themselves.
   if (mistakes.length) return mistakes
-  return some.flatMap(({ name, refuse, warn }) => [
-    ...messagesOf(refuse, visitor, columns, row).map((description): NamedError => ({ type: 'E', description, field: name })),
-    ...messagesOf(warn, visitor, columns, row).map((description): NamedError => ({ type: 'W', description, field: name })),
-  ])
+  return some.flatMap(({ name, protect, refuse, warn }) => {
+    // Nobody is led to what he can't change.
+    const place = protect ? {} : { field: name }
+    return [
+      ...messagesOf(refuse, visitor, columns, row).map((description): NamedError => ({ type: 'E', description, ...place })),
+      ...messagesOf(warn, visitor, columns, row).map((description): NamedError => ({ type: 'W', description, ...place })),
+    ]
+  })
 }
