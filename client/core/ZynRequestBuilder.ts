@@ -31,7 +31,7 @@ export interface RequestCallback {
  */
 export class ZynRequestBuilder {
   isLoadingRequired = true
-  private readonly request: ServletRequest
+  private readonly request: ServletRequest & { body?: string }
 
   constructor(method: ServletRequest['method'], url: string) {
     this.request = { method, url: prepareUrl(url) }

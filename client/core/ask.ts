@@ -51,7 +51,7 @@ function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, 
   const { method, body } = exchange
   const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
   const query = queryText(exchange.parameters(args, caller()))
-  if (body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server) }
+  if (body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server), body: exchange.content?.(args) }
   return { method, url: prepareUrl(path, server), headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
 }
 
