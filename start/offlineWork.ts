@@ -1,4 +1,28 @@
+import { hear } from '../client/core/news.ts'
 import { answerRecords } from '../client/core/records.ts'
+import { signIn } from '../client/session/signIn.ts'
+import { logged } from '../kit/log.ts'
 
 /** Loaded with the first transaction, not with the sign-in. */
 answerRecords(async (step) => (await import('../client/offline/answerStep.ts')).answerStep(step))
+
+/** The server says anew what this phone may keep, and which objects work without a network. */
+async function renewDataModels(): Promise<void> {
+  if (signIn.offline) return
+  const { ZynDMHandler } = await import('../client/device/dataModels/ZynDMHandler.ts')
+  await ZynDMHandler.getDataModelLog()
+  await ZynDMHandler.updateInvalidDatamodels()
+}
+
+async function noteAnnouncement(notification: string): Promise<void> {
+  const { storeDataModelListForRefresh } = await import('../client/device/dataModels/refreshList.ts')
+  await storeDataModelListForRefresh(notification)
+}
+
+const always = new AbortController().signal
+hear('signed in', () => void logged('ZynDMHandler', 'getDataModelLog', renewDataModels), always)
+hear(
+  'data models changed',
+  (news) => void logged('ZynDMHandler', 'storeDataModelListForRefresh', () => noteAnnouncement(news.notification)),
+  always,
+)

@@ -17,6 +17,8 @@ export interface News {
   'daily report stored': { letter: 'A' | 'D'; details: string }
   /** A silent notification names data models that are newer on the server. */
   'data models changed': { notification: string }
+  /** The line that says so while they are fetched; empty at the end. */
+  'data models loading': { status: string }
 }
 
 const listeners = new Map<keyof News, Set<(what: never) => void>>()

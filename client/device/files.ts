@@ -34,6 +34,11 @@ export async function download(address: string, path: string, name: string): Pro
   const content = await reply.blob()
   // Whoever isn't signed in any more gets a page in place of his file.
   if (content.type.includes('html') && !/\.html?$/i.test(name)) throw new Error('Fail to download file : the server has sent a page.')
+  return saveFile(content, path, name)
+}
+
+/** Answers with its address on the phone. */
+export async function saveFile(content: Blob, path: string, name: string): Promise<string> {
   const file = await getFileEntry(path, name, { create: true })
   try {
     await write(file, content)
@@ -44,6 +49,13 @@ export async function download(address: string, path: string, name: string): Pro
   }
   return file.toURL()
 }
+
+export async function readFile(path: string, name: string): Promise<File> {
+  const entry = await getFileEntry(path, name)
+  return fromPlugin('No file found.', (done, failed) => entry.file(done, failed))
+}
+
+export const deleteFile = async (path: string, name: string): Promise<void> => remove(await getFileEntry(path, name))
 
 const remove = (file: FileEntry): Promise<void> => fromPlugin('Error while deleting file.', (done, failed) => file.remove(done, failed))
 

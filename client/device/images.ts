@@ -1,9 +1,9 @@
-import { fromPlugin, hasFileSystem } from '../../bridges/phone/fileSystem.ts'
+import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { download, getFileEntry } from './files.ts'
+import { download, readFile } from './files.ts'
 
 const folder = 'orel/images'
 
@@ -17,8 +17,7 @@ async function picture(name: string, address: string, path = folder): Promise<st
 
 /** Its content as an address: most web views show no file of the phone under the file's own. */
 async function readPicture(path: string, name: string): Promise<string> {
-  const entry = await getFileEntry(path, name)
-  const file = await fromPlugin<File>('No file found.', (done, failed) => entry.file(done, failed))
+  const file = await readFile(path, name)
   // A server may send a drawing under a picture's name, and a drawing is shown only under its own type.
   const type = (await file.slice(0, 1).text()) === '<' ? 'image/svg+xml' : file.type
   return new Promise((done, failed) => {

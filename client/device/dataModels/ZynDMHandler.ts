@@ -1,7 +1,89 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { debug, logged } from '../../../kit/log.ts'
+import { dataModelLog, scopeFiles } from '../../../wire/dataModels.ts'
+import { ask } from '../../core/ask.ts'
+import { makeRoom } from '../../core/makeRoom.ts'
+import { tell } from '../../core/news.ts'
+import { session } from '../../core/session.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
+import { copyName, fetchCopy, readCopy } from './scopeCopies.ts'
+
+const quiet = { busy: false } as const
+
+async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
+  tell('data models loading', { status: 'Download in progress...' })
+  const say = (error: string): void => void ZynAlert.showAlert(`Exception :: ZynDMHandler :: download DataModels [${error}]`)
+  const result = await logged('ZynDMHandler', 'downloadDataModels', work, say)
+  tell('data models loading', { status: '' })
+  return result
+}
+
+/** Objects that work without a network: read at once by everybody who opens one. */
+async function keepOfflineObjects(names: string): Promise<void> {
+  const key = `OFFLINE-OBJ-${session.user.userID}`
+  ZynStorage.addGlobalKey(key)
+  if (ZynStorage.getLocalItem(key) === names) return
+  if (!(await ZynStorage.setItem(key, names)) && (await makeRoom())) await ZynStorage.setItem(key, names)
+}
+
 /** Named data sets that the server lets a phone keep. */
 export const ZynDMHandler = {
   /** Which of them the user may have, and which objects work without a network. Asked after each sign-in that has reached the server. */
-  getDataModelLog(): Promise<void> {
-    throw new Error('getDataModelLog is not there yet')
+  async getDataModelLog(): Promise<void> {
+    const answer = await ask(dataModelLog, {}, quiet)
+    if (answer.kind !== 'reply') return
+    await keepOfflineObjects(answer.reply.objects)
+    await replaceLog(answer.reply.log)
+  },
+
+  /** All that the server lists, one file after another. */
+  async downloadDataModels(): Promise<void> {
+    await downloading(async () => {
+      const answer = await ask(scopeFiles, { name: '', scopeParameters: '' }, quiet)
+      if (answer.kind !== 'reply') return
+      if (answer.reply.log) await mergeIntoLog(answer.reply.log)
+      for (const path of answer.reply.files) {
+        const file = await fetchCopy(path)
+        if (file.kind === 'reply') continue
+        // What stopped this one would stop the next.
+        if ('message' in file) void ZynAlert.showAlert(`RequestException : Error : Reading dataModelXml file${file.message}`)
+        return
+      }
+    })
+  },
+
+  /** One, for a scope; answers with its rows, or with nothing when they haven't come. */
+  async downloadDataModel(name: string, scopeParameters = '', scopeKey = ''): Promise<string> {
+    if (!isOnline()) {
+      debug('Requested data model not found. ')
+      return ''
+    }
+    const rows = await downloading(async () => {
+      const answer = await ask(scopeFiles, { name, scopeParameters }, quiet)
+      const [path] = answer.kind === 'reply' ? answer.reply.files : []
+      if (answer.kind !== 'reply' || !path) return ''
+      const file = await fetchCopy(path, copyName(name, scopeKey))
+      if (file.kind !== 'reply') return ''
+      // Only now: with a new date on it the old copy would pass for the new one.
+      if (answer.reply.log) await mergeIntoLog(answer.reply.log)
+      return file.reply
+    })
+    return rows ?? ''
+  },
+
+  /** After a while the server wants its data models fetched anew. */
+  async updateInvalidDatamodels(): Promise<void> {
+    await loadRecords()
+    for (const name of expiredNames()) await ZynDMHandler.downloadDataModel(name)
+  },
+
+  /** The rows of a data model as JSON, in "DETAILS" or bare; empty when there are none to be had. `refresh`: newer ones if there is a network. */
+  async getDataModel(name: string, scopeKey = '', scopeParameters = '', refresh = false): Promise<string> {
+    await loadRecords()
+    const kept = checkValidity(name) ? await readCopy(copyName(name, scopeKey)) : ''
+    if (kept && (!refresh || !isOnline())) return kept
+    return (await ZynDMHandler.downloadDataModel(name, scopeParameters, scopeKey)) || kept
   },
 }

@@ -1,0 +1,50 @@
+import { readDate } from '../../../kit/dates.ts'
+import { type DataModelRecord, readDataModelLog, writeDataModelLog } from '../../../wire/dataModels.ts'
+import { ofUser } from '../../core/ofUser.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+
+const records = ofUser(() => new Map<string, DataModelRecord>())
+const logKey = (): string => `OFFLINE-DATAMODEL-LOG-${session.user.userID}`
+
+/** The later of two entries of one name counts. */
+export function prepareDataModelLogMap(log: string): void {
+  for (const one of readDataModelLog(log)) records().set(one.dataModelName, one)
+}
+
+/** What the user may keep from now on. */
+export async function replaceLog(log: string): Promise<void> {
+  records().clear()
+  prepareDataModelLogMap(log)
+  await ZynStorage.setItem(logKey(), log)
+}
+
+/** Adds what the server says of single data models. */
+export async function mergeIntoLog(details: string): Promise<void> {
+  await loadRecords()
+  prepareDataModelLogMap(details)
+  await ZynStorage.setItem(logKey(), writeDataModelLog([...records().values()]))
+}
+
+/** After a sign-in without a network there is only what was kept. */
+export async function loadRecords(): Promise<void> {
+  if (!records().size) prepareDataModelLogMap(await ZynStorage.getItem(logKey()))
+}
+
+/** A date that can't be read keeps nobody from his work. */
+function hasExpired({ expiraryDate }: DataModelRecord): boolean {
+  const end = readDate(expiraryDate, session.server.applDateTime)
+  return end !== undefined && end.getTime() <= Date.now()
+}
+
+/** Whether a data model may be used. */
+export function checkValidity(name: string): boolean {
+  const record = records().get(name)
+  return !record || !hasExpired(record)
+}
+
+export const expiredNames = (): string[] => [...records().values()].filter(hasExpired).map(({ dataModelName }) => dataModelName)
+
+/** A file is named after its data model; a "/" can't stand in its name. */
+export const modelOfFile = (file: string): string => file.replaceAll('~', '/')
+export const getFormatOfFile = (file: string): string => records().get(modelOfFile(file))?.format ?? ''

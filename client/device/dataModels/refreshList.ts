@@ -1,0 +1,38 @@
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+
+const separator = '~~~'
+
+/** "[datamodel=<name>$$scopeparameter=<scope>$$count=<n>]"; notifications come without the count, and sometimes without the names. */
+function readEntry(text: string): { name: string; scope: string; count: number } {
+  const [name = '', scope = '', count = ''] = text.replace(/[[\]]/g, '').split('$$')
+  return {
+    name: name.replace(/^datamodel=/, '').trim(),
+    scope: scope.replace(/^scopeparameter=/, ''),
+    count: Number(count.replace(/^count=/, '')) || 0,
+  }
+}
+
+/** The list with one more announcement: a data model stands in it once, with its newest scope. */
+export function addAnnouncement(announced: string, stored: string): string {
+  const { name, scope } = readEntry(announced)
+  const entries = stored.split(separator).filter((one) => one.trim())
+  const isOld = (one: string): boolean => {
+    const entry = readEntry(one)
+    return entry.count > 0 && entry.name.toLowerCase() === name.toLowerCase()
+  }
+  const count = 1 + Math.max(0, ...entries.filter(isOld).map((one) => readEntry(one).count))
+  const all = [...entries.filter((one) => !isOld(one)), `[datamodel=${name}$$scopeparameter=${scope}$$count=${count}]`]
+  return all.join(separator) + (all.length === 1 ? separator : '')
+}
+
+/** Keeps what a notification announces for the page that refreshes data models. */
+export async function storeDataModelListForRefresh(notification: string): Promise<void> {
+  const key = `refresh_datamodel_list-${session.user.userID}`
+  const announced = notification.split(separator).filter((one) => one.trim())
+  if (announced.length)
+    await ZynStorage.setItem(
+      key,
+      announced.reduce((list, one) => addAnnouncement(one, list), await ZynStorage.getItem(key)),
+    )
+}
