@@ -29,19 +29,23 @@ export interface Manner extends Way {
   server?: string
   /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
+  /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
+  fresh?: boolean
 }
 
 /** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
   const kept = manner.keep && (await ZynStorage.getItem(manner.keep))
   const known = kept && read(exchange, { status: 200, text: kept }, true)
-  if (known && known.kind === 'reply') return known
+  const isKnown = known && known.kind === 'reply'
+  if (isKnown && !manner.fresh) return known
 
   const askedAt = performance.now()
   const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
   if (arrival.kind === 'not sent') return arrival
   const answer = read(exchange, arrival.reply, arrival.from === 'phone')
   if (answer.kind === 'signed out') await sessionLost(askedAt)
+  if (isKnown && answer.kind === 'failed') return known
   if (answer.kind === 'reply' && !answer.stored && manner.keep && arrival.reply.text.trim())
     await ZynStorage.setItem(manner.keep, arrival.reply.text)
   return answer

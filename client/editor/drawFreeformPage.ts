@@ -11,7 +11,7 @@ import { text } from './texts.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
 export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
-  const { details, model, mode, entry } = editor
+  const { details, model, mode, entry, editorId, keys } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
   const fields = describeFields(layout, details, formNo, domID)
@@ -23,7 +23,10 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
   const element = drawFreeForm({
     layout,
     fields,
-    context: { model, isViewed: mode === 'V', changed: (field, before) => fieldChanged(editor, field, before), until },
+    context: {
+      ...{ model, isViewed: mode === 'V', record: { object: entry.object.name, editorId, keys, mode }, until },
+      changed: (field, before) => fieldChanged(editor, field, before),
+    },
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   // A field tells of no value that can't be read yet, and the user would lose that, too.

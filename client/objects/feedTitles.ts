@@ -21,7 +21,8 @@ const fill = (template: string, value: (field: string) => string): string =>
   template.replace(/\{([^{}]*)\}/g, (_, field: string) => value(field))
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-const escapeMarkup = (value: string): string => value.replace(/[&<>"']/g, (sign) => entities[sign]!)
+/** A value as text within markup. */
+export const escapeMarkup = (value: string): string => value.replace(/[&<>"']/g, (sign) => entities[sign]!)
 
 /** The words for a value; several may lead to one another. */
 function displayed(displays: DisplayMaps, field: string, value: string): string {

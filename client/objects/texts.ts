@@ -22,6 +22,9 @@ export const text = texts({
   findInList: ['Find in this list', 'Найти в этом списке'],
   endSearch: ['End the search', 'Закончить поиск'],
 
+  // Lookups
+  noDataModel: ['These values are not on this device yet.', 'Этих значений пока нет на устройстве.'],
+
   // Rows of a feed form
   noMatch: ['No match found.', 'Совпадений не найдено.'],
 })

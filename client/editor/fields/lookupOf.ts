@@ -1,0 +1,14 @@
+import { readFieldKey } from '../../objects/fieldKey.ts'
+import type { PophelpInfoRequest } from '../../objects/lookupRows.ts'
+import type { Descriptor } from './Descriptor.ts'
+import type { FieldContext } from './FieldContext.ts'
+
+/** The list of a field, as it is for what has been entered by now; nothing where it has none. */
+export function lookupOf({ id, name, lookup }: Descriptor, { model, record }: FieldContext): PophelpInfoRequest | undefined {
+  if (!lookup || !record) return undefined
+  const { form, domID } = readFieldKey(id)
+  const { object, editorId, keys, mode } = record
+  // A line's list may depend on what the header says.
+  const rows = [model.getWizardDetailXml(object, form, domID), form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')]
+  return { object, form, field: name, descriptor: lookup, entry: rows.join(''), model, editorId, record: keys ? { keys, mode } : undefined }
+}

@@ -1,0 +1,23 @@
+import { readList } from '../../kit/lists.ts'
+import type { LookupRow } from '../../wire/lookup.ts'
+import type { PophelpInfoRequest } from './lookupRows.ts'
+
+type Lookup = Pick<PophelpInfoRequest, 'field' | 'descriptor'>
+const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+
+/** The column whose value the field takes: the one that is called like it, else the one that the lookup names by its number. */
+export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): string {
+  const columns = Object.keys(row)
+  const named = [field, descriptor.FIELD_NAME].map((name) => columns.find((column) => isSame(column, name))).find(Boolean)
+  return named ?? columns[Number(descriptor.DEFAULT_COL) - 1] ?? columns[0] ?? ''
+}
+
+export const lookupValue = (lookup: Lookup, row: LookupRow): string => row[valueColumn(lookup, row)] ?? ''
+
+/** The columns that the user sees, in their order: those that the lookup names, else all but the names of pictures. */
+export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
+  const { POPHELP_COLS, THUMB_IMAGE_COL } = descriptor
+  const columns = Object.keys(row)
+  const named = readList(POPHELP_COLS).flatMap((name) => columns.find((column) => isSame(column, name)) ?? [])
+  return named.length ? named : columns.filter((column) => !isSame(column, THUMB_IMAGE_COL))
+}
