@@ -1,7 +1,8 @@
 import type { Finish } from '../../wire/finishTransaction.ts'
+import type { EditedForm } from '../../wire/recordData.ts'
 
 /** The step of a transaction that a request stands for. Objects that work offline answer it from the record on the phone. */
-export interface RecordStep {
+export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode' | 'keys'>> {
   object: string
   form: number
   /** The form that comes after it, where the step goes there. */

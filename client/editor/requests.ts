@@ -1,25 +1,38 @@
 import { queryText } from '../../kit/queryText.ts'
+import type { FormRows } from '../../wire/formRows.ts'
 import { type EditedForm, recordData } from '../../wire/recordData.ts'
-import type { Manner } from '../core/ask.ts'
+import { type Answer, ask, type Manner } from '../core/ask.ts'
 import { caller } from '../core/caller.ts'
 import { connectionKey } from '../core/connectionKey.ts'
 import type { RecordStep } from '../core/records.ts'
 import { session } from '../core/session.ts'
 import { StorageKeyBuilder } from '../objects/StorageKeyBuilder.ts'
 import type { Editor } from './Editor.ts'
+import { takeOver, worksOffline } from './worksOffline.ts'
+
+type RowRequest = EditedForm & { domID: string }
 
 /** What each request of an editor says of it. */
 export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, form: number): EditedForm => ({
   ...{ object: entry.object.name, form, formType: details.getFormDetails(form)?.formType ?? '', editorId, mode, keys },
 })
 
-/** The record on the phone answers only editors that were opened without a network; the others speak with the server to their end. */
-export const stepManner = ({ entry, isOffline, left }: Editor, step: Omit<RecordStep, 'object'>): Manner => ({
-  ...{ gates: true, signal: left, record: isOffline ? { object: entry.object.name, ...step } : undefined },
+/** The server answers as long as it can be reached, then the phone. */
+export const stepManner = (editor: Editor, step: Omit<RecordStep, 'object'>): Manner => ({
+  ...{ gates: true, signal: editor.left, record: { object: editor.entry.object.name, ...step } },
+  ...{ online: !worksOffline(editor), takeOver: () => takeOver(editor) },
 })
 
+/** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
+export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
+  const manner = stepManner(editor, step)
+  const isNew = request.mode === 'A'
+  const answer = await ask(recordData, request, { ...manner, keep: isNew && manner.online ? newRowKey(editor, request) : undefined })
+  return answer
+}
+
 /** Where phones keep a form's new row, if the form says which values of the request tell one from another. */
-export function newRowKey({ details }: Editor, request: EditedForm & { domID: string }): string | undefined {
+function newRowKey({ details }: Editor, request: RowRequest): string | undefined {
   if (session.page.callerInterface !== 'MOBILE') return undefined
   const text = queryText(recordData.parameters(request, caller()))
   const key = new StorageKeyBuilder(details).getStorageKey(request.form, text)
