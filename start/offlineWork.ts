@@ -1,3 +1,4 @@
+import { canSpare } from '../client/core/makeRoom.ts'
 import { hear } from '../client/core/news.ts'
 import { answerRecords } from '../client/core/records.ts'
 import { signIn } from '../client/session/signIn.ts'
@@ -5,6 +6,8 @@ import { logged } from '../kit/log.ts'
 
 /** Loaded with the first transaction, not with the sign-in. */
 answerRecords(async (step) => (await import('../client/offline/answerStep.ts')).answerStep(step))
+
+canSpare(async () => (await import('../client/device/spareCopies.ts')).spareCopies())
 
 /** The server says anew what this phone may keep, and which objects work without a network. */
 async function renewDataModels(): Promise<void> {

@@ -12,7 +12,9 @@ const database = new Database('ZynStorageIDB', (made) => {
   made.createObjectStore(values, { keyPath: 'keyId' })
 })
 
-const fileTable = (user = keyValueStore.get('userName')): string => `Contents_${user}`
+/** Tables by the name that they would have: the server doesn't mind in which case a user types his, and his files must not lie apart for it. */
+const tables = new Map<string, string>()
+const fileTable = (user = keyValueStore.get('userName')): string => tables.get(`Contents_${user}`) ?? `Contents_${user}`
 
 const told = new Set<string>()
 /** Once a run: a store that is away would have something to say at every step of the user. */
@@ -54,7 +56,11 @@ export const ZynStorageIndexedDB = {
   async createTable(): Promise<void> {
     const name = fileTable()
     await database.change(
-      (made) => made.objectStoreNames.contains(name),
+      (made) => {
+        const found = [...made.objectStoreNames].find((one) => one.toLowerCase() === name.toLowerCase())
+        if (found) tables.set(name, found)
+        return found !== undefined
+      },
       (made) => {
         const table = made.createObjectStore(name, { keyPath: 'local_id' })
         table.createIndex('DOC_ID', 'doc_id')
@@ -65,6 +71,7 @@ export const ZynStorageIndexedDB = {
   },
   async deleteTable(user: string): Promise<void> {
     const name = fileTable(user)
+    tables.clear()
     await database.change(
       (made) => !made.objectStoreNames.contains(name),
       (made) => {
@@ -80,6 +87,7 @@ export const ZynStorageIndexedDB = {
   },
   updateData: (record: FileRecord): Promise<void> => write(fileTable(), 'Exception updateData : ', (table) => table.put(record)),
   getData: (localId: string): Promise<FileRecord | undefined> => read(fileTable(), 'Exception getData : ', (table) => table.get(localId)),
+  getAllData: (): Promise<FileRecord[]> => read(fileTable(), 'Exception getAllData : ', (table) => table.getAll()),
   deleteData: (localId: string): Promise<void> => write(fileTable(), 'Exception in deleteData  ::  ', (table) => table.delete(localId)),
   /** The first record that has the value. */
   getFileFromIndex: (index: 'DOC_ID' | 'OFFLINE_FILE_NAME', value: string): Promise<FileRecord | undefined> =>

@@ -55,6 +55,21 @@ export async function readFile(path: string, name: string): Promise<File> {
   return fromPlugin('No file found.', (done, failed) => entry.file(done, failed))
 }
 
+/** What lies in a folder, which is made where there is none yet. */
+export async function fileNames(path: string): Promise<string[]> {
+  const names: string[] = []
+  for await (const { name } of entriesOf(await getNestedDirectory(path, { create: true }))) names.push(name)
+  return names
+}
+
+/** The plugin hands them out in portions; an empty one is the last. */
+async function* entriesOf(folder: Folder): AsyncGenerator<Folder | FileEntry> {
+  const reader = folder.createReader()
+  const more = (): Promise<(Folder | FileEntry)[]> =>
+    fromPlugin('Error while reading Directory.', (done, failed) => reader.readEntries(done, failed))
+  for (let entries = await more(); entries.length; entries = await more()) yield* entries
+}
+
 export const deleteFile = async (path: string, name: string): Promise<void> => remove(await getFileEntry(path, name))
 
 const remove = (file: FileEntry): Promise<void> => fromPlugin('Error while deleting file.', (done, failed) => file.remove(done, failed))
@@ -81,12 +96,9 @@ export async function deleteDirectory(path: string, spared = ''): Promise<void> 
 async function empty(folder: Folder, [spared, ...deeper]: string[]): Promise<void> {
   const mistake = 'Error while deleting Directory.'
   if (!spared) return fromPlugin(mistake, (done, failed) => folder.removeRecursively(done, failed))
-  const reader = folder.createReader()
-  const more = (): Promise<(Folder | FileEntry)[]> => fromPlugin(mistake, (done, failed) => reader.readEntries(done, failed))
-  for (let entries = await more(); entries.length; entries = await more())
-    for (const entry of entries) {
-      if (!('getDirectory' in entry)) await remove(entry)
-      else if (entry.name !== spared) await empty(entry, [])
-      else if (deeper.length) await empty(entry, deeper)
-    }
+  for await (const entry of entriesOf(folder)) {
+    if (!('getDirectory' in entry)) await remove(entry)
+    else if (entry.name !== spared) await empty(entry, [])
+    else if (deeper.length) await empty(entry, deeper)
+  }
 }

@@ -1,27 +1,116 @@
-import type { OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
+import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
+import { DatabaseError } from '../../../kit/database.ts'
+import { debug, logged } from '../../../kit/log.ts'
+import { makeRoom } from '../../core/makeRoom.ts'
+import { getPreference } from '../../core/preference.ts'
+import { writeBookkeeping } from './bookkeeping.ts'
+import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
+import { type Note, uploadFiles } from './uploadFiles.ts'
+import { ZynFileSystemCache } from './ZynFileSystemCache.ts'
+import { ZynIDBCache } from './ZynIDBCache.ts'
 
 export type NewFile = Pick<OfflineAttachmentRecord, 'file_name' | 'obj_name' | 'file_type'> & {
   content: Blob
 } & Partial<OfflineAttachmentRecord>
 
+const mostFiles = 100
+const alphabet = 'abcdefghijklmnopqrstuvwxyz0123456789'
+
+const newLocalId = (): string =>
+  `${Date.now()}_${Array.from(crypto.getRandomValues(new Uint32Array(10)), (number) => alphabet[number % alphabet.length]).join('')}`
+
+/** One rule for all who come: a device without files of its own has the indexed store only. */
+const backEnd = (): FileCache => (getPreference().isTableCreated === 'Yes' || !hasFileSystem() ? ZynIDBCache : ZynFileSystemCache)
+
+type Turn = <T>(work: (cache: FileCache) => Promise<T>) => Promise<T>
+function turns(): Turn {
+  let last: Promise<unknown> = Promise.resolve()
+  return (work) => {
+    const mine = last.then(() => work(backEnd()))
+    last = mine.catch(() => {})
+    return mine
+  }
+}
+/** Changes come one after another, so that none is lost; uploads too, so that nothing goes twice, but nobody else waits for them. */
+const inTurn = turns()
+const uploading = turns()
+
+/** Only what the server has too may go, however long nobody has looked at it. */
+async function deleteLeastUsedFiles(cache: FileCache): Promise<void> {
+  const records = await cache.readAll()
+  const uploaded = records.filter(({ sync_status }) => sync_status === '1').sort((one, other) => one.last_used - other.last_used)
+  for (const { local_id } of uploaded.slice(0, Math.max(0, records.length - mostFiles))) {
+    await cache.remove(local_id)
+    debug(`File deleted successfully for localId[${local_id}]`)
+  }
+}
+
+/** After every change. What was asked for has been done by then, whatever becomes of this. */
+const tidy = (cache: FileCache): Promise<void> | undefined =>
+  logged('ContentCache', 'deleteLeastUsedFiles', async () => {
+    await deleteLeastUsedFiles(cache)
+    writeBookkeeping(await cache.readAll())
+  })
+
+const note: Note = (localId, news) =>
+  inTurn(async (cache) => {
+    const record = await cache.read(localId)
+    if (record) await cache.update({ ...record, ...news, local_id: localId })
+  })
+
+/** Files that the server has, too: given up when there is no room for what it doesn't have yet. */
+export async function letUploadedGo(): Promise<boolean> {
+  const cache = backEnd()
+  const uploaded = (await cache.readAll()).filter(({ sync_status }) => sync_status === '1')
+  for (const { local_id } of uploaded) await cache.remove(local_id)
+  return uploaded.length > 0
+}
+
 /** The one way to files that wait on this phone. */
 export const ContentCache = {
   /** Answers with its local id; throws when the device can't keep it. */
-  addFileRecord(_file: NewFile): Promise<string> {
-    throw new Error('addFileRecord is not there yet')
-  },
+  addFileRecord: (file: NewFile): Promise<string> =>
+    inTurn(async (cache) => {
+      const now = Date.now()
+      const record: OfflineAttachmentRecord = {
+        ...{ ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file },
+        ...{ local_id: newLocalId(), source_type: 'L', sync_status: '0', timestamp: now, last_used: now },
+      }
+      await cache.add(record).catch(async (error) => {
+        if (error instanceof DatabaseError && error.step === 'open') throw error
+        if (!(await makeRoom())) throw error
+        await cache.add(record)
+      })
+      await tidy(cache)
+      return record.local_id
+    }),
+
+  /** Its content, to be shown; nothing when it is no more. */
+  getFile: (localId: string): Promise<Blob | undefined> =>
+    inTurn(async (cache) => {
+      const record = await cache.read(localId)
+      return record && cache.contentOf(record)
+    }),
+
   /** The record that these files belong to has been booked under this key. */
-  refer(_localIds: readonly string[], _key: string): Promise<void> {
-    throw new Error('refer is not there yet')
+  async refer(localIds: readonly string[], key: string): Promise<void> {
+    for (const localId of localIds) await note(localId, { ref_id: key })
   },
-  remove(_localIds: readonly string[]): Promise<void> {
-    throw new Error('remove is not there yet')
-  },
+
+  remove: (localIds: readonly string[]): Promise<void> =>
+    inTurn(async (cache) => {
+      for (const localId of localIds) await cache.remove(localId)
+      await tidy(cache)
+    }),
+
   /**
    * Uploads these files one after another and marks each that has arrived; none goes twice. Answers with the ids that needn't wait
    * any longer: those that are through, and those that are no more.
    */
-  sync(_localIds: readonly string[], _until?: AbortSignal): Promise<string[]> {
-    throw new Error('sync is not there yet')
-  },
+  sync: (localIds: readonly string[], until?: AbortSignal): Promise<string[]> =>
+    uploading(async (cache) => {
+      const settled = await uploadFiles(cache, localIds, note, until)
+      await inTurn(async () => tidy(cache))
+      return settled
+    }),
 }

@@ -2,7 +2,8 @@ import type { FileRecord } from '../../core/ZynStorageIndexedDB.ts'
 
 /** A cached file that waits for its upload. */
 export interface OfflineAttachmentRecord extends FileRecord {
-  content?: Blob
+  /** Bare bytes where the web view can't keep a file. */
+  content?: Blob | ArrayBuffer
   file_name: string
   obj_name: string
   ref_ser: string
@@ -20,8 +21,11 @@ export interface OfflineAttachmentRecord extends FileRecord {
 
 /** Where cached files lie: the indexed store, or the files of the phone. The document plugins use the same two. */
 export interface FileCache {
+  readonly name: 'ZynIDBCache' | 'ZynFileSystemCache'
   add(record: OfflineAttachmentRecord): Promise<void>
   read(localId: string): Promise<OfflineAttachmentRecord | undefined>
+  /** All that lie there. */
+  readAll(): Promise<OfflineAttachmentRecord[]>
   update(record: OfflineAttachmentRecord): Promise<void>
   remove(localId: string): Promise<void>
   /** Its content, from wherever it lies. */
