@@ -21,3 +21,16 @@ export const scopeData: Exchange<{ user: string; source: string }, Map<string, s
   parameters: () => ({}),
   read: parseDataModelJsonToOptionMap,
 }
+
+/** The members of a scope object, each as JSON of its own: an object by its name, a list by that of the whole. */
+export function readScopeEntries(scope: string, reply: string): Map<string, string> | 'no data' | 'no JSON' {
+  if (/^\s*(?:<|$)/.test(reply)) return 'no data'
+  try {
+    const members = Object.entries(JSON.parse(reply) as Record<string, unknown>).filter(([, value]) => value instanceof Object)
+    return new Map(
+      members.map(([name, value]) => [`${scope}_${Array.isArray(value) ? scope : name.trim()}`, JSON.stringify(value)] as const),
+    )
+  } catch {
+    return 'no JSON'
+  }
+}

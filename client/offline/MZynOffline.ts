@@ -1,3 +1,9 @@
+import { debug, logged } from '../../kit/log.ts'
+import { textOf } from '../../kit/xml.ts'
+import { type RecordRow, readRecordRows } from '../../wire/recordRows.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+
 /** The rows of a transaction that is being entered without a network: row id -> its XML, in the order in which they came. */
 export class MZynOffline {
   readonly rows = new Map<string, string>()
@@ -7,21 +13,42 @@ export class MZynOffline {
   constructor(readonly object: string) {}
 
   /** Puts the rows of a form in, each in the place of what it had before. */
-  insertRowDataOffline(_rowDataXML: string): void {
-    throw new Error('insertRowDataOffline is not there yet')
+  insertRowDataOffline(rowDataXML: string): void {
+    for (const row of readRecordRows(rowDataXML)) this.rows.set(this.#rowId(row), row.element.outerHTML)
   }
-  remove(_rowId: string): void {
-    throw new Error('remove is not there yet')
+
+  remove(rowId: string): void {
+    debug(`RowId Getting removed[${rowId}]`)
+    this.rows.delete(rowId)
   }
+
   /** The rows of one form, of a sub-form those of one parent key; without a form all of them. */
-  xml(_form?: number, _parent?: string): string {
-    throw new Error('xml is not there yet')
+  xml(form?: number, parent?: string): string {
+    const isMeant = (rowId: string): boolean => {
+      const [ofForm, , ...ofParent] = rowId.split('.')
+      return (form === undefined || ofForm === String(form)) && (parent === undefined || ofParent.join('.') === parent)
+    }
+    return [...this.rows].flatMap(([rowId, xml]) => (isMeant(rowId) ? xml : [])).join('')
   }
-  dropForm(_form: number): void {
-    throw new Error('dropForm is not there yet')
+
+  dropForm(form: number): void {
+    for (const rowId of [...this.rows.keys()]) if (rowId.startsWith(`${form}.`)) this.rows.delete(rowId)
   }
+
   /** Field name -> value, of the first form. */
   getOfflineFormDataMap(): Map<string, string> | undefined {
-    throw new Error('getOfflineFormDataMap is not there yet')
+    const read = (): Map<string, string> => {
+      const fields = readRecordRows(this.xml(1)).flatMap(({ element }) => [...element.children])
+      return new Map(fields.map((field) => [field.nodeName, field.textContent ?? '']))
+    }
+    const tell = (error: string): void => void ZynAlert.showAlert(`Exception in getOfflineFormDataMap :: ${error}`)
+    return logged('MZynOffline', 'getOfflineFormDataMap', read, tell)
+  }
+
+  /** "<form>.<domID>", and for what belongs to a row of another form, ".<parent key value>". */
+  #rowId({ form, domID, element }: RecordRow): string {
+    const details = ObjDetails.getObjDetails(this.object)
+    const parentKeyCol = details.isSubForm(form) ? details.getFormDetails(form)?.parentKeyCol.trim() : ''
+    return [form, domID, ...(parentKeyCol ? [textOf(element, parentKeyCol)] : [])].join('.')
   }
 }

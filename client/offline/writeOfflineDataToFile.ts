@@ -1,4 +1,19 @@
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { readList } from '../../kit/lists.ts'
+import { textOf } from '../../kit/xml.ts'
 import type { Finish } from '../../wire/finishTransaction.ts'
+import { readRecordRows } from '../../wire/recordRows.ts'
+import { tell } from '../core/news.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { keyFieldNames } from '../objects/keyInfo.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
+import { isDailyReport } from './dailyReport.ts'
+import { offlineStore } from './offlineStore.ts'
+import { currentOwner, objectKey } from './owner.ts'
+import { canChange, idOf, type Queue, store } from './queue.ts'
+import { eventDateOf } from './rawLists.ts'
+import { setLastDcrDate } from './setLastDcrDate.ts'
+import { text } from './texts.ts'
 
 /** A finished transaction and what is known of its object. */
 export interface Finished {
@@ -8,6 +23,45 @@ export interface Finished {
 }
 
 /** Keeps a finished transaction on the phone. False: there is no room, the user has been told, and nothing has changed. */
-export async function writeOfflineDataToFile(_finished: Finished): Promise<boolean> {
-  throw new Error('writeOfflineDataToFile is not there yet')
+export async function writeOfflineDataToFile({ finish, objectType, title }: Finished): Promise<boolean> {
+  const { object, editorId, details } = finish
+  const id = idOf(object, editorId)
+  const eventDate = eventDateOf(details)
+  const attachmentsKey = `${id}_ATTACH_CACHING_IDS`
+  const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
+
+  let isSent = false
+  const step = (queue: Queue): Queue => {
+    const before = queue.find((one) => one.id === id)
+    isSent = before !== undefined && !canChange(before)
+    if (isSent) return queue
+    const attachments = new Set([...(before?.attachments ?? []), ...readList(keyValueStore.get(attachmentsKey))])
+    return store(queue, { ...known, savedAt: Date.now(), attachments: [...attachments] })
+  }
+  const isKept = await offlineStore.change(step)
+  if (!isKept || isSent) {
+    await ZynAlert.showAlert(isSent ? text.beingSent : text.notKept)
+    return false
+  }
+
+  keepImageUrls(object)
+  if (eventDate) setLastDcrDate(object, eventDate)
+  if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
+  return true
+}
+
+/** The values of the record's key fields, each followed by ":"; a new one mostly gets them from the server. */
+function keyOf({ object, keys, details }: Finish): string {
+  const [header] = readRecordRows(details).filter(({ form }) => form === 1)
+  if (keys || !header) return keys
+  const names = readList(keyFieldNames(ObjDetails.getObjDetails(object)), ':')
+  const values = names.map((name) => textOf(header.element, name).trim())
+  return values.some(Boolean) ? values.map((value) => `${value}:`).join('') : ''
+}
+
+/** The pictures that were taken in this transaction are uploaded with those of its object. */
+function keepImageUrls(object: string): void {
+  const [taken, all] = [`${object}_temp_images_url`, `${objectKey(object)}_upload_images_url`]
+  const urls = [...readList(keyValueStore.get(all), '~~'), ...readList(keyValueStore.get(taken), '~~')]
+  if (urls.length && keyValueStore.set(all, urls.join('~~'))) keyValueStore.remove(taken)
 }

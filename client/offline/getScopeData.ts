@@ -1,0 +1,12 @@
+import { readScopeEntries } from '../../wire/scopeData.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import type { MZynOffline } from './MZynOffline.ts'
+import { text } from './texts.ts'
+
+/** Puts what the server lets a user choose into the record on the phone. False: there is none, and the user has been told. */
+export async function getScopeData(record: MZynOffline, scope: string, reply: string): Promise<boolean> {
+  const entries = readScopeEntries(scope, reply)
+  if (typeof entries === 'string') await ZynAlert.showAlert(entries === 'no data' ? text.scopeFailed : text.scopeBroken)
+  else for (const [name, json] of entries) record.scopeData.set(name, json)
+  return typeof entries !== 'string'
+}
