@@ -34,6 +34,7 @@ export async function openForm(page) {
   await page.getByRole('button', { name: 'More actions' }).tap()
   const edit = page.getByRole('dialog').getByText('Edit', { exact: true })
   return edit.evaluate(async (button) => {
+    await new Promise(requestIdleCallback) // the list and the menu are done
     const start = performance.now()
     button.click()
     const frame = () => new Promise(requestAnimationFrame)

@@ -53,7 +53,8 @@ const kinds = Object.keys(layoutAttributes) as Kind[]
 const kindsByName = new Map(kinds.map((kind) => [kind.toLowerCase(), kind]))
 
 /** A long form has thousands of values, and few that were encoded. */
-const decode = (value: string): string => (/[%+]/.test(value) ? (new URLSearchParams(`_=${value}`).get('_') ?? '') : value)
+const decode = (value: string): string =>
+  value.includes('%') ? (new URLSearchParams(`_=${value}`).get('_') ?? '') : value.replaceAll('+', ' ')
 
 function readElement<Of extends Kind>(kind: Of, text: string | undefined): LayoutElement<Of> {
   if (!text) throw new Error(`A ${kind} without attributes.`)
