@@ -40,6 +40,12 @@ export const text = texts({
   siteRange: ['Sites from – to', 'Площадки от – до'],
   from: ['From', 'От'],
   to: ['To', 'До'],
+  takePhoto: ['Take or choose a photo', 'Сделать или выбрать фото'],
+  keepingPhoto: ['Saving the photo', 'Сохранение фото'],
+  photoNotKept: [
+    'There is no room on this phone: the photo is not saved. Delete something on the phone, and take it again.',
+    'На телефоне нет места: фото не сохранено. Освободите место и сделайте его ещё раз.',
+  ],
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
@@ -59,6 +65,11 @@ export const text = texts({
     'No answer came, so it is not known whether your entry has arrived. Send it again: it is booked only once.',
     'Ответ не пришёл, поэтому неизвестно, дошли ли данные. Отправьте ещё раз: они будут учтены только один раз.',
   ],
+  sentFirst: [
+    'It has been sent, and the answer is still to come. Send it once more before you change it.',
+    'Запись отправлена, но ответа ещё нет. Отправьте её ещё раз, прежде чем менять.',
+  ],
+  sentMeanwhile: ['It has been sent meanwhile.', 'Запись уже отправлена.'],
   noRecord: ['Data mismatch zero row returned.', 'Данные не совпадают: сервер не вернул ни одной строки.'],
 
   // The page, and what can be opened

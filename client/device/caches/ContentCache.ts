@@ -85,11 +85,12 @@ export const ContentCache = {
       return record.local_id
     }),
 
-  /** Its content, to be shown; nothing when it is no more. */
-  getFile: (localId: string): Promise<Blob | undefined> =>
+  /** The content of the one that has this name, to be shown; nothing when it is no more. */
+  find: (localIds: readonly string[], fileName: string): Promise<Blob | undefined> =>
     inTurn(async (cache) => {
-      const record = await cache.read(localId)
-      return record && cache.contentOf(record)
+      const records = await Promise.all(localIds.map(cache.read))
+      const found = records.find((record) => record?.file_name === fileName)
+      return found && cache.contentOf(found)
     }),
 
   /** The record that these files belong to has been booked under this key. */

@@ -8,6 +8,7 @@ import { listBox } from './kinds/listBox.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
 import { percentage } from './kinds/percentage.ts'
+import { photo } from './kinds/photo.ts'
 import { radioButton } from './kinds/radioButton.ts'
 import { rating } from './kinds/rating.ts'
 import { txtArea } from './kinds/txtArea.ts'
@@ -27,7 +28,7 @@ const plain: Record<string, FieldKind['fits']> = {
 
 /** All ways to show and enter a value. What stands first wins. */
 export const kinds: readonly FieldKind[] = [
-  ...[argumentType, chkBox, radioButton, listBox, percentage, discount, rating, multiInput, contact, dateBox, numTxtBox, txtArea],
+  ...[argumentType, chkBox, radioButton, listBox, percentage, discount, rating, multiInput, contact, dateBox, photo, numTxtBox, txtArea],
   ...Object.entries(plain).map(([name, fits]) => ({ ...txtBox, name, fits })),
   txtBox,
 ]
