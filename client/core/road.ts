@@ -15,6 +15,8 @@ export interface Way {
   record?: RecordStep
   /** Straight to the server, past that record. */
   online?: boolean
+  /** Whether that record may answer after all, where the network is too poor. */
+  takeOver?(): boolean
   signal?: AbortSignal
 }
 
@@ -31,11 +33,18 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
   const wait = <T>(work: () => Promise<T>): Promise<T> => (way.busy === false ? work() : busy(way.busy ?? text.loading, work))
   const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })
 
-  const recorded = way.record && !way.online && !session.hostedMode ? await askRecord(way.record) : undefined
-  if (recorded) return recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' }
+  const askPhone = async (): Promise<Arrival | undefined> => {
+    const recorded = way.record && !session.hostedMode ? await askRecord(way.record) : undefined
+    return recorded && (recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' })
+  }
+
+  const recorded = way.online ? undefined : await askPhone()
+  if (recorded) return recorded
 
   if (way.gates) {
     const poor = await wait(findNetworkProblem)
+    const instead = poor === text.poorNetwork && way.takeOver?.() ? await askPhone() : undefined
+    if (instead) return instead
     if (poor === text.poorNetwork && way.record?.step === 'finish') return fromPhone(endedWithoutNetwork)
     if (poor) {
       await tellNetworkProblem(poor)

@@ -62,8 +62,10 @@ export interface Editor extends Pick<EditorWays, 'kind'> {
   keys: string
   /** Drawn anew for every transaction. */
   editorId: string
-  /** Opened without a network: its requests are answered from the phone. */
+  /** There was no network for it: its requests are answered from the phone. */
   isOffline: boolean
+  /** Ends with the transaction, at the latest with the page. */
+  transaction: AbortController
   /** Known once the object has been described. */
   layouts?: FormLayouts
   itemChangeFields: ItemChangeFields

@@ -10,10 +10,14 @@ import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/EditorEntry.ts'
 import { text as objects } from '../objects/texts.ts'
+import { offlineStore } from '../offline/offlineStore.ts'
+import { canChange } from '../offline/queue.ts'
+import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import { drawButtons } from './drawButtons.ts'
 import { drawOptions } from './drawOptions.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
+import { findStored } from './findStored.ts'
 import { openTransaction } from './openTransaction.ts'
 import { drawSubForms } from './ParentUtil/subForms.ts'
 import { leaveField } from './runOrder.ts'
@@ -31,9 +35,9 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** How far down the user was in each list of rows: he comes back to it from every row that he opens. */
   readonly #scrolled = new Map<number, number>()
 
-  constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays) {
+  constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays, stored?: StoredTransaction) {
     super(entry.object.title, owner)
-    this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() })
+    this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() }, stored)
   }
 
   override refresh(): void {
@@ -120,7 +124,13 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['edi
     await ZynAlert.showAlert(objects.notYet.replace('{title}', entry.object.title))
     return undefined
   }
-  const page = new ZynEditorContainer(from, entry, ways)
+  if (entry.offline || entry.stored) await offlineStore.load()
+  const stored = findStored(entry)
+  if (stored ? !canChange(stored) : entry.stored) {
+    await ZynAlert.showAlert(stored ? text.sentFirst : text.sentMeanwhile)
+    return undefined
+  }
+  const page = new ZynEditorContainer(from, entry, ways, stored)
   void openTransaction(page.editor)
   return page
 }

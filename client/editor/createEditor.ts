@@ -1,22 +1,25 @@
-import { isOnline } from '../../bridges/phone/network.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import type { EditorEntry } from '../objects/EditorEntry.ts'
 import { FormDataModel } from '../objects/FormDataModel.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
+import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import type { Editor, EditorWays } from './Editor.ts'
 import { idle } from './order.ts'
 import { SubFormRowStore } from './SubFormRowStore.ts'
 import { endPlace } from './showPlace.ts'
+import { beginTransaction } from './worksOffline.ts'
 
 const largestNumber = 1_000_000_000
 
 /** By it the server knows a transaction that it has booked already, so no two may have the same. */
 export const newEditorId = (): string => session.user.userID + Math.ceil(Math.random() * largestNumber)
 
-/** An editor that knows what it is for, and nothing yet of the record. */
-export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<WallToWallPanel, 'left' | 'refresh' | 'back'>): Editor {
-  const { object, mode, keys, offline } = entry
+type Page = Pick<WallToWallPanel, 'left' | 'refresh' | 'back'>
+
+/** An editor that knows what it is for, and nothing yet of the record. `stored`: it waits on this phone already. */
+export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, stored?: StoredTransaction): Editor {
+  const { object, mode, keys } = entry
   const [details, model] = [ObjDetails.getObjDetails(object.name), new FormDataModel()]
   const editor: Editor = {
     ...{ kind: ways.kind, ways, entry, objectType: object.type, details },
@@ -26,9 +29,22 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Pick<Wa
       redraw: () => page.refresh(),
       leave: () => page.back(),
     },
-    ...{ mode, keys, editorId: newEditorId(), isOffline: offline && !isOnline(), itemChangeFields: new Map(), formNo: 1 },
+    ...{
+      mode,
+      keys,
+      editorId: newEditorId(),
+      isOffline: false,
+      transaction: new AbortController(),
+      itemChangeFields: new Map(),
+      formNo: 1,
+    },
     ...{ place: { kind: 'opening' }, order: idle, isChanged: false },
   }
-  page.left.addEventListener('abort', () => endPlace(editor), { once: true })
+  beginTransaction(editor, stored)
+  const leave = (): void => {
+    endPlace(editor)
+    editor.transaction.abort()
+  }
+  page.left.addEventListener('abort', leave, { once: true })
   return editor
 }

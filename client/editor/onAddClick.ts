@@ -1,12 +1,10 @@
 import { readDetails } from '../../wire/detailXml.ts'
-import { recordData } from '../../wire/recordData.ts'
-import { ask } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
 import type { Press } from './order.ts'
 import { getLastDomId } from './ParentUtil/getLastDomId.ts'
-import { editedForm, newRowKey, stepManner } from './requests.ts'
+import { askRows, editedForm } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
 import { showFreeFormPage } from './showForm.ts'
 import { keepForm, storeRow } from './storedForms.ts'
@@ -20,10 +18,7 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   const [parentKeyCol, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, editor.place)]
   const domID = getLastDomId(editor, form)
   const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
-  const answer = await ask(recordData, request, {
-    ...stepManner(editor, { step: 'add', form, row: domID }),
-    keep: newRowKey(editor, request),
-  })
+  const answer = await askRows(editor, request, { step: 'add', form, row: domID, parent })
   if (left.aborted) return
   if (answer.kind === 'refused') await settleRefusal(editor, answer)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)

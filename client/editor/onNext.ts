@@ -14,7 +14,7 @@ export async function onNext(editor: Editor): Promise<void> {
   const next = details.forms.map(({ no }) => Number(no)).find((form) => form > formNo && !details.isSubForm(form))
   if (!next || (mode !== 'V' && !checkForm(editor))) return
   keepForm(editor)
-  const answer = await validateParentForm(editor)
+  const answer = await validateParentForm(editor, next)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
   if (!passed || left.aborted) return

@@ -1,18 +1,17 @@
 import { logged } from '../../kit/log.ts'
-import { recordData } from '../../wire/recordData.ts'
-import { ask } from '../core/ask.ts'
 import { getStartForm } from '../objects/startForm.ts'
 import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
 import { loadLayouts } from './loadLayouts.ts'
 import { loadObjectScript } from './objectScript.ts'
 import { populateItemChangeFields } from './ParentUtil/populateItemChangeFields.ts'
-import { editedForm, newRowKey, stepManner } from './requests.ts'
+import { askRows, editedForm } from './requests.ts'
 import { showForm } from './showForm.ts'
 import { endPlace, showBroken } from './showPlace.ts'
 import { startBlankRecord } from './startBlankRecord.ts'
 import { saveAllFormDataMap, storedRows, storeRow } from './storedForms.ts'
 import { text } from './texts.ts'
+import { beginTransaction } from './worksOffline.ts'
 
 /** What is in the way of a record, in words for the user; empty when nothing is. */
 type Problem = string
@@ -32,6 +31,7 @@ export function startAnew(editor: Editor): Promise<void> {
   editor.mode = 'A'
   editor.keys = ''
   editor.editorId = newEditorId()
+  beginTransaction(editor)
   editor.isChanged = false
   return open(editor, loadRecord)
 }
@@ -62,8 +62,7 @@ async function loadRecord(editor: Editor): Promise<Problem> {
   const isNew = editor.mode === 'A'
   const form = getStartForm(editor.details)
   const request = { ...editedForm(editor, form), domID: '1' }
-  const manner = { ...stepManner(editor, { step: 'open', form }), keep: isNew ? newRowKey(editor, request) : undefined }
-  const answer = await ask(recordData, request, manner)
+  const answer = await askRows(editor, request, { step: 'open', form })
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
   const { reply } = answer
   if (reply.kind === 'no rows' && !isNew) return text.noRecord

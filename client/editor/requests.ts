@@ -18,10 +18,11 @@ export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, for
 })
 
 /** The server answers as long as it can be reached, then the phone. */
-export const stepManner = (editor: Editor, step: Omit<RecordStep, 'object'>): Manner => ({
-  ...{ gates: true, signal: editor.left, record: { object: editor.entry.object.name, ...step } },
-  ...{ online: !worksOffline(editor), takeOver: () => takeOver(editor) },
-})
+export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Manner {
+  const { entry, editorId, mode, keys, left } = editor
+  const record = { object: entry.object.name, editorId, mode, keys, ...step }
+  return { gates: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
+}
 
 /** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {

@@ -1,4 +1,5 @@
 import { readMap, writeMap } from '../../kit/lists.ts'
+import type { ConnectionMode } from '../core/session.ts'
 
 /** A connection that the user can come back to, one for each application. */
 export type StoredConnection = Partial<
@@ -22,6 +23,10 @@ export type StoredConnection = Partial<
 /** Stands in a record where the server has no description; readers look for its first two words. */
 export const noDescription = 'No description available'
 export const descriptionOf = ({ curAppDesc = '' }: StoredConnection): string => (curAppDesc.includes('No description') ? '' : curAppDesc)
+
+/** "0": this application wants a network for everything. */
+export const connectionModeOf = ({ appConnOpt = '' }: StoredConnection): ConnectionMode =>
+  ['', '0'].includes(appConnOpt.trim()) ? 'ONLINE' : 'AUTO'
 
 const start = 'h:'
 export const recordKey = (application: string): string => start + application

@@ -10,7 +10,7 @@ import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
 import { tellError } from './insist.ts'
-import { descriptionOf } from './StoredConnection.ts'
+import { connectionModeOf, descriptionOf } from './StoredConnection.ts'
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -49,6 +49,7 @@ export async function proceedToNextPanel(): Promise<void> {
 
 async function land(): Promise<void> {
   const { application, page, server, user } = session
+  session.connectionMode = connectionModeOf(signIn.record)
   application.title = page.userConnections ? descriptionOf(signIn.record) || application.conApplNm : text.options
   // First, for pages listen from the moment they are made.
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)

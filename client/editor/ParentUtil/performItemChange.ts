@@ -10,14 +10,15 @@ import type { Outcome } from '../order.ts'
 import { scriptCall } from '../scriptCall.ts'
 import { settleRefusal } from '../settleRefusal.ts'
 import { takeRows } from '../takeRows.ts'
+import { worksOffline } from '../worksOffline.ts'
 
 /** Has the server say what follows from the new value of a field, and applies it. */
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
-  const { model, place, isOffline, left, ways } = editor
+  const { model, place, left, ways } = editor
   const { form, domID } = readFieldKey(id)
   const row = model.getRow(form, domID)
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
-  if (isOffline || !('formNo' in place) || !row) return 'done'
+  if (!('formNo' in place) || !row || worksOffline(editor)) return 'done'
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()

@@ -5,10 +5,10 @@ import type { Editor } from '../Editor.ts'
 import { editedForm, stepManner } from '../requests.ts'
 
 /** Has the server check the current form. Nobody is asked about a record that is only viewed. */
-export async function validateParentForm(editor: Editor): Promise<Answer<FormRows>> {
+export async function validateParentForm(editor: Editor, next: number): Promise<Answer<FormRows>> {
   const { entry, model, formNo: form, mode } = editor
   if (mode === 'V') return { kind: 'reply', reply: { kind: 'no rows' }, stored: false }
   const detail = model.getEditorXMLFromMap(entry.object.name, form)
   const request = { ...editedForm(editor, form), fields: model.getFormParamString(), detail }
-  return ask(nextForm, request, stepManner(editor, { step: 'next', form, detail }))
+  return ask(nextForm, request, stepManner(editor, { step: 'next', form, next, detail }))
 }
