@@ -13,6 +13,7 @@ export const contents: ScreenList = {
   object: () => import('../client/objects/MZynEditor.ts'),
   feed: () => import('../client/feeds/ZynLinkContainer.ts'),
   editor: () => import('../client/editor/ZynEditorContainer.ts'),
+  offlineList: () => import('../client/offline/OfflineListPage.ts'),
   linkFrame: () => import('../client/objects/ZynLinkFramePage.ts'),
 }
 addScreens(contents)

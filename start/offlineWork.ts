@@ -1,6 +1,9 @@
+import { watchNetwork } from '../bridges/phone/network.ts'
 import { canSpare } from '../client/core/makeRoom.ts'
 import { hear } from '../client/core/news.ts'
 import { answerRecords } from '../client/core/records.ts'
+import { session } from '../client/core/session.ts'
+import { setAutoSyncStarted } from '../client/offline/setAutoSyncStarted.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { logged } from '../kit/log.ts'
 
@@ -29,3 +32,13 @@ hear(
   (news) => void logged('ZynDMHandler', 'storeDataModelListForRefresh', () => noteAnnouncement(news.notification)),
   always,
 )
+
+/** What a run of before may have left behind when the page ended. */
+setAutoSyncStarted(false)
+const sendWaiting = (): void =>
+  void logged('ZynSync', 'autoSync', async () => {
+    if (session.user.userID) await (await import('../client/offline/autoSync.ts')).autoSync()
+  })
+hear('signed in', sendWaiting, always)
+hear('network changed', sendWaiting, always)
+watchNetwork(sendWaiting, always)

@@ -13,6 +13,8 @@ export interface News {
   'transaction finished': { object: string; key: string; summary: string }
   /** Stored transactions have come, gone, or been refused. */
   'offline list changed': object
+  /** Sending them has begun or ended, or has come a step further. */
+  'sending changed': object
   /** A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. */
   'daily report stored': { letter: 'A' | 'D'; details: string }
   /** A silent notification names data models that are newer on the server. */

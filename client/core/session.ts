@@ -69,6 +69,8 @@ export interface Session {
   position: { GEO_POS_OPTION: string; currentGeoPos: string; currentGeoPosName: string; geoPosAccuracy: string; geoPosStatus: boolean }
   /** Stored transactions are being sent; pages read it under "isAutoSyncStarted". */
   autoSyncStarted: boolean
+  /** "Y": users may delete what they have stored without a network. */
+  deleteOfflineTransactions: string
   /** While set, an expired session leaves the open page alone. */
   sessionCheckBypassed: boolean
   /** A page that a tapped notification names, pending until the sign-in; more than four characters count as one. */
@@ -92,6 +94,7 @@ export const session: Session = {
   connectionKeyPrefix: '',
   position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },
   autoSyncStarted: false,
+  deleteOfflineTransactions: 'Y',
   sessionCheckBypassed: false,
   redirectPath: '',
   entryFormComponent: false,

@@ -51,8 +51,15 @@ export function getFeedHtmlTitle(details: ObjDetails, row: Row | undefined, form
   const template = String(form) === '-1' ? taxTemplate : (details.getFormDetails(form)?.dispMetadata ?? '')
   if (!row) return noValues(template)
   const prefix = component === undefined ? '' : `Detail${form}.${component.slice(component.lastIndexOf('.') + 1)}.`
-  return fill(template, (field) => escapeMarkup(fieldValue(row, prefix + field).trim()))
+  return fillMarkup(template, (field) => fieldValue(row, prefix + field))
 }
+
+const fillMarkup = (template: string, value: (field: string) => string): string =>
+  fill(template, (field) => escapeMarkup(value(field).trim()))
+
+/** The same by a template that was kept for a record without its form. */
+export const getStoredHtmlTitle = (row: Row, template: string): string =>
+  fillMarkup(afterImage(template), (field) => fieldValue(row, field))
 
 /** By a template of texts, each followed by its "<field>": a text goes with its value, and is left out with it. */
 export function getFeedTitle(row: Row | undefined, template = standardTemplate, displays: DisplayMaps = new Map()): string {

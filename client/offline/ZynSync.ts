@@ -3,13 +3,13 @@ import { logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
-import { bookedAttachments, keepAttachments, referAttachments } from './attachments.ts'
+import { noteAttachments, referAttachments, waitingAttachments } from './attachments.ts'
 import { isBeingEdited } from './editing.ts'
 import { navigateToEditor } from './navigateToEditor.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
 import { progress } from './progress.ts'
-import { toSend } from './queue.ts'
+import { isRefused, toSend } from './queue.ts'
 import { replayOf } from './replays.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { sendStored } from './sendStored.ts'
@@ -31,52 +31,46 @@ export interface RunOptions {
   container?: WallToWallPanel
   /** The editor of a refused transaction opens. */
   openOnFailure?: boolean
-  /** Whoever works on in the meantime isn't covered. */
+  /** Nothing covers the page: its user works on. */
   quiet?: boolean
-  /** Leaves these out. */
+  /** What this run leaves out. */
   except?: (entry: StoredTransaction) => boolean
 }
 
-/** What a run would begin with, or go on with. */
-const waiting = ({ except }: RunOptions): StoredTransaction[] =>
+/** What a run would send now. */
+export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
   toSend(offlineStore.queue, currentOwner()).filter((one) => !isBeingEdited(one.id) && replayOf(one.objectType) && !except?.(one))
 
+/** One after another: each leaves when the one before it has been answered. */
 async function sendAll(options: RunOptions): Promise<RunEnd> {
-  await offlineStore.load()
-  const { quiet = false, container, openOnFailure } = options
-  const all = waiting(options)
+  const all = sendable(options)
   let processed = 0
-  for (const { id } of all) {
-    // It may have been changed or deleted while the others were on their way, or its user may have gone.
-    const entry = waiting(options).find((one) => one.id === id)
+  for (const [index, { id }] of all.entries()) {
+    // Meanwhile it may have been opened or deleted, or its user has gone.
+    const entry = sendable(options).find((one) => one.id === id)
     const replay = entry && replayOf(entry.objectType)
     if (!replay) continue
-    // What leaves without a network can't be changed any more until it has been answered.
+    // Once it has been sent nobody can change it before it is answered: don't begin where nothing can arrive.
     if (!isOnline()) return { kind: 'broken off', processed }
-    progress.report({ at: processed + 1, of: all.length, status: '' })
-    const verdict = await sendStored(entry, replay, !quiet && text.sending)
-    if (verdict.kind === 'booked') {
-      processed++
-      progress.report({ status: text.dataSent })
-    } else if (verdict.kind === 'refused') {
-      if (openOnFailure) await navigateToEditor(offlineStore.find(id) ?? entry, container)
-      return { kind: 'refused', processed, id, message: verdict.message }
-    } else return { kind: 'broken off', processed }
+    progress.report({ at: index + 1, of: all.length, status: '' })
+    const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
+    if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
+    if (verdict.kind !== 'booked') return { kind: 'broken off', processed }
+    processed++
+    progress.report({ status: text.dataSent })
   }
   return { kind: 'done', processed }
 }
 
 async function run(options: RunOptions): Promise<RunEnd> {
+  await offlineStore.load()
   const end = await sendAll(options)
-  if (end.kind !== 'broken off') await uploadAll(options.quiet)
+  const files = waitingAttachments()
+  if (end.kind === 'broken off' || !files.length || !isOnline()) return end
+  progress.report({ status: text.sendingAttachment })
+  await referAttachments()
+  await syncAttachment(files, { hideBusy: options.quiet, withSyncLater: true })
   return end
-}
-
-async function uploadAll(quiet = false): Promise<void> {
-  const ids = await referAttachments()
-  if (!ids.length) return
-  progress.report({ status: text.sendingAttachments })
-  await syncAttachment(ids, { hideBusy: quiet, withSyncLater: true })
 }
 
 /** Two runs would send the same twice, also from two pages of the client. */
@@ -88,6 +82,24 @@ async function alone(work: () => Promise<RunEnd>): Promise<RunEnd> {
     if (!locks) return await work()
     return await locks.request('ZynSync', { ifAvailable: true }, (lock) => (lock ? work() : { kind: 'running' as const }))
   } finally {
+    progress.report({ at: 0, of: 0, status: '' })
     setAutoSyncStarted(false)
   }
+}
+
+/** Sends what the signed-in user has stored, one after another, and then the attachments of all that was booked. */
+export const ZynSync = {
+  /** Never two at once, and every way out ends it. */
+  async sync(options: RunOptions = {}): Promise<RunEnd> {
+    const say = (error: string): void => void ZynAlert.showAlert(`Exception :: sync : [${error}]`)
+    const end = (await logged('ZynSync', 'sync', () => alone(() => run(options)), say)) ?? { kind: 'broken off', processed: 0 }
+    const refused = end.kind === 'refused' && options.openOnFailure ? offlineStore.find(end.id) : undefined
+    if (refused) await navigateToEditor(refused, options.container)
+    return end
+  },
+  syncAttachment,
+  /** For a record that was booked without ever waiting here: its attachments are uploaded by the next run, which is begun. */
+  async keepAttachments(object: string, editorId: string, key: string): Promise<void> {
+    if (await noteAttachments(object, editorId, key)) await ZynSync.sync({ quiet: true, except: isRefused })
+  },
 }

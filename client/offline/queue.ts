@@ -72,6 +72,9 @@ export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) 
 
 const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
 
+/** It waits for its user. */
+export const isRefused = ({ state }: StoredTransaction): boolean => state.kind === 'refused'
+
 /** In the order in which they are sent: what was refused before comes last, so that it holds up nothing. */
 export function toSend(queue: Queue, owner: Owner): Queue {
   const mine = listed(queue, owner)

@@ -28,6 +28,8 @@ export const text = texts({
 
   // Sending (ZynSync, settle)
   sending: ['Synchronising data', 'Синхронизация данных'],
+  dataSent: ['Syncing data complete', 'Данные отправлены'],
+  sendingAttachment: ['Syncing attachment...', 'Отправка вложения...'],
   serverFailed: ['The server could not process it.', 'Сервер не смог это обработать.'],
 
   // Attachments (syncAttachment)
@@ -35,4 +37,27 @@ export const text = texts({
   syncLater: ['Sync Later', 'Отправить позже'],
 
   // The list
+  waitingEntries: ['Waiting entries', 'Ожидают отправки'],
+  none: ['No Offline Saved Transactions', 'Нет сохранённых на телефоне записей'],
+  noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
+  entries: ['Entries on this phone', 'Записей на телефоне'],
+  lastSent: ['Last sent', 'Последняя отправка:'],
+  sendingOf: ['Sending {at} of {of}', 'Отправка: {at} из {of}'],
+  send: ['Send now', 'Отправить'],
+  sendingNow: ['Sending…', 'Отправка…'],
+  isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
+  noChangeInRun: ['Sync in progress, transaction can not be edited.', 'Идёт синхронизация, изменить запись нельзя.'],
+  sendFirst: [
+    'The server may have this one already. Send it once more, then you can change it.',
+    'Возможно, сервер уже получил эту запись. Отправьте её ещё раз, затем её можно изменить.',
+  ],
+  notSent: [
+    'Not everything has arrived. It stays on this phone: try again when the network is better.',
+    'Отправлено не всё. Записи остались на телефоне: повторите, когда сеть станет лучше.',
+  ],
+  noNetwork: ['There is no network now. Your entries stay on this phone.', 'Сейчас нет сети. Записи остаются на телефоне.'],
+  deleteQuestion: ['Are you sure want to delete this transaction?', 'Удалить эту запись?'],
+  delete: ['Delete', 'Удалить'],
+  keep: ['Keep', 'Оставить'],
+  notDeleted: ['The phone could not delete it. Try again.', 'Телефон не смог удалить запись. Повторите.'],
 })

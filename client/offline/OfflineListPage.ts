@@ -1,0 +1,105 @@
+import { html } from 'lit'
+import { repeat } from 'lit/directives/repeat.js'
+import checks from 'lucide-static/icons/check-check.svg?raw'
+import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
+import { icon } from '../../kit/icon.ts'
+import { hear } from '../core/news.ts'
+import { session } from '../core/session.ts'
+import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { syncAll } from './autoSync.ts'
+import { drawOfflineRow, makeParts, type RowParts, writeMoment } from './drawOfflineRow.ts'
+import { navigateToEditor } from './navigateToEditor.ts'
+import { offlineStore } from './offlineStore.ts'
+import { currentOwner } from './owner.ts'
+import { mayChange, performOfflineDelete } from './performOfflineDelete.ts'
+import { progress } from './progress.ts'
+import { listed, type Queue } from './queue.ts'
+import type { StoredTransaction } from './StoredTransaction.ts'
+import { text } from './texts.ts'
+
+/** What the user has finished without a network, until the server has it. */
+export class OfflineListPage extends WallToWallPanel {
+  #lastSent = ''
+  readonly #parts = new Map<string, RowParts>()
+
+  constructor(from?: WallToWallPanel) {
+    super(text.waitingEntries, from)
+    const follow = (): void => void this.#readLastSent()
+    hear('offline list changed', follow, this.left)
+    hear('sending changed', () => this.refresh(), this.left)
+    watchNetwork(() => this.refresh(), this.left)
+    follow()
+  }
+
+  protected draw(): Content {
+    const entries = listed(offlineStore.queue, currentOwner())
+    this.addSubHeader(this.#drawState(entries))
+    this.setFooter(entries.length ? this.#drawFooter() : null)
+    if (!entries.length)
+      return html`<div class="empty" id="syncFeed_noFeedData">${icon(checks)}<strong>${text.none}</strong><span>${text.noneHint}</span></div>`
+    const actions = {
+      open: (entry: StoredTransaction) => void this.#open(entry),
+      remove: ({ id }: StoredTransaction) => void performOfflineDelete(id),
+    }
+    return html`<div class="list">
+      ${repeat(
+        entries,
+        ({ id }) => id,
+        (entry) => drawOfflineRow(entry, this.#partsOf(entry), actions),
+      )}
+    </div>`
+  }
+
+  #drawState(entries: Queue): Content {
+    const { at, of, status } = progress.current
+    const small = status || (this.#lastSent && `${text.lastSent} ${this.#lastSent}`)
+    const isSending = session.autoSyncStarted && at > 0
+    const words = isSending ? text.sendingOf.replace('{at}', String(at)).replace('{of}', String(of)) : `${text.entries}: ${entries.length}`
+    return html`<div class="totals" role="status"><span>${small}<strong>${words}</strong></span></div>
+      ${isSending ? html`<progress max=${of} .value=${at - 1} aria-label=${text.sendingNow}></progress>` : null}`
+  }
+
+  #drawFooter(): Content {
+    const isRunning = session.autoSyncStarted
+    return html`<div class="three-columns">
+      <span></span>
+      <button class="button primary" aria-busy=${isRunning} ?disabled=${isRunning} @click=${() => void this.#send()}>
+        ${isRunning ? text.sendingNow : text.send}
+      </button>
+      <span></span>
+    </div>`
+  }
+
+  /** A title and a picture stay the same elements until the transaction is stored anew. */
+  #partsOf(entry: StoredTransaction): RowParts {
+    const key = `${entry.id} ${entry.savedAt}`
+    const parts = this.#parts.get(key) ?? makeParts(entry)
+    this.#parts.set(key, parts)
+    return parts
+  }
+
+  async #open({ id }: StoredTransaction): Promise<void> {
+    const entry = (await mayChange(id)) && offlineStore.find(id)
+    if (entry) await navigateToEditor(entry, this)
+  }
+
+  async #send(): Promise<void> {
+    if (!isOnline()) return ZynAlert.showAlert(text.noNetwork)
+    const end = await syncAll({ container: this, quiet: true })
+    // Whoever has lost his session stands before the login.
+    if (end.kind === 'broken off' && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
+  }
+
+  async #readLastSent(): Promise<void> {
+    const at = Number(await ZynStorage.getItem('LAST_SENT_AT'))
+    this.#lastSent = at ? writeMoment(at) : ''
+    if (!this.left.aborted) this.refresh()
+  }
+}
+
+export async function open(from: WallToWallPanel | undefined): Promise<OfflineListPage> {
+  await offlineStore.load()
+  return new OfflineListPage(from)
+}

@@ -1,0 +1,35 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { shared } from '../../kit/shared.ts'
+import { findNetworkProblem } from '../core/gates.ts'
+import { waitingAttachments } from './attachments.ts'
+import { offlineStore } from './offlineStore.ts'
+import { isRefused } from './queue.ts'
+import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
+
+/** A refusal ends a run; the next begins at once without what was refused, so that it holds up nothing. */
+export async function syncAll(options: RunOptions = {}): Promise<RunEnd> {
+  const refused = new Set<string>()
+  let processed = 0
+  for (;;) {
+    const end = await ZynSync.sync({ ...options, except: (one) => refused.has(one.id) || options.except?.(one) === true })
+    if (end.kind === 'running') return end
+    processed += end.processed
+    if (end.kind !== 'refused') return { ...end, processed }
+    refused.add(end.id)
+  }
+}
+
+/** Nobody has asked for this run: what was refused waits for its user. */
+const byItself: RunOptions = { quiet: true, except: isRefused }
+const nextTry = 60_000
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** Begins when the network is back and after a sign-in, where there is something to send. */
+export const autoSync = shared(async (): Promise<void> => {
+  clearTimeout(timer)
+  await offlineStore.load()
+  if (!isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
+  if (!(await findNetworkProblem())) await syncAll(byItself)
+  // A phone that has just found a network has a poor one; nobody tells when it gets better.
+  else timer = setTimeout(() => void autoSync(), nextTry)
+})

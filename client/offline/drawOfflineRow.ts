@@ -1,0 +1,75 @@
+import { html, type TemplateResult } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
+import smartphone from 'lucide-static/icons/smartphone.svg?raw'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
+import { writeDate } from '../../kit/dates.ts'
+import { icon } from '../../kit/icon.ts'
+import { session } from '../core/session.ts'
+import { ZynFeedIconGen } from '../objects/ZynFeedIconGen.ts'
+import { offlineTitle } from './offlineTitle.ts'
+import type { StoredTransaction } from './StoredTransaction.ts'
+import { text } from './texts.ts'
+
+export interface RowActions {
+  open: (entry: StoredTransaction) => void
+  remove: (entry: StoredTransaction) => void
+}
+
+/** In the server's form, without seconds. */
+export const writeMoment = (at: number): string => writeDate(new Date(at), `${session.server.dispDate || 'dd-MMM-yyyy'} HH:mm`)
+
+/** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
+export interface RowParts {
+  title: Element[]
+  picture?: Element
+}
+
+export function makeParts(entry: StoredTransaction): RowParts {
+  const { lines, iconWords } = offlineTitle(entry)
+  const title = lines.filter(Boolean).map((line, index) => {
+    const element = document.createElement(index ? 'small' : 'strong')
+    element.className = 'wrapFeedDetail'
+    element.append(line)
+    return element
+  })
+  const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
+  picture?.classList.add('imgFeedIcon', 'unsent')
+  return { title, picture }
+}
+
+/** Only what needs the user has a solid mark. */
+function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResult | Element {
+  if (state.kind === 'refused') return html`<span class="mark solid bad">${icon(circleAlert)}</span>`
+  if (state.kind === 'sent') return html`<span class="mark unsent">${icon(refresh)}</span>`
+  return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
+}
+
+function drawState({ state }: StoredTransaction): TemplateResult | null {
+  if (state.kind === 'refused') return html`<small><span class="offlineFailedTrans">${state.message}</span></small>`
+  return state.kind === 'sent' && !session.autoSyncStarted ? html`<small>${text.isUnknown}</small>` : null
+}
+
+export function drawOfflineRow(entry: StoredTransaction, { title, picture }: RowParts, { open, remove }: RowActions): TemplateResult {
+  const about = [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · ')
+  const press = (event: KeyboardEvent): void => {
+    if (event.key !== 'Enter' && event.key !== ' ') return
+    event.preventDefault() // a blank would scroll the page
+    open(entry)
+  }
+  const removeOnly = (event: Event): void => {
+    event.stopPropagation()
+    remove(entry)
+  }
+  return html`<div class="row" id=${`syncFeed_${entry.id}`} @click=${() => open(entry)}>
+    ${drawMark(entry, picture)}
+    <span role="button" tabindex="0" @keydown=${press}>${title}<small>${about}</small>${drawState(entry)}</span>
+    ${
+      session.deleteOfflineTransactions.toUpperCase() === 'Y'
+        ? html`<button class="button deselectSubFormFeed" id="sync_delete" aria-label=${text.delete} ?disabled=${session.autoSyncStarted} @click=${removeOnly}>
+            ${icon(trash)}
+          </button>`
+        : null
+    }
+  </div>`
+}

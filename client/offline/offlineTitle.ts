@@ -1,0 +1,49 @@
+import { checkNull } from '../../kit/checkNull.ts'
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { cleanMarkup } from '../../kit/markup.ts'
+import { readXml } from '../../kit/xml.ts'
+import { getFeedTitle, getStoredHtmlTitle } from '../objects/feedTitles.ts'
+import type { StoredTransaction } from './StoredTransaction.ts'
+
+/** What a stored transaction is called in the list, and the words for its picture. */
+export interface OfflineTitle {
+  lines: (string | Node)[]
+  iconWords: string
+}
+
+type Row = Readonly<Record<string, string>>
+
+/** Field -> value, of the first row that has it. */
+function readRow(details: string): Row {
+  const row: Record<string, string> = {}
+  for (const element of readXml(`<Root>${details}</Root>`)?.getElementsByTagName('*') ?? [])
+    if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
+  return row
+}
+
+const isMarkup = (template: string): boolean => template.includes('<html>')
+
+/** The fields that a template names. */
+export const titleFields = (template: string): string[] =>
+  [...template.matchAll(isMarkup(template) ? /\{([^{}]*)\}/g : /<([^<>]+)>/g)].map(([, field = '']) => field)
+
+function byTemplate(row: Row, template: string): OfflineTitle {
+  if (!template.trim()) return { lines: ['-'], iconWords: '' }
+  const [first = '', second = ''] = titleFields(template).map((field) => row[field] ?? '')
+  const title = isMarkup(template) ? cleanMarkup(getStoredHtmlTitle(row, template)) : getFeedTitle(row, template)
+  return { lines: [title], iconWords: first || second }
+}
+
+/** Of a wizard: whom it is about, or the day and what was done. */
+function ofWizard(row: Row): OfflineTitle {
+  const { strg_name = '', locality_descr = '', speciality_descr = '', event_date = '', activity_descr = '' } = row
+  const place = [locality_descr, speciality_descr].filter(Boolean).join(', ')
+  if (strg_name) return { lines: [strg_name, place], iconWords: strg_name }
+  return { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
+}
+
+export function offlineTitle({ finish, objectType }: StoredTransaction): OfflineTitle {
+  const row = readRow(finish.details)
+  if (objectType.toUpperCase() === 'W') return ofWizard(row)
+  return byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))
+}

@@ -1,0 +1,29 @@
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { judge, type Verdict } from './judge.ts'
+import { offlineStore } from './offlineStore.ts'
+import { accept, refuse, release, send } from './queue.ts'
+import type { Replay } from './replays.ts'
+import type { StoredTransaction } from './StoredTransaction.ts'
+
+/** Sends a stored transaction, and takes in what has become of it. */
+export async function sendStored({ id, state }: StoredTransaction, replay: Replay, busy: string | false): Promise<Verdict> {
+  const isNoted = await offlineStore.change((queue) => send(queue, id))
+  const entry = offlineStore.find(id)
+  if (!isNoted || !entry) return { kind: 'not sent' }
+  const verdict = judge(await replay(entry, busy))
+  switch (verdict.kind) {
+    case 'booked':
+      // Where this can't be written, it goes out again, and the server knows it.
+      if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key)))) return { kind: 'unknown' }
+      await ZynStorage.setItem('LAST_TRANS_XML', entry.finish.details)
+      await ZynStorage.setItem('LAST_SENT_AT', String(Date.now()))
+      break
+    case 'refused':
+      await offlineStore.change((queue) => refuse(queue, id, { message: verdict.message, warning: verdict.warning }))
+      break
+    case 'not sent':
+      // It may have been booked when it left the phone before: then it still isn't the user's to change.
+      if (state.kind !== 'sent') await offlineStore.change((queue) => release(queue, id))
+  }
+  return verdict
+}
