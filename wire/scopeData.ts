@@ -26,7 +26,9 @@ export const scopeData: Exchange<{ user: string; source: string }, Map<string, s
 export function readScopeEntries(scope: string, reply: string): Map<string, string> | 'no data' | 'no JSON' {
   if (/^\s*(?:<|$)/.test(reply)) return 'no data'
   try {
-    const members = Object.entries(JSON.parse(reply) as Record<string, unknown>).filter(([, value]) => value instanceof Object)
+    const whole: unknown = JSON.parse(reply)
+    if (!(whole instanceof Object) || Array.isArray(whole)) return 'no JSON'
+    const members = Object.entries(whole).filter(([, value]) => value instanceof Object)
     return new Map(
       members.map(([name, value]) => [`${scope}_${Array.isArray(value) ? scope : name.trim()}`, JSON.stringify(value)] as const),
     )
