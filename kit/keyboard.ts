@@ -12,3 +12,14 @@ export function keepFieldInSight(inside: Element, until: AbortSignal): void {
   }
   view?.addEventListener('resize', follow, { signal: until })
 }
+
+/** What stands at the lower edge of the window lies behind an open keyboard: `--keyboard` tells the element how high that is. */
+export function leaveRoomForKeyboard(element: HTMLElement, until: AbortSignal): void {
+  const view = visualViewport
+  const follow = (): void => {
+    const height = view ? Math.max(document.documentElement.clientHeight - view.height * view.scale, 0) : 0
+    element.style.setProperty('--keyboard', `${Math.round(height)}px`)
+  }
+  follow()
+  view?.addEventListener('resize', follow, { signal: until })
+}

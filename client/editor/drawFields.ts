@@ -1,3 +1,4 @@
+import { whenNear } from '../../kit/whenNear.ts'
 import type { Descriptor } from './fields/Descriptor.ts'
 import { drawField } from './fields/drawField.ts'
 import type { FieldContext } from './fields/FieldContext.ts'
@@ -35,21 +36,4 @@ export function drawFields(fields: readonly Descriptor[], context: FieldContext,
     element,
     drawUntil: (id) => drawMore(fields.findIndex((field) => field.id === id) + 1 - drawn),
   }
-}
-
-/** Runs `draw` again and again while the element is in the document and near the window. */
-function whenNear(element: HTMLElement, draw: () => void, until: AbortSignal): void {
-  const observer = new IntersectionObserver(
-    ([entry]) => {
-      if (!entry?.isIntersecting) return
-      draw()
-      // An observer tells of changes only, and what is left may still be near.
-      observer.unobserve(element)
-      if (element.isConnected) observer.observe(element)
-      else observer.disconnect()
-    },
-    { rootMargin: '1000px' },
-  )
-  observer.observe(element)
-  until.addEventListener('abort', () => observer.disconnect(), { once: true })
 }

@@ -14,6 +14,9 @@ export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): stri
 
 export const lookupValue = (lookup: Lookup, row: LookupRow): string => row[valueColumn(lookup, row)] ?? ''
 
+/** Whether several values may be chosen, which a field holds joined by ",". */
+export const takesSeveral = ({ MULTI_OPT }: PophelpInfoRequest['descriptor']): boolean => Number.parseInt(MULTI_OPT, 10) > 0
+
 /** The columns that the user sees, in their order: those that the lookup names, else all but the names of pictures. */
 export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
   const { POPHELP_COLS, THUMB_IMAGE_COL } = descriptor

@@ -24,6 +24,14 @@ export const text = texts({
 
   // Lookups
   noDataModel: ['These values are not on this device yet.', 'Этих значений пока нет на устройстве.'],
+  search: ['Search', 'Поиск'],
+  selectAll: ['Select All', 'Выбрать все'],
+  done: ['Done', 'Готово'],
+  valuesOnTheirWay: ['The values are on their way', 'Значения загружаются'],
+  noValues: ['There is nothing to choose from', 'Выбирать не из чего'],
+  notAmongThem: ['Nothing found for "{}"', 'По запросу «{}» ничего не найдено'],
+  askAgain: ['Ask the server again', 'Спросить сервер ещё раз'],
+  wider: ['Use the whole window', 'Во всё окно'],
 
   // Rows of a feed form
   noMatch: ['No match found.', 'Совпадений не найдено.'],

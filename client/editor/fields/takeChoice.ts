@@ -1,24 +1,40 @@
 import type { LookupRow } from '../../../wire/lookup.ts'
 import { type FieldId, readFieldKey } from '../../objects/fieldKey.ts'
-import { lookupValue } from '../../objects/lookupColumns.ts'
+import { takesSeveral, valueColumn } from '../../objects/lookupColumns.ts'
 import type { FieldEntry } from './FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 
 /**
- * Writes what was chosen in a field's list into the form: its value, and what the list says of other fields of the same row, such
- * as the customer's name. Several values are joined by ","; where none was chosen, what the list's columns have filled is emptied.
+ * Writes what was chosen for a field into the form: its value, and what the lookup says of other fields of the same row, such as the
+ * customer's name. `among`: what the user could choose from. Of several values those that weren't among them stay.
  */
-export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], columns = Object.keys(chosen[0] ?? {})): void {
+export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen): void {
   const { field, context } = entry
   const { model } = context
   const lookup = lookupOf(field, context)
-  if (!lookup) return
+  const [any] = among
+  if (!lookup || !any) return
   const { form, domID } = readFieldKey(field.id)
-  const fields = [...(model.getRow(form, domID)?.fields.keys() ?? [])]
-  const others = fields.flatMap((name): [FieldId, { value: string }][] => {
-    const column = columns.find((one) => one.toLowerCase() === name.toLowerCase())
-    return column && name !== field.name ? [[`Detail${form}.${domID}.${name}`, { value: chosen.map((row) => row[column]).join(',') }]] : []
-  })
-  model.take(others)
-  entry.choose(chosen.map((row) => lookupValue(lookup, row)).join(','))
+  const isMultiple = takesSeveral(lookup.descriptor)
+  const join = (column: string, before: string): string =>
+    isMultiple ? joinValues(before, textsOf(chosen, column), textsOf(among, column)) : (chosen[0]?.[column] ?? '')
+
+  const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
+  const names = [...(model.getRow(form, domID)?.fields.keys() ?? [])].filter((name) => name !== field.name)
+  model.take(
+    names.flatMap((name): [FieldId, { value: string }][] => {
+      const [id, column]: [FieldId, string?] = [`Detail${form}.${domID}.${name}`, columns.get(name.toLowerCase())]
+      return column ? [[id, { value: join(column, model.get(id).value) }]] : []
+    }),
+  )
+  entry.choose(join(valueColumn(lookup, any), entry.value))
+}
+
+const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column]!)
+
+/** A value may have a "," of its own, so the list is not taken apart. */
+function joinValues(before: string, chosen: readonly string[], among: readonly string[]): string {
+  let rest = `,${before},`
+  for (const one of among) if (one && rest.includes(`,${one},`)) rest = rest.replace(`,${one},`, () => ',')
+  return [rest, ...chosen].join(',').replace(/,{2,}/g, ',').replace(/^,|,$/g, '')
 }

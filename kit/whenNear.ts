@@ -1,0 +1,16 @@
+/** Runs `draw` again and again while the element is in the document and near what can be seen; `within` is what scrolls, if not the window. */
+export function whenNear(element: Element, draw: () => void, until: AbortSignal, within?: Element): void {
+  const observer = new IntersectionObserver(
+    ([entry]) => {
+      if (!entry?.isIntersecting) return
+      draw()
+      // An observer tells of changes only, and what is left may still be near.
+      observer.unobserve(element)
+      if (element.isConnected) observer.observe(element)
+      else observer.disconnect()
+    },
+    { root: within, rootMargin: '1000px' },
+  )
+  observer.observe(element)
+  until.addEventListener('abort', () => observer.disconnect(), { once: true })
+}
