@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { type Fault, letFail } from '../standin/server/orders.ts'
+import { type Fault, holdSummaries, letFail } from '../standin/server/orders.ts'
 import { button, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
 // Whole transactions, some of them with a slow server.
@@ -134,8 +134,11 @@ test('a session that is lost at Finish costs nothing: after the new sign-in the 
   await message(page).getByRole('button').tap()
   await signIn(page)
   await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
+  await holdSummaries(page.request)
   await button(page, 'Finish').tap()
-  await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible()
+  // The summary that the server keeps back is made of what the editor holds.
+  await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
 })
 
 for (const [what, fault, told, again] of [

@@ -9,7 +9,7 @@ import { recordsFor } from './businessData.ts'
 import type { BusinessObject, Form } from './businessObject.ts'
 import { about } from './descriptions.ts'
 import { valuesOf } from './editing.ts'
-import { type NamedError, writeErrors } from './errors.ts'
+import { errorReply, type NamedError, writeErrors } from './errors.ts'
 import { push } from './push.ts'
 import type { Row } from './recipes.ts'
 import { rowKey, toDetails } from './recordRows.ts'
@@ -47,7 +47,7 @@ const rowsOf = (record: Taken[][]): Row[][] => record.map((rows) => rows.map(({ 
 
 /** The whole record as it would be booked. */
 function takeRecord(visitor: Visitor, object: BusinessObject, key: string, details: string): Taken[][] {
-  const before = recordsFor(visitor, object.code).whole(key) ?? []
+  const before = key ? (recordsFor(visitor, object.code).whole(key) ?? []) : []
   const record = object.forms.map((_, index) => takeForm(visitor, object, index + 1, before[index] ?? [], key, details))
   for (const header of record[0]!) header.row = derive(visitor, object.forms[0]!, header.row, rowsOf(record))
   return record
@@ -81,6 +81,7 @@ function store(visitor: Visitor, { code, forms }: BusinessObject, key: string, r
 function book(object: BusinessObject, { visitor, values }: Asked, { user }: Session): string {
   const { EDIT_FLAG, PK_VALUES = '', CHG_STR = '' } = values
   const before = EDIT_FLAG === 'A' ? '' : PK_VALUES.replace(/:$/, '')
+  if (before && !recordsFor(visitor, object.code).find(before)) return errorReply.named('E', `There is no record "${before}" any more.`)
   const sent = takeRecord(visitor, object, before, CHG_STR)
   const objections = objectionsToRecord(visitor, object, sent)
   const mistakes = objections.filter(({ type }) => type === 'E')

@@ -45,9 +45,11 @@ export const blankRow = (visitor: Visitor, form: Form, given: Row = {}): Row =>
 
 /** What may be done with a column of this row: "1" or "0". */
 export const flagsOf = (visitor: Visitor, { columns }: Form, column: Column, row: Row): { protect: string; visible: string } => {
-  const { protect, visible, protectedIf, hiddenIf } = column
+  const { name, key, protect, visible, protectedIf, hiddenIf } = column
   const says = (condition?: string): boolean => condition !== undefined && isMet(condition, visitor, columns, row)
-  return { protect: protect || says(protectedIf) ? '1' : '0', visible: visible === '0' || says(hiddenIf) ? '0' : '1' }
+  // A record gets its key when it is booked.
+  const isHidden = visible === '0' || (key && protect && !row[name]) || says(hiddenIf)
+  return { protect: protect || says(protectedIf) ? '1' : '0', visible: isHidden ? '0' : '1' }
 }
 
 /** The columns of which others are made, or on which it depends whether others can be edited and seen. */
