@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { writeUploaded } from '../../../wire/uploadFile.ts'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { ContentCache } from './ContentCache.ts'
+
+const asked = vi.spyOn(globalThis, 'fetch')
+const uploads = (): string[] => asked.mock.calls.flatMap(([url]) => new URL(String(url), location.href).searchParams.get('LOCAL_ID') ?? [])
+const add = (name: string): Promise<string> =>
+  ContentCache.addFileRecord({ content: new Blob([name]), file_name: name, obj_name: 'sales_order', file_type: 'jpg' })
+const listed = (): string[] => JSON.parse(localStorage.LOCAL_ID_DATA).LOCAL_ID
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  localStorage.userName = `U${Math.random()}`
+  await enter('DEMO')
+  asked.mockClear()
+})
+afterEach(() => startAfresh())
+
+test('a file goes up until it has arrived, and then never again', async () => {
+  const both = [await add('one.jpg'), await add('other.jpg')]
+  const [one, other] = both
+  const reply = (text: string) => async (): Promise<Response> => new Response(text)
+  asked.mockRejectedValueOnce(new TypeError('No network'))
+  expect(await ContentCache.sync(both)).toEqual([])
+  expect(uploads()).toEqual([one])
+  // What is refused waits, and doesn't hold up the others.
+  asked.mockImplementationOnce(reply('<Errors><error id="x" type="E"><description>Too large</description></error></Errors>'))
+  asked.mockImplementationOnce(reply(writeUploaded({ document: 'D1' })))
+  expect(await ContentCache.sync(both)).toEqual([other])
+  asked.mockImplementationOnce(reply(writeUploaded({ document: 'D2' })))
+  expect(await ContentCache.sync([...both, 'no more'])).toEqual([one, other, 'no more'])
+  expect(uploads()).toEqual([one, one, other, one])
+})
+
+test('tidying up spares what the server does not have yet', async () => {
+  const sent = await add('sent.jpg')
+  await letFail({ what: 'text', message: writeUploaded({ document: 'D1' }) })
+  await ContentCache.sync([sent])
+  const waiting = []
+  for (let count = 0; count < 101; count++) waiting.push(await add(`${count}.jpg`))
+  expect(listed()).toEqual(waiting)
+  expect(await (await ContentCache.find(waiting, '0.jpg'))?.text()).toBe('0.jpg')
+})

@@ -1,0 +1,64 @@
+import { addDays, format } from 'date-fns'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/dataModels.ts'
+import { forgetUser } from '../../core/ofUser.ts'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { checkValidity } from './records.ts'
+import { addAnnouncement } from './refreshList.ts'
+import { ZynDMHandler } from './ZynDMHandler.ts'
+
+const dayFrom = (days: number): string => format(addDays(new Date(), days), 'dd-MMM-yyyy')
+const model = (dataModelName: string, expiraryDate = ''): DataModelRecord => ({
+  ...{ dataModelName, expiraryDate, lastDownload: '', scopeValue: '', format: 'json', validDays: '1', isCritical: 'N' },
+})
+const answerWith = (message: string): Promise<void> => letFail({ what: 'text', message })
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.server.applDateTime = 'dd-MMM-yyyy'
+  forgetUser()
+  session.user.userID = 'DEMO'
+  await enter('DEMO')
+})
+afterEach(() => startAfresh())
+
+test('the log says what may be used until when, and which objects work without a network', async () => {
+  const log = writeDataModelLog([model('items', dayFrom(0)), model('prices'), model('sites', dayFrom(1)), model('items', dayFrom(-1))])
+  await answerWith(writeOffered({ log, objects: "'visit','sales_order'" }))
+  await ZynDMHandler.getDataModelLog()
+  expect(['items', 'prices', 'sites', 'unknown'].filter(checkValidity)).toEqual(['prices', 'sites', 'unknown'])
+  for (const reply of ['', 'false', '<html>Welcome to our guest network</html>']) {
+    await answerWith(reply)
+    await ZynDMHandler.getDataModelLog()
+  }
+  expect(localStorage['OFFLINE-OBJ-DEMO']).toBe("'visit','sales_order'")
+})
+
+test('rows are kept for each scope, and an expired copy gives way to a new one', async () => {
+  const file = (path: string, expiry: string): string =>
+    writeScopeFiles({ files: [path], log: writeDataModelLog([model('items', expiry)]) })
+  const fetchNew = async (rows: string, expiry = '', scope = ''): Promise<string> => {
+    const path = `/vetra/resource/items${scope}.json`
+    await letFail([
+      { what: 'text', message: file(path, expiry), action: 'DOWNLOAD_DATAMODELS' },
+      { what: 'text', message: rows, path: 'resource' },
+    ])
+    return ZynDMHandler.getDataModel('items', scope)
+  }
+  expect(await fetchNew('[1]')).toBe('[1]')
+  expect(await fetchNew('[2]', dayFrom(-1), 'north')).toBe('[2]')
+  expect(await fetchNew('[3]')).toBe('[3]')
+  expect([await ZynDMHandler.getDataModel('items'), await ZynDMHandler.getDataModel('items', 'north')]).toEqual(['[3]', '[2]'])
+})
+
+const entry = (name: string, count: number, scope = 's'): string => `[datamodel=${name}$$scopeparameter=${scope}$$count=${count}]`
+test.each([
+  ['', `${entry('items', 1)}~~~`],
+  [`${entry('items', 1)}~~~`, `${entry('items', 2)}~~~`],
+  [`${entry('prices', 4)}~~~${entry('ITEMS', 2, 'old')}`, `${entry('prices', 4)}~~~${entry('items', 3)}`],
+])('a data model stands once in the list of those to refresh: %s', (stored, list) => {
+  expect(addAnnouncement('[datamodel=items$$scopeparameter=s]', stored)).toBe(list)
+})
