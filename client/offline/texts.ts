@@ -7,10 +7,6 @@ export const text = texts({
     'There is no room on this phone: it is not saved yet. Delete something on the phone, and finish again.',
     'На телефоне нет места: запись ещё не сохранена. Освободите место и завершите ещё раз.',
   ],
-  beingSent: [
-    'This one is just being sent. It can be changed once the server has answered.',
-    'Эта запись отправляется. Её можно будет изменить, когда сервер ответит.',
-  ],
   beingEdited: [
     'The report for this date is open already. Finish it there, or choose another date.',
     'Отчёт за эту дату уже открыт. Завершите его там или выберите другую дату.',

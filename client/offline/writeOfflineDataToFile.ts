@@ -7,7 +7,8 @@ import { tell } from '../core/news.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { keyFieldNames } from '../objects/keyInfo.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
-import { isDailyReport } from './dailyReport.ts'
+import { attachmentsKey } from './attachments.ts'
+import { isDailyReport } from './isDailyReport.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner, objectKey } from './owner.ts'
 import { canChange, idOf, type Queue, store } from './queue.ts'
@@ -27,7 +28,6 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   const { object, editorId, details } = finish
   const id = idOf(object, editorId)
   const eventDate = eventDateOf(details)
-  const attachmentsKey = `${id}_ATTACH_CACHING_IDS`
   const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
 
   let isSent = false
@@ -35,15 +35,16 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
     const before = queue.find((one) => one.id === id)
     isSent = before !== undefined && !canChange(before)
     if (isSent) return queue
-    const attachments = new Set([...(before?.attachments ?? []), ...readList(keyValueStore.get(attachmentsKey))])
+    const attachments = new Set([...(before?.attachments ?? []), ...readList(keyValueStore.get(attachmentsKey(id)))])
     return store(queue, { ...known, savedAt: Date.now(), attachments: [...attachments] })
   }
   const isKept = await offlineStore.change(step)
   if (!isKept || isSent) {
-    await ZynAlert.showAlert(isSent ? text.beingSent : text.notKept)
+    await ZynAlert.showAlert(isSent ? text.sendFirst : text.notKept)
     return false
   }
 
+  keyValueStore.remove(attachmentsKey(id))
   keepImageUrls(object)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
