@@ -26,6 +26,8 @@ export default defineConfig({
       output: { strictExecutionOrder: true },
     },
   },
+  // Bundled for the dev server, it would look for its binary in the wrong place.
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions: { external } },
   server: { port, proxy, strictPort: true, fs: { allow: [folder('.')] } },
   preview: { port, proxy, strictPort: true },

@@ -1,4 +1,4 @@
-import { offerNamespace } from '../bridges/pages/window.ts'
+import { offerNamespace, offerStores } from '../bridges/pages/window.ts'
 import { hasPhone, whenDeviceReady } from '../bridges/phone/bridge.ts'
 import { offerPlugins } from '../bridges/phone/window.ts'
 import { hear } from '../client/core/news.ts'
@@ -36,6 +36,7 @@ function start(): void {
   offerSockets()
   offerClientFunctions()
   offerNamespace()
+  offerStores()
   hearWindowMessages()
   const isDirect = Boolean(document.getElementById('directAccess')?.textContent)
   if (!isDirect) onPage('onZynRIALoaded')?.()

@@ -1,5 +1,8 @@
 import { session } from '../../client/core/session.ts'
 import { offer } from '../../kit/window.ts'
+import type { keyValueTable, webdb } from './webdb/keyValueTable.ts'
+import type { statements } from './webdb/statements.ts'
+import { zynoffline } from './zynoffline.ts'
 
 /** What page scripts find the client's plugins in. */
 export const zynplugin = {
@@ -16,4 +19,40 @@ export const zynplugin = {
 export function offerNamespace(): void {
   offer({ zynplugin }, { scriptsOnly: true })
   if (!session.hostedMode) offer({ _getHostURL: () => session.server.hostUrl.replace(/\/+$/, '') }, { scriptsOnly: true })
+}
+
+type Call = (...given: never[]) => unknown
+type Functions = Record<string, Call>
+
+/** Loaded with the first call: their callers are answered by callbacks anyway. */
+const later = <All extends Functions>(load: () => Promise<All>, names: Record<keyof All & string, true>): Functions =>
+  Object.fromEntries(Object.keys(names).map((name) => [name, async (...given: never[]) => (await load())[name]?.(...given)]))
+
+const table = () => import('./webdb/keyValueTable.ts')
+
+/** What pages keep for themselves on the device, and reckon without the server. */
+export function offerStores(): void {
+  const storage = later<typeof keyValueTable>(async () => (await table()).keyValueTable, {
+    ...{ init: true, createTBLTranDetails: true, setStorageItem: true, getStorageItem: true, removeStorageItem: true },
+    ...{ getStorageItemLenght: true, getStorageItemKey: true, getStorageKeys: true },
+  })
+  const generic = later<typeof statements>(async () => (await import('./webdb/statements.ts')).statements, {
+    ...{ createTable: true, insertValueIntoTbl: true, deleteRecordFrmTbl: true, selectRecord: true },
+    ...{ selectOfflineDataId: true, countTotRows: true, checkRecord: true, selectAllOfflineDataIds: true },
+  })
+  const object = later<typeof webdb>(async () => (await table()).webdb, {
+    ...{ open: true, createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
+  })
+  const store = {
+    ...object,
+    db: null as unknown,
+    async open(): Promise<void> {
+      store.db = await (await table()).webdb.open()
+    },
+  }
+  const cursors = {
+    deleteIDBRecord: (store: IDBObjectStore, key: IDBValidKey) => store.delete(key),
+    continueCursor: (cursor: IDBCursor) => cursor.continue(),
+  }
+  offer({ ...storage, ...generic, ...cursors, ...zynoffline, zynstorage: { webdb: store } }, { scriptsOnly: true })
 }
