@@ -13,7 +13,7 @@ export class LongList<Row> {
     private readonly body: HTMLElement,
     private readonly draw: (row: Row, place: number) => HTMLElement,
     /** As many as a tall window shows, and no more than a slow phone draws between two keys. */
-    private readonly step = 40,
+    private readonly step = 25,
   ) {}
 
   get drawn(): readonly HTMLElement[] {

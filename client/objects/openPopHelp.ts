@@ -108,7 +108,7 @@ class PopHelpSheet {
       html`<header class="sheet-head">
           <h2>${this.opening.title}</h2>
           ${this.#isGrid ? html`<button class="button" aria-label=${text.wider} @click=${() => this.#element.classList.toggle('whole')}>${icon(maximize)}</button>` : null}
-          <button class="button" aria-label=${frame.close} @click=${() => this.#end()}>${icon(x)}</button>
+          <button class="button" aria-label=${frame.close} ?autofocus=${isTouched()} @click=${() => this.#end()}>${icon(x)}</button>
           ${this.#search}
         </header>
         ${this.#list?.buildSelectAllRow()}${this.#drawRows()}
@@ -136,6 +136,9 @@ class PopHelpSheet {
       <strong>${message}</strong><button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>
     </div>`
 }
+
+/** There the keyboard would cover the rows before anybody has seen them. */
+const isTouched = (): boolean => matchMedia('(pointer: coarse)').matches
 
 const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
 const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${Array.from({ length: 6 }, () => line)}</div>`

@@ -1,0 +1,122 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { type LookupRow, writeLookup } from '../../../wire/lookup.ts'
+import { type PophelpDescriptor, popupAttributes } from '../../../wire/PophelpDescriptor.ts'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { FormDataModel } from '../../objects/FormDataModel.ts'
+import type { FieldId } from '../../objects/fieldKey.ts'
+import type { Descriptor } from './Descriptor.ts'
+import { FieldEntry } from './FieldEntry.ts'
+import { openLookup } from './openLookup.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+
+const cities = ['Lyon', 'Gijón', 'Bozen', 'Lyon']
+const customers = cities.map((city, index) => ({ cust_code: `C${index}`, cust_name: `Épicerie ${index}, "<b>"`, city }))
+const many = Array.from({ length: 5000 }, (_, index) => ({ cust_code: `C${index}`, cust_name: `Customer ${index}`, city: 'Lyon' }))
+
+/** Opens the list of a form's customer. */
+async function open(rows: readonly LookupRow[], before = '', lookup: Partial<PophelpDescriptor> = {}) {
+  await letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup(rows) })
+  const model = new FormDataModel()
+  const id: FieldId = 'Detail1.1.cust_code'
+  for (const [name, value] of Object.entries({ cust_code: before, cust_name: '', note: 'Ring' }))
+    model.setFieldValue(`Detail1.1.${name}`, value)
+  const descriptor = {
+    ...Object.fromEntries(popupAttributes.map((name) => [name, ''])),
+    MSG_TITLE: 'Customers',
+    ...lookup,
+  } as PophelpDescriptor
+  const field = { id, name: 'cust_code', type: '', format: '', lookup: descriptor } as Descriptor
+  const told: string[] = []
+  const record = { object: `order_${Math.random()}`, editorId: 'DEMO1', keys: '', mode: 'A' } as const
+  const changed = (_: FieldId, from: string): unknown => told.push(from)
+  const entry = new FieldEntry(
+    field,
+    { model, record, isViewed: false, changed, until: new AbortController().signal },
+    { name: 'popField' },
+  )
+  const closed = openLookup(entry)
+  const values = (): Record<string, string> => model.buildRowMap(1, '1')
+  return { closed, values, told }
+}
+const list = page.getByRole('dialog', { name: 'Customers' })
+const row = (name: string) => list.getByRole('option', { name })
+const shown = (): string[] =>
+  list
+    .getByRole('option')
+    .elements()
+    .map((one) => one.textContent!.trim())
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test('a customer is found by any word of his, and brings his name along', async () => {
+  const { closed, values, told } = await open(customers, 'C3')
+  await expect.element(row('Épicerie 3')).toHaveAttribute('aria-selected', 'true')
+  await list.getByRole('combobox').fill('gijon epic')
+  await expect.poll(shown).toEqual(['Épicerie 1, "<b>"C1 · Gijón'])
+  await row('Épicerie 1').click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épicerie 1, "<b>"', note: 'Ring' })
+  expect(told).toEqual(['C3'])
+  expect(list.query()).toBeNull()
+})
+
+test('several customers are chosen at once; one that is not in the list stays', async () => {
+  const { closed, values } = await open(customers, 'C0,OLD,C2', { MULTI_OPT: '1' })
+  await row('Épicerie 0').click()
+  await list.getByRole('combobox').fill('Lyon')
+  // With words in the search, "all" would be others than those in sight.
+  expect(list.getByRole('checkbox').query()).toBeNull()
+  await row('Épicerie 3').click()
+  await list.getByRole('combobox').fill('')
+  await list.getByRole('button', { name: 'Done (2)' }).click()
+  await closed
+  expect(values().cust_code).toBe('OLD,C2,C3')
+})
+
+test('all are chosen, and none: then what the list had filled is empty', async () => {
+  const { closed, values } = await open(customers, 'C0', { MULTI_OPT: '1' })
+  const all = list.getByRole('checkbox', { name: 'Select All' })
+  await all.click()
+  await expect.element(all).toHaveAttribute('aria-checked', 'true')
+  await expect.element(list.getByRole('button', { name: 'Done (4)' })).toBeVisible()
+  await all.click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
+})
+
+test('a keyboard leads through thousands of them, and takes only what it has been led to', async () => {
+  const { closed, values } = await open(many)
+  await list.getByRole('combobox').fill('customer 49')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(list).toBeVisible()
+  await list.getByRole('combobox').click()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{ArrowUp}{Enter}')
+  await closed
+  expect(values().cust_code).toBe('C490')
+})
+
+test('who finds nothing can have the server asked again, and who closes the list changes nothing', async () => {
+  const { closed, values, told } = await open(customers, 'C0')
+  await list.getByRole('combobox').fill('C7')
+  await expect.element(list.getByRole('alert')).toHaveTextContent('Nothing found for "C7"')
+  await letFail({
+    what: 'text',
+    action: 'OBJ_POPHELP',
+    message: writeLookup([...customers, { cust_code: 'C7', cust_name: 'New', city: '' }]),
+  })
+  await list.getByRole('button', { name: 'Ask the server again' }).click()
+  await expect.poll(shown).toEqual(['NewC7'])
+  await userEvent.keyboard('{Escape}')
+  await closed
+  expect([values().cust_code, told]).toEqual(['C0', []])
+})

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { writeLookup } from '../../wire/lookup.ts'
+import { type PophelpDescriptor, popupAttributes } from '../../wire/PophelpDescriptor.ts'
+import { forgetUser } from '../core/ofUser.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
+import { FormDataModel } from './FormDataModel.ts'
+import { type LookupManner, lookupRows } from './lookupRows.ts'
+
+const none = Object.fromEntries(popupAttributes.map((name) => [name, ''])) as PophelpDescriptor
+/** Each test has an object of its own: nothing is on the device yet. */
+let object = ''
+const asked = vi.spyOn(globalThis, 'fetch')
+const requests = (): number => asked.mock.calls.filter(([url, sent]) => /_POPHELP&/.test(`${url}&${sent?.body}`)).length
+
+async function values(fields: Record<string, string>, lookup: Partial<PophelpDescriptor> = {}, manner: LookupManner = {}): Promise<string> {
+  const model = new FormDataModel()
+  model.setDomId('1')
+  for (const [name, value] of Object.entries(fields)) model.setFieldValue(`Detail2.1.${name}`, value)
+  const descriptor = { ...none, FIELD_NAME: 'ITEM_CODE', SQL_INPUT: ':PRICE_LIST,:ITEM_CODE,:SITE.SITE_CODE,CURRENCY', ...lookup }
+  const entry = model.getWizardDetailXml(object, 2, '1')
+  const answer = await lookupRows({ object, form: 2, field: 'item_code', descriptor, entry, model, editorId: 'DEMO1' }, manner)
+  return answer.kind === 'reply' ? answer.reply.map(({ code }) => code).join() : answer.kind
+}
+/** The server's next list has this one code. */
+const serve = (code: string): Promise<void> => letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup([{ code }]) })
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  object = `order_${Math.random()}`
+  await startAfresh()
+  await enter('DEMO')
+  asked.mockClear()
+})
+afterEach(() => startAfresh())
+
+test('a list is asked for once for all that it depends on, and by lists and suggestions alike', async () => {
+  const retail = { price_list: 'R', site_code: 'S1', currency: 'EUR', item_code: '' }
+  await serve('retail')
+  expect(await values(retail)).toBe('retail')
+  expect(await values({ ...retail, currency: 'USD', item_code: 'cof' }, {}, { suggests: true })).toBe('retail')
+  await serve('other site')
+  expect(await values({ ...retail, site_code: 'S2' })).toBe('other site')
+  // Joined without care, the values of these would be the same.
+  await serve('no site')
+  expect(await values({ price_list: 'R_S1', site_code: '' })).toBe('no site')
+  await serve('no list')
+  expect(await values({ price_list: '', site_code: 'R_S1' })).toBe('no list')
+  expect(requests()).toBe(4)
+
+  forgetUser()
+  expect(await values(retail)).toBe('retail')
+  expect(requests()).toBe(4)
+})
+
+test('a newer list takes the place of the old one, which serves as long as none comes', async () => {
+  await letFail({ what: 'error', action: 'OBJ_POPHELP' })
+  expect(await values({})).toBe('refused')
+  await serve('old')
+  expect(await values({})).toBe('old')
+  await letFail({ what: 'status 500', action: 'OBJ_POPHELP' })
+  expect(await values({}, {}, { fresh: true })).toBe('old')
+  await serve('new')
+  expect(await values({}, {}, { fresh: true })).toBe('new')
+  expect(await values({})).toBe('new')
+})
+
+test('rows of a data model pass the filter of their lookup, whatever the form holds', async () => {
+  const rows = ["it's", 'North', 'South'].map((region, index) => ({ code: index + 1, region }))
+  await ZynStorage.setItem('DATA_MODEL_FILES', '{"items":"items.json"}')
+  await ZynStorage.setItem('DATA_MODEL_STR-items.json', JSON.stringify({ DETAILS: rows }))
+  const lookup = { DATA_MODEL_NAME: 'items', FILTER_EXPR: 'region==:region:' }
+  expect(await values({ region: 'South' }, lookup)).toBe('3')
+  expect(await values({ region: "it's" }, lookup)).toBe('1')
+  expect(await values({ region: "' || 1==1 || '" }, lookup)).toBe('')
+  expect(requests()).toBe(0)
+})
