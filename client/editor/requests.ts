@@ -7,6 +7,7 @@ import { connectionKey } from '../core/connectionKey.ts'
 import type { RecordStep } from '../core/records.ts'
 import { session } from '../core/session.ts'
 import { StorageKeyBuilder } from '../objects/StorageKeyBuilder.ts'
+import { keepBlankForm } from '../offline/blankForm.ts'
 import type { Editor } from './Editor.ts'
 import { takeOver, worksOffline } from './worksOffline.ts'
 
@@ -27,8 +28,10 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Ma
 /** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
-  const isNew = request.mode === 'A'
-  const answer = await ask(recordData, request, { ...manner, keep: isNew && manner.online ? newRowKey(editor, request) : undefined })
+  const isNew = request.mode === 'A' && manner.online
+  const answer = await ask(recordData, request, { ...manner, keep: isNew ? newRowKey(editor, request) : undefined })
+  if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
+    await keepBlankForm(request.object, request.form, answer.reply.xml)
   return answer
 }
 

@@ -2,6 +2,7 @@ import { type Finish, type FinishReply, finishTransaction } from '../../wire/fin
 import { type Answer, ask } from '../core/ask.ts'
 import type { Editor } from './Editor.ts'
 import { stepManner } from './requests.ts'
+import { sendKept } from './sendKept.ts'
 import { showFreeFormPage, showTableFormPage } from './showForm.ts'
 import { showBroken } from './showPlace.ts'
 import { text } from './texts.ts'
@@ -23,11 +24,12 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   const { place, left } = editor
   // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
   const manner = {
-    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details }),
+    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish }),
     busy: text.sending,
     signal: undefined,
   }
   const first = await ask(finishTransaction, finish, manner)
+  if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   if (isSettled(first) || left.aborted) return first
   editor.isChanged = true
   let answer = first

@@ -12,10 +12,10 @@ export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
   offline && session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
 
 /** From now on the phone answers, until this transaction ends. It begins with the rows that there are. */
-function begin(editor: Editor, rows = ''): void {
+function begin(editor: Editor): void {
   editor.isOffline = true
   const { record } = OfflineKeyHelper.push(editor.entry.object.name, editor.transaction.signal)
-  if (rows) record.insertRowDataOffline(rows)
+  record.insertRowDataOffline(allDetails(editor))
 }
 
 /** A transaction begins in this editor: a new one, or one that waits on this phone and is opened once more. */
@@ -32,9 +32,8 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
 
 /** Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't here. */
 export function takeOver(editor: Editor): boolean {
-  const rows = allDetails(editor)
-  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !rows)) return false
-  begin(editor, rows)
+  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !allDetails(editor))) return false
+  begin(editor)
   return true
 }
 

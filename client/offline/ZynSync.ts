@@ -1,5 +1,6 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { logged } from '../../kit/log.ts'
+import type { Booked } from '../../wire/finishTransaction.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -19,7 +20,8 @@ import { text } from './texts.ts'
 
 /** How a run ended; `processed` counts what the server accepted. */
 export type RunEnd =
-  | { kind: 'done'; processed: number }
+  /** `booked`: the last one of them. */
+  | { kind: 'done'; processed: number; booked?: Booked }
   /** Another run is under way: this one hasn't begun. */
   | { kind: 'running' }
   /** The rest waits. */
@@ -45,6 +47,7 @@ export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
 async function sendAll(options: RunOptions): Promise<RunEnd> {
   const all = sendable(options)
   let processed = 0
+  let booked: Booked | undefined
   for (const [index, { id }] of all.entries()) {
     // Meanwhile it may have been opened or deleted, or its user has gone.
     const entry = sendable(options).find((one) => one.id === id)
@@ -57,9 +60,10 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
     if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
     if (verdict.kind !== 'booked') return { kind: 'broken off', processed }
     processed++
+    booked = verdict
     progress.report({ status: text.dataSent })
   }
-  return { kind: 'done', processed }
+  return { kind: 'done', processed, booked }
 }
 
 async function run(options: RunOptions): Promise<RunEnd> {

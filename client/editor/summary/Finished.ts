@@ -1,10 +1,14 @@
-import type { Booked } from '../../../wire/finishTransaction.ts'
+import { type Booked, transactionCompleted } from '../../../wire/finishTransaction.ts'
 import type { Editor } from '../Editor.ts'
+import { text } from '../texts.ts'
 
 /** A transaction that is through. */
 export interface Finished {
   editor: Editor
-  booked: Booked
+  /** Not there yet: it waits on this phone. */
+  booked?: Booked
   /** That of the transaction: its editor has got a new one since. */
   editorId: string
 }
+
+export const summaryTitle = ({ booked }: Finished): string => (booked ? `${transactionCompleted} ${booked.key}` : text.keptOnPhone)

@@ -9,7 +9,6 @@ import { createEditor } from '../createEditor.ts'
 import type { Editor } from '../Editor.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { getAllFormSummaryXsl } from './getAllFormSummaryXsl.ts'
-import { performOfflineAction } from './performOfflineAction.ts'
 import { setSummaryAction } from './setSummaryAction.ts'
 
 const dialog = page.getByRole('alertdialog')
@@ -91,15 +90,4 @@ test('five buttons at most, actions before links, and none that does nothing', a
   details.createLinksDetail(['A', 'B', 'C'].map((title) => ({ ...link!, title, formNo: '3', linkType: '7', targetObject: 'item' })))
   const buttons = setSummaryAction({ editor, booked: { transaction: '7', key: 'SO-09998' }, editorId: '' })
   expect(buttons.map(({ title }) => title)).toEqual(['One', 'Two', 'Three', 'A', 'B'])
-})
-
-test('a copy on the device goes, and the others stay as they are', () => {
-  localStorage.setItem('offlineDataIDList', 'order@1~SEP~orderDEMO11, order@2~SEP~orderDEMO1, visit@3~SEP~visitDEMO1')
-  localStorage.setItem('offlineDataIDResultList', 'orderDEMO1_result, visitDEMO1_result')
-  for (const key of ['orderDEMO1', 'orderDEMO11', 'orderDEMO1_result', 'visitDEMO1_result']) localStorage.setItem(key, 'x')
-  performOfflineAction('order', 'DEMO1')
-  expect({ ...localStorage }).toEqual({
-    ...{ offlineDataIDList: 'order@1~SEP~orderDEMO11, visit@3~SEP~visitDEMO1', offlineDataIDResultList: 'visitDEMO1_result' },
-    ...{ orderDEMO11: 'x', visitDEMO1_result: 'x' },
-  })
 })

@@ -1,20 +1,20 @@
 import { html, render } from 'lit'
 import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
 import clipboardCheck from 'lucide-static/icons/clipboard-check.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { transactionCompleted } from '../../../wire/finishTransaction.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Content } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
-import type { Finished } from './Finished.ts'
+import { type Finished, summaryTitle } from './Finished.ts'
 import { setSummaryAction } from './setSummaryAction.ts'
 
 /** What stands in the place of the record: its summary, or in words why there is none. */
 export type SummaryData = { kind: 'summary'; content: Content } | { kind: 'none'; why: string }
 
-/** A booked transaction: that it is, what is in it, and what can be done next. */
+/** A finished transaction: that it is booked or waits on the phone, what is in it, and what can be done next. */
 export function setSummaryData(finished: Finished, data: SummaryData): HTMLElement {
   const element = document.createElement('div')
   element.id = 'summary-maincontainer'
@@ -22,8 +22,8 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
   const buttons = setSummaryAction(finished)
   render(
     html`<div id="Summary-msgPanel" class="blurMsgPanel">
-        ${icon(circleCheck)}
-        <div id="summary_msgLabel" class="msg-label" tabindex="-1">${transactionCompleted} ${finished.booked.key}</div>
+        ${icon(finished.booked ? circleCheck : cloudOff)}
+        <div id="summary_msgLabel" class="msg-label" tabindex="-1">${summaryTitle(finished)}</div>
       </div>
       ${
         data.kind === 'none'

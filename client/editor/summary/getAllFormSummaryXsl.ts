@@ -20,7 +20,7 @@ import { type SummaryData, setSummaryData } from './SummaryPage.ts'
 /** The record is booked, and a page that is only pleasant to have must not keep its user. */
 const longestWait = 5_000
 
-/** Makes the summary of a booked transaction and shows it, in place of the editor. */
+/** Makes the summary of a finished transaction and shows it, in place of the editor. */
 export async function getAllFormSummaryXsl(finished: Finished, summary: string): Promise<void> {
   const { editor, booked } = finished
   const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
@@ -29,10 +29,12 @@ export async function getAllFormSummaryXsl(finished: Finished, summary: string):
   editor.redraw()
 }
 
-async function findSummary(object: string, booked: Booked, summary: string): Promise<SummaryData> {
-  const reply = (await transform(object, summary)) ?? (await askServer(object, booked, summary))
+async function findSummary(object: string, booked: Booked | undefined, summary: string): Promise<SummaryData> {
+  const made = await transform(object, summary)
+  if (!booked && made?.kind !== 'markup') return { kind: 'none', why: text.whereKept }
+  const reply = made ?? (booked && (await askServer(object, booked, summary)))
   if (reply?.kind === 'markup') return { kind: 'summary', content: cleanMarkup(reply.markup) }
-  return reply ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
+  return reply && booked ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
 }
 
 /** By the object's style sheet. Nothing when it isn't there, or doesn't work. */

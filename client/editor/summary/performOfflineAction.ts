@@ -1,17 +1,11 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
+import { tell } from '../../core/news.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { isDailyReport } from '../../offline/isDailyReport.ts'
+import type { Editor } from '../Editor.ts'
+import { allDetails } from '../storedForms.ts'
 
-/** Takes a transaction that waits on the device off its lists, and with it what was said when it was last sent. */
-export function performOfflineAction(object: string, editorId: string): void {
-  const id = `${object}${editorId}`
-  takeOff('offlineDataIDList', (entry) => entry.split('~SEP~')[1] === id, id)
-  takeOff('offlineDataIDResultList', (entry) => entry === `${id}_result`, `${id}_result`)
-}
-
-/** The others keep their order. */
-function takeOff(list: string, isIt: (entry: string) => boolean, value: string): void {
-  const entries = readList(keyValueStore.get(list))
-  if (!entries.some(isIt)) return
-  keyValueStore.set(list, entries.filter((entry) => !isIt(entry)).join(', '))
-  keyValueStore.remove(value)
+/** The server has deleted the record: what this phone has kept of it goes, too. */
+export async function performOfflineAction(editor: Editor): Promise<void> {
+  await ZynStorage.removeItem('LAST_TRANS_XML')
+  if (isDailyReport(editor.entry.object.name)) tell('daily report stored', { letter: 'D', details: allDetails(editor) })
 }

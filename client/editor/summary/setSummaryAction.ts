@@ -6,10 +6,10 @@ import { ZynAlert } from '../../core/ZynAlert.ts'
 import { canFollow } from '../../feeds/followLink.ts'
 import { text as list } from '../../feeds/texts.ts'
 import { getActionImg, setIconLabel } from '../../objects/linkIcons.ts'
-import { isOfflineObject } from '../../objects/offlineObjects.ts'
 import { asksFirst, isEnabled } from '../../objects/performAction.ts'
 import { startAnew } from '../openTransaction.ts'
 import type { Finished } from './Finished.ts'
+import { deleteKept, openKept } from './keptActions.ts'
 import { download, performLinkAction, performServiceAction, performSummaryAction } from './summaryActions.ts'
 
 export interface SummaryButton {
@@ -28,22 +28,31 @@ const serviceActions: Record<string, Run> = { 1: download, 2: performServiceActi
 
 const largestCount = 5
 
-const runOf = ({ actionType, id, serviceHandler }: ActionInfoBean): Run | undefined =>
-  ({ S: ownActions[id.trim()], U: serviceActions[serviceHandler.trim()] })[actionType.trim()]
+const isOnServer = ({ actionType }: ActionInfoBean): boolean => actionType.trim() === 'U'
 
-/** What the object offers once a record is booked: they belong to a form after its last. Actions come first. */
+function runOf({ booked, editor }: Finished, action: ActionInfoBean): Run | undefined {
+  const id = action.id.trim()
+  // The server doesn't know yet what waits on this phone.
+  if (!booked && id === 'E' && !isOnServer(action)) return openKept
+  if (!booked && isOnServer(action)) return action.title.trim() === 'Delete' ? deleteKept : undefined
+  // Whoever has come to correct one goes back to his list.
+  if (id === 'N' && editor.entry.stored) return undefined
+  return { S: ownActions[id], U: serviceActions[action.serviceHandler.trim()] }[action.actionType.trim()]
+}
+
+/** What the object offers once a record is finished: they belong to a form after its last. Actions come first. */
 export function setSummaryAction(finished: Finished): SummaryButton[] {
   const { details } = finished.editor
   const form = details.forms.length + 1
   const actions = details.getActionInfoBeans(form).flatMap((action) => drawSummaryActionButtons(finished, action) ?? [])
-  const links = details.getLinkActionInfoBeans(form).filter(canFollow)
+  const links = finished.booked ? details.getLinkActionInfoBeans(form).filter(canFollow) : []
   const buttons = [...actions, ...links.map((link) => drawSummaryLinkButtons(finished, link))].slice(0, largestCount)
   const press = shared((run: SummaryButton['run']) => run())
   return buttons.map((button) => ({ ...button, run: () => press(button.run) }))
 }
 
 function drawSummaryActionButtons(finished: Finished, action: ActionInfoBean): SummaryButton | undefined {
-  const run = runOf(action)
+  const run = runOf(finished, action)
   if (!run || !isEnabled(action)) return undefined
   return {
     title: action.title.trim(),
@@ -59,9 +68,9 @@ const drawSummaryLinkButtons = (finished: Finished, link: LinkActionInfoBean): S
 })
 
 /** Tells what speaks against an action: an error ends it, even a deletion; a warning may be confirmed. True: go on. */
-async function showMessage({ editor, booked }: Finished, action: ActionInfoBean): Promise<boolean> {
-  const isOnServer = action.actionType.trim() === 'U' && !(action.title.trim() === 'Delete' && isOfflineObject(editor.entry.object.name))
-  if (isOnServer && !isOnline()) {
+async function showMessage({ booked }: Finished, action: ActionInfoBean): Promise<boolean> {
+  if (!booked) return true
+  if (isOnServer(action) && !isOnline()) {
     await ZynAlert.showAlert(list.networkRequired)
     return false
   }

@@ -1,4 +1,3 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { ActionInfoBean } from '../../../wire/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../wire/LinkActionInfoBean.ts'
@@ -10,13 +9,12 @@ import { followLink } from '../../feeds/followLink.ts'
 import { text as list } from '../../feeds/texts.ts'
 import { ZynLinkContainer } from '../../feeds/ZynLinkContainer.ts'
 import { keyFieldNames } from '../../objects/keyInfo.ts'
-import { isOfflineObject } from '../../objects/offlineObjects.ts'
 import { performAction } from '../../objects/performAction.ts'
 import type { Finished } from './Finished.ts'
 import { performOfflineAction } from './performOfflineAction.ts'
 
 /** The values of its key fields, each followed by ":". */
-const keysOf = ({ booked }: Finished): string => booked.key.replace(/:?$/, ':')
+const keysOf = ({ booked }: Finished): string => (booked ? booked.key.replace(/:?$/, ':') : '')
 
 function runAction(finished: Finished, action: ActionInfoBean): ReturnType<typeof performAction> {
   const { entry, details } = finished.editor
@@ -31,19 +29,14 @@ export async function performSummaryAction(finished: Finished, action: ActionInf
 
 /** Has the server do something with the record. While it refuses, the summary stays: there may be something else to do. */
 export async function performServiceAction(finished: Finished, action: ActionInfoBean): Promise<void> {
-  const { editor, editorId } = finished
-  const { name } = editor.entry.object
+  const { editor } = finished
   const isDelete = action.title.trim() === 'Delete'
-  const hasCopy = isDelete && isOfflineObject(name)
-  let isSeen = isDelete
-  if (!hasCopy || isOnline()) {
-    const answer = await runAction(finished, action)
-    if (answer.kind === 'refused') return ZynAlert.showAlert(answer.message, action.title)
-    if (answer.kind === 'failed') return ZynAlert.showAlert(`${answer.message}\n\n${list.maybeDone}`, action.title)
-    if (answer.kind !== 'reply') return
-    isSeen ||= Boolean(answer.reply?.column)
-  }
-  if (hasCopy) await performOfflineAction(name, editorId)
+  const answer = await runAction(finished, action)
+  if (answer.kind === 'refused') return ZynAlert.showAlert(answer.message, action.title)
+  if (answer.kind === 'failed') return ZynAlert.showAlert(`${answer.message}\n\n${list.maybeDone}`, action.title)
+  if (answer.kind !== 'reply') return
+  const isSeen = isDelete || Boolean(answer.reply?.column)
+  if (isDelete && editor.entry.offline) await performOfflineAction(editor)
   editor.leave()
   if (!isSeen || !(currentPage() instanceof ZynLinkContainer)) await ZynAlert.showAlert(list.actionDone, action.title)
 }

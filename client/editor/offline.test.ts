@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { phone } from '../../standin/phone/phone.ts'
+import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { hear } from '../core/news.ts'
+import { answerRecords } from '../core/records.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { toEditorEntry } from '../objects/EditorEntry.ts'
+import { answerStep } from '../offline/answerStep.ts'
+import { offlineStore } from '../offline/offlineStore.ts'
+import { ZynSync } from '../offline/ZynSync.ts'
+import { createEditor } from './createEditor.ts'
+import type { Editor } from './Editor.ts'
+import { openTransaction } from './openTransaction.ts'
+import type { Press } from './order.ts'
+import { pressButton } from './runOrder.ts'
+import { storedRows } from './storedForms.ts'
+import { ZynTransEditor } from './ZynTransEditor.ts'
+
+let leave: AbortController
+let isOnline: boolean
+let booked: string[]
+const dialog = page.getByRole('alertdialog')
+answerRecords(answerStep)
+
+async function open(name = 'sales_order', stored = offlineStore.queue.at(-1)): Promise<Editor> {
+  const object = { name, type: 'T', title: 'Orders', id: '1' }
+  const entry = toEditorEntry({ object, mode: 'A', preset: { cust_code: 'C1008', delivery_date: '07-Jan-2027' }, stored: stored?.id })
+  const editor = createEditor(entry, ZynTransEditor, { left: leave.signal, refresh() {}, back() {} }, stored)
+  await openTransaction(editor)
+  return editor
+}
+async function press(editor: Editor, event: Press['event']): Promise<void> {
+  pressButton(editor, { event })
+  await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
+}
+const waiting = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
+const summaryOf = ({ place }: Editor): string => (place.kind === 'summary' ? (place.element.textContent ?? '') : place.kind)
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.user.userID = 'DEMO'
+  session.connectionMode = 'AUTO'
+  session.loginMode = 'MZ'
+  keyValueStore.set('OFFLINE-OBJ-DEMO', 'sales_order')
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  isOnline = true
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
+  leave = new AbortController()
+  booked = []
+  hear('transaction finished', ({ key }) => booked.push(key), leave.signal)
+  await enter('DEMO')
+  ZynPushChannel.open(location.origin, 'DEMO')
+  await offlineStore.load()
+})
+afterEach(async () => {
+  leave.abort()
+  vi.restoreAllMocks()
+  ZynPushChannel.close()
+  await offlineStore.change(() => [])
+  await startAfresh()
+})
+
+test('the network goes in the middle of an order: it is finished all the same, waits with all that was entered, and is sent once', async () => {
+  const editor = await open()
+  isOnline = false
+  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  await press(editor, 'next')
+  await press(editor, 'add')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  const row = storedRows(editor, 2).at(-1)!.domID
+  for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
+  await press(editor, 'done')
+  await press(editor, 'finish')
+  expect(summaryOf(editor)).toContain('kept on this phone')
+  expect([waiting(), booked, editor.isChanged]).toEqual([['waiting'], [], false])
+  expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)
+
+  isOnline = true
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  expect(waiting()).toEqual([])
+})
