@@ -3,8 +3,11 @@ import '../standin/phone/phone.ts'
 import './MobileZyn.ts'
 import { contents } from './contents.ts'
 
+/** What is loaded when a transaction is entered without a network, or finds no room. */
+const withoutNetwork = [() => import('../client/offline/answerStep.ts'), () => import('../client/device/spareCopies.ts')]
+
 /** A phone has the client's files with it. A browser fetches them while the user signs in, so that he can cut the network and go on. */
 async function fetchScreens(): Promise<void> {
-  for (const load of Object.values(contents)) await load().catch(() => {})
+  for (const load of [...Object.values(contents), ...withoutNetwork]) await load().catch(() => {})
 }
 setTimeout(fetchScreens, 3000)

@@ -11,6 +11,7 @@ import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { MenuRow } from './MenuRow.ts'
 import { openObject } from './openObject.ts'
 import { text } from './texts.ts'
+import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
 /** A section with entries to tap. They are asked for when the user comes, until they are there. */
 export abstract class MenuPanel<Menu> extends SectionPanel {
@@ -21,6 +22,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
   constructor(title: string, section: Section['name'], from?: WallToWallPanel) {
     super(title, section, from)
     watchNetwork(() => (this.menu ? this.refresh() : this.look()), this.left)
+    followWaitingEntries(this)
   }
 
   protected abstract load(): Promise<Menu | undefined>
@@ -32,6 +34,10 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
   }
 
   protected draw(): Content {
+    return html`${drawWaitingEntries(this)}${this.drawState()}`
+  }
+
+  private drawState(): Content {
     if (this.menu) return this.drawMenu(this.menu)
     if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
     return html`<div class="empty">

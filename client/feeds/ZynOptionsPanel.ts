@@ -10,10 +10,16 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
 import { readRedirectPath } from './redirectPath.ts'
 import { text } from './texts.ts'
+import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
 /** The first page after the sign-in: the sections of the client. */
 export class ZynOptionsPanel extends WallToWallPanel {
   private rows?: Node[]
+
+  constructor(title: string) {
+    super(title)
+    followWaitingEntries(this)
+  }
 
   protected override parentContainer(): HTMLElement {
     return menuContainer()
@@ -23,7 +29,7 @@ export class ZynOptionsPanel extends WallToWallPanel {
     const { empName, userName, userID } = session.user
     this.addSubHeader(html`<div class="totals"><span>${text.welcome}<strong>${empName || userName || userID}</strong></span></div>`)
     this.rows ??= getOptionEntries().map((entry) => this.rowOf(entry))
-    return html`<div class="list">${this.rows}</div>`
+    return html`${drawWaitingEntries(this)}<div class="list">${this.rows}</div>`
   }
 
   private rowOf({ name, title, style, drawing }: Section): Node {

@@ -18,6 +18,10 @@ export const text = texts({
   frozen: ['Not available', 'Недоступно'],
   add: ['Add', 'Добавить'],
   adHoc: ['Ad-hoc access', 'Временный доступ'],
+  noNetwork: ['No network.', 'Нет сети.'],
+  waitingHere: ['Waiting on this phone:', 'Ждут отправки на телефоне:'],
+  toCorrect: ['To be corrected:', 'Исправить:'],
+  ofWaiting: ['of', 'из'],
   networkRequired: [
     'This transaction requires network connection.\nPlease connect and try again.',
     'Для этой операции нужна сеть.\nПодключитесь и попробуйте снова.',

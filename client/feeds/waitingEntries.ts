@@ -1,0 +1,43 @@
+import { html } from 'lit'
+import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import smartphone from 'lucide-static/icons/smartphone.svg?raw'
+import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
+import { icon } from '../../kit/icon.ts'
+import { hear } from '../core/news.ts'
+import { openScreen } from '../core/screens.ts'
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { offlineStore } from '../offline/offlineStore.ts'
+import { currentOwner } from '../offline/owner.ts'
+import { isRefused, listed } from '../offline/queue.ts'
+import { text } from './texts.ts'
+
+/** Menus say what waits on this phone, and whether the user must correct something. */
+export function followWaitingEntries(page: WallToWallPanel): void {
+  const refresh = (): void => {
+    if (page.element.isConnected) page.refresh()
+  }
+  hear('offline list changed', refresh, page.left)
+  watchNetwork(refresh, page.left)
+  void offlineStore.load()
+}
+
+/** The way to the list of these entries; nothing while there are none. */
+export function drawWaitingEntries(page: WallToWallPanel): Content {
+  const entries = listed(offlineStore.queue, currentOwner())
+  if (!entries.length) return null
+  const refused = entries.filter(isRefused).length
+  const open = (event: Event): void => {
+    event.preventDefault()
+    void openScreen('offlineList', {}, page)
+  }
+  return html`<a class="banner ${refused ? 'bad' : 'unsent'}" href="#" @click=${open}>
+    ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}
+    <span>
+      ${isOnline() ? null : html`<strong>${text.noNetwork}</strong>`}
+      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : text.waitingHere} ${entries.length}
+    </span>
+    ${icon(chevron)}
+  </a>`
+}
