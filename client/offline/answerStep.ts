@@ -63,6 +63,9 @@ async function goOn(step: RecordStep, record: MZynOffline): Promise<Recorded> {
 
 async function finish({ object, finish: sent }: RecordStep): Promise<Recorded> {
   if (!sent) throw new Error(`A finish of "${object}" without its request.`)
-  const { type = 'T', title = object } = session.objects.find(({ name }) => name === object) ?? {}
-  return (await writeOfflineDataToFile({ finish: sent, objectType: type, title })) ? reply(writeKept()) : declined
+  const entry = session.objects.find(({ name }) => name === object)
+  // Who came from the list of what waits here may not have seen the menus yet.
+  const { objectType = 'T', title = object } = offlineStore.find(idOf(object, sent.editorId)) ?? {}
+  const isKept = await writeOfflineDataToFile({ finish: sent, objectType: entry?.type ?? objectType, title: entry?.title ?? title })
+  return isKept ? reply(writeKept()) : declined
 }
