@@ -7,6 +7,7 @@ import { fieldChanged } from './fieldChanged.ts'
 import { describeFields } from './fields/describeFields.ts'
 import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
 import { focusToNextWidget } from './ParentUtil/focusToNextWidget.ts'
+import { parentRow } from './parentRow.ts'
 import { text } from './texts.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
@@ -24,7 +25,8 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
     layout,
     fields,
     context: {
-      ...{ model, isViewed: mode === 'V', record: { object: entry.object.name, editorId, keys, mode }, until },
+      ...{ model, isViewed: mode === 'V', until },
+      record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
       changed: (field, before) => fieldChanged(editor, field, before),
     },
   })

@@ -2,7 +2,7 @@ import { html, render } from 'lit'
 import { markWords } from '../../kit/markWords.ts'
 import type { LookupRow } from '../../wire/lookup.ts'
 import { getDisplayLabelForPophelp } from './displayLabel.ts'
-import { shownColumns } from './lookupColumns.ts'
+import { isFigure, shownColumns, valueColumn } from './lookupColumns.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 import { checkMark, type LookupFace } from './MZynPopHelp.ts'
 
@@ -23,7 +23,10 @@ export function ZynPopHelpGrid(lookup: PophelpInfoRequest): LookupFace {
       if (!head.rows.length) drawHead(columns)
       const line = document.createElement('tr')
       line.insertCell().append(checkMark())
-      for (const column of columns) line.insertCell().textContent = row[column]!
+      for (const column of columns) {
+        const cell = Object.assign(line.insertCell(), { textContent: row[column]! })
+        cell.classList.toggle('amount', column !== valueColumn(lookup, row) && isFigure(row[column]!))
+      }
       markWords(line, words)
       return line
     },

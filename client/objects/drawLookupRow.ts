@@ -5,7 +5,7 @@ import { markWords } from '../../kit/markWords.ts'
 import type { LookupRow } from '../../wire/lookup.ts'
 import { getDisplayLabelForPophelp } from './displayLabel.ts'
 import { escapeMarkup } from './feedTitles.ts'
-import { shownColumns, valueColumn } from './lookupColumns.ts'
+import { isFigure, shownColumns, valueColumn } from './lookupColumns.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 import { ZynFeedIconGen } from './ZynFeedIconGen.ts'
 
@@ -53,7 +53,7 @@ function drawColumns(lookup: Lookup, row: LookupRow) {
   const columns = shownColumns(lookup, row).filter((column) => row[column]?.trim())
   const name = columns.find((column) => column !== value) ?? value
   const write = (column: string): string =>
-    column === value || !/^-?[\d.,]+$/.test(row[column]!) ? row[column]! : `${getDisplayLabelForPophelp(column)}\u00a0${row[column]}`
+    column === value || !isFigure(row[column]!) ? row[column]! : `${getDisplayLabelForPophelp(column)}\u00a0${row[column]}`
   const rest = columns.filter((column) => column !== name).map(write)
   return html`<span><strong>${row[name]}</strong><small>${rest.join(' · ')}</small></span>`
 }

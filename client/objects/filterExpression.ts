@@ -35,8 +35,10 @@ function fillFields(expression: string, fill: (field: string) => string | undefi
  */
 export function getFilterExpresionResult(expression: string, model: FormDataModel | undefined, formNo?: number): string {
   debug(`Inside Testing getFilterExpresionResult filterExprsStrg [${expression}] formNo [${formNo ?? 1}]`)
+  // The current row may be one of another form.
+  const domID = formNo === undefined && model?.formNo !== 1 ? '1' : model?.domID
   const fill = (field: string): string | undefined => {
-    const value = model?.getFieldValue(`Detail${formNo ?? 1}.${model.domID}.${field}`)?.trim()
+    const value = model?.getFieldValue(`Detail${formNo ?? 1}.${domID}.${field}`)?.trim()
     return formNo === undefined ? value || undefined : (value ?? '')
   }
   return logged('ParentUtil', 'getFilterExpresionResult', () => fillFields(expression, fill)) ?? ''

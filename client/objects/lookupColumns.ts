@@ -24,3 +24,6 @@ export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
   const named = readList(POPHELP_COLS).flatMap((name) => columns.find((column) => isSame(column, name)) ?? [])
   return named.length ? named : columns.filter((column) => !isSame(column, THUMB_IMAGE_COL))
 }
+
+/** An amount or a count; a code such as "10-4471" is none. */
+export const isFigure = (value: string): boolean => /^-?\d[\d.,]*$/.test(value)

@@ -7,7 +7,7 @@ import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { FormDataModel } from './FormDataModel.ts'
-import { type LookupManner, lookupRows } from './lookupRows.ts'
+import { type LookupManner, lookupRows, type PophelpInfoRequest } from './lookupRows.ts'
 
 const none = Object.fromEntries(popupAttributes.map((name) => [name, ''])) as PophelpDescriptor
 /** Each test has an object of its own: nothing is on the device yet. */
@@ -15,13 +15,20 @@ let object = ''
 const asked = vi.spyOn(globalThis, 'fetch')
 const requests = (): number => asked.mock.calls.filter(([url, sent]) => /_POPHELP&/.test(`${url}&${sent?.body}`)).length
 
-async function values(fields: Record<string, string>, lookup: Partial<PophelpDescriptor> = {}, manner: LookupManner = {}): Promise<string> {
+async function values(
+  fields: Record<string, string>,
+  lookup: Partial<PophelpDescriptor> = {},
+  manner: LookupManner & Pick<PophelpInfoRequest, 'parent'> = {},
+): Promise<string> {
   const model = new FormDataModel()
   model.setDomId('1')
   for (const [name, value] of Object.entries(fields)) model.setFieldValue(`Detail2.1.${name}`, value)
   const descriptor = { ...none, FIELD_NAME: 'ITEM_CODE', SQL_INPUT: ':PRICE_LIST,:ITEM_CODE,:SITE.SITE_CODE,CURRENCY', ...lookup }
   const entry = model.getWizardDetailXml(object, 2, '1')
-  const answer = await lookupRows({ object, form: 2, field: 'item_code', descriptor, entry, model, editorId: 'DEMO1' }, manner)
+  const answer = await lookupRows(
+    { object, form: 2, field: 'item_code', descriptor, entry, model, parent: manner.parent, editorId: 'DEMO1' },
+    manner,
+  )
   return answer.kind === 'reply' ? answer.reply.map(({ code }) => code).join() : answer.kind
 }
 /** The server's next list has this one code. */
@@ -76,5 +83,7 @@ test('rows of a data model pass the filter of their lookup, whatever the form ho
   expect(await values({ region: 'South' }, lookup)).toBe('3')
   expect(await values({ region: "it's" }, lookup)).toBe('1')
   expect(await values({ region: "' || 1==1 || '" }, lookup)).toBe('')
+  // A row of a sub-form has its region from the row to which it belongs.
+  expect(await values({ region: 'South' }, lookup, { parent: () => ({ region: 'North' }) })).toBe('2')
   expect(requests()).toBe(0)
 })

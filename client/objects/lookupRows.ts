@@ -9,7 +9,7 @@ import { session } from '../core/session.ts'
 import { ZynDMHandler } from '../device/dataModels/ZynDMHandler.ts'
 import { boundValues, getNewSearchKey } from './boundValues.ts'
 import type { FormDataModel } from './FormDataModel.ts'
-import { filterDataModelRows, getFilterExpresionResult } from './filterExpression.ts'
+import { completeFilterExpression, filterDataModelRows, getFilterExpresionResult } from './filterExpression.ts'
 import { text } from './texts.ts'
 
 /** A field that takes its values from a list, at the moment when somebody wants to see them. */
@@ -19,8 +19,9 @@ export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form
   descriptor: PophelpDescriptor
   /** The entry so far, as XML: the row of the field, then what else the list may depend on. */
   entry: string
-  /** Where a filter of the lookup finds its values. */
+  /** Where a filter of the lookup finds its values; of a sub-form's row in the header, and in the row to which it belongs. */
   model?: FormDataModel
+  parent?(): Readonly<Record<string, string>> | undefined
 }
 
 export interface LookupManner {
@@ -42,7 +43,11 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
   const { fresh = false } = manner
   const answer = await once(`DATA_MODEL-${name}`, fresh, () => readDataModel(name, fresh))
   if (answer.kind !== 'reply' || !filter) return answer
-  const filled = getFilterExpresionResult(filter, request.model, request.form)
+  const { model, form } = request
+  const parent = request.parent?.()
+  const filled = parent
+    ? completeFilterExpression(getFilterExpresionResult(filter, model), parent)
+    : getFilterExpresionResult(filter, model, form)
   return { ...answer, reply: filled ? filterDataModelRows(answer.reply, filled) : [] }
 }
 

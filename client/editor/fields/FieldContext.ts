@@ -8,6 +8,8 @@ export interface OpenRecord {
   /** The values of its key fields, each followed by ":"; empty for a new one. */
   keys: string
   mode: 'A' | 'E' | 'V'
+  /** By its fields: the row of another form to which this one belongs. */
+  parentRow?(): Record<string, string> | undefined
 }
 
 /** What a field knows of the place where it stands. */

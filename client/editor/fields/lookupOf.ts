@@ -7,8 +7,9 @@ import type { FieldContext } from './FieldContext.ts'
 export function lookupOf({ id, name, lookup }: Descriptor, { model, record }: FieldContext): PophelpInfoRequest | undefined {
   if (!lookup || !record) return undefined
   const { form, domID } = readFieldKey(id)
-  const { object, editorId, keys, mode } = record
+  const { object, editorId, keys, mode, parentRow: parent } = record
   // A line's list may depend on what the header says.
   const rows = [model.getWizardDetailXml(object, form, domID), form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')]
-  return { object, form, field: name, descriptor: lookup, entry: rows.join(''), model, editorId, record: keys ? { keys, mode } : undefined }
+  const entry = rows.join('')
+  return { object, form, field: name, descriptor: lookup, entry, model, parent, editorId, record: keys ? { keys, mode } : undefined }
 }
