@@ -4,7 +4,8 @@ export const name = 'Scripts that run for one keystroke in a form of 1,000 field
 export const unit = 'ms'
 export const limit = 2
 
-const keys = 50
+const keys = 10
+const runs = 9
 
 export async function measure(newPage) {
   const page = await openOrders(newPage, 1000)
@@ -20,7 +21,12 @@ export async function measure(newPage) {
   const control = await page.context().newCDPSession(page)
   await control.send('Performance.enable')
   const scriptTime = async () => (await control.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'ScriptDuration').value
-  const before = await scriptTime()
-  await page.keyboard.type('a'.repeat(keys))
-  return Number((((await scriptTime()) - before) * (1000 / keys)).toFixed(1))
+  const times = []
+  while (times.length < runs) {
+    const before = await scriptTime()
+    await page.keyboard.type('a'.repeat(keys))
+    times.push(((await scriptTime()) - before) * (1000 / keys))
+  }
+  times.sort((a, b) => a - b)
+  return Number(times[(runs - 1) / 2].toFixed(1))
 }

@@ -28,8 +28,8 @@ const drawn = new WeakMap<Element, readonly DrawnSection[]>()
 /** How each form was drawn last: its boxes stay as the user left them when he comes back, or goes on to its next row. */
 const lately = new WeakMap<FormMetadata, readonly DrawnSection[]>()
 
-/** More than a tablet shows, and as many as a slow phone draws before anybody has to wait. */
-const atOnce = 40
+/** More than a phone shows. What a tablet has room for beside them comes with the next frame. */
+const atOnce = 30
 
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
 export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
