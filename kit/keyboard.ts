@@ -13,13 +13,18 @@ export function keepFieldInSight(inside: Element, until: AbortSignal): void {
   view?.addEventListener('resize', follow, { signal: until })
 }
 
-/** What stands at the lower edge of the window lies behind an open keyboard: `--keyboard` tells the element how high that is. */
+/**
+ * What stands at the lower edge of the window lies behind an open keyboard. The element is told how far up the part that can be seen
+ * ends, and how high it is: `--keyboard` and `--seen`.
+ */
 export function leaveRoomForKeyboard(element: HTMLElement, until: AbortSignal): void {
   const view = visualViewport
+  if (!view) return
   const follow = (): void => {
-    const height = view ? Math.max(document.documentElement.clientHeight - view.height * view.scale, 0) : 0
-    element.style.setProperty('--keyboard', `${Math.round(height)}px`)
+    const below = document.documentElement.clientHeight - view.offsetTop - view.height
+    element.style.setProperty('--keyboard', `${Math.max(Math.round(below), 0)}px`)
+    element.style.setProperty('--seen', `${Math.round(view.height)}px`)
   }
   follow()
-  view?.addEventListener('resize', follow, { signal: until })
+  for (const change of ['resize', 'scroll']) view.addEventListener(change, follow, { signal: until })
 }

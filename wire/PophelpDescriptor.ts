@@ -15,14 +15,14 @@ export type PophelpDescriptor = Record<(typeof popupAttributes)[number], string>
 export const readDescriptor = (popup: Element): PophelpDescriptor =>
   Object.fromEntries(popupAttributes.map((name) => [name, popup.getAttribute(name) ?? ''])) as PophelpDescriptor
 
-/** The elements of the lookup metadata, in the order in which they are sent. */
+/** The elements of the lookup metadata, in their order. */
 const written = [
   ...(['FIELD_NAME', 'MOD_NAME', 'SQL_STR', 'DW_OBJECT', 'MSG_TITLE', 'WIDTH', 'HEIGHT', 'CHG_DATE', 'CHG_USER', 'CHG_TERM'] as const),
   ...(['DIST_OPT', 'FILTER_STRING', 'SQL_INPUT', 'DEFAULT_COL', 'POP_ALIGN', 'QUERY_MODE', 'PAGE_CONTEXT', 'MULTI_OPT'] as const),
   ...(['POPHELP_SOURCE', 'THUMB_OBJ', 'THUMB_IMAGE_COL', 'THUMB_ALT_COL', 'ITEM_CHANGE', 'VALIDATE_DATA', 'LAYOUT'] as const),
 ]
 
-/** The lookup of a field as the server and the lookup lists read it; one descriptor may serve fields of several names. */
+/** The lookup of a field as lists of values read it; one descriptor may serve fields of several names. It holds a query of the server's and never leaves the client. */
 export function toMetadataXml(descriptor: PophelpDescriptor, field: string): string {
   const values = { ...descriptor, FIELD_NAME: field }
   const write = (name: (typeof written)[number]): string => {

@@ -58,9 +58,10 @@ class PopHelpSheet {
     this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver() })
     this.#search = this.#list.buildAutoSearchBox()
     this.#element.ariaLabel = title
+    face.body.ariaLabel = title
     this.#element.classList.toggle('grid', this.#isGrid)
     this.#draw()
-    const close = openPopup(this.#element, { glass: 'bgGlass', dismiss: () => this.#end(), outside: true, until })
+    const close = openPopup(this.#element, { glass: 'bgGlass', dismiss: () => this.#end(), outside: !this.#isMultiple, until })
     const { signal } = this.#closed
     signal.addEventListener('abort', close)
     until.addEventListener('abort', () => this.#end(), { signal })

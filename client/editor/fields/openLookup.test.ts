@@ -58,10 +58,10 @@ beforeEach(async () => {
 })
 
 test('a customer is found by any word of his, and brings his name along', async () => {
-  const { closed, values, told } = await open(customers, 'C3')
+  const { closed, values, told } = await open(customers, 'C3', { LAYOUT: '{"template":"<b>{{cust_name}}</b> in {{city}}"}' })
   await expect.element(row('Épicerie 3')).toHaveAttribute('aria-selected', 'true')
   await list.getByRole('combobox').fill('gijon epic')
-  await expect.poll(shown).toEqual(['Épicerie 1, "<b>"C1 · Gijón'])
+  await expect.poll(shown).toEqual(['Épicerie 1, "<b>" in Gijón'])
   await row('Épicerie 1').click()
   await closed
   expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épicerie 1, "<b>"', note: 'Ring' })
