@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { attachCachingIds } from '../../device/caches/attachCachingIds.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { FormDataModel } from '../../objects/FormDataModel.ts'
+import type { Descriptor } from './Descriptor.ts'
+import { drawField } from './drawField.ts'
+
+const field: Descriptor = {
+  ...{ id: 'Detail1.1.pallet', name: 'pallet', label: 'Pallet', type: '', format: '[photo]', length: 0, precision: 0 },
+  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', initial: '' },
+}
+
+test('a photo goes with the record in the place of the one before, or stays away with a word', async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  const model = new FormDataModel()
+  const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
+  const context = { model, record, isViewed: false, changed: vi.fn(), until: new AbortController().signal }
+  document.body.append(drawField(field, context))
+  const take = (content: string): Promise<void> => userEvent.upload(page.getByLabelText('Pallet'), new File([content], 'image.jpg'))
+  const kept = async (): Promise<unknown> => {
+    const ids = attachCachingIds(record.object, record.editorId)
+    return [ids.length, await (await ContentCache.find(ids, model.get(field.id).value))?.text()]
+  }
+
+  for (const content of ['blurred', 'sharp']) {
+    const before = model.get(field.id).value
+    await take(content)
+    await expect.poll(() => model.get(field.id).value).not.toBe(before)
+    expect(await kept()).toEqual([1, content])
+  }
+  const full = vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore) {
+    const request: IDBRequest = this.count()
+    this.transaction.abort()
+    return request
+  })
+  await take('too much')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('the photo is not saved')
+  full.mockRestore()
+  expect(await kept()).toEqual([1, 'sharp'])
+})
