@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
-import { debug } from '../../kit/log.ts'
+import { debug, logged } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
 import type { Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
@@ -16,6 +16,7 @@ import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import { drawButtons } from './drawButtons.ts'
 import { drawOptions } from './drawOptions.ts'
+import { dropAttachments } from './dropAttachments.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { findStored } from './findStored.ts'
 import { openTransaction } from './openTransaction.ts'
@@ -84,7 +85,12 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** What the user has entered goes only with his consent. */
   #leave(): void {
     if (!this.editor.isChanged) this.#close()
-    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#close())
+    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#drop())
+  }
+
+  #drop(): void {
+    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
+    this.#close()
   }
 
   #close(): void {
