@@ -68,8 +68,9 @@ export class MZynPopHelp {
     this.#search()
   }
 
-  buildAutoSearchBox(): HTMLElement {
+  buildAutoSearchBox(words = ''): HTMLElement {
     const input = this.#input
+    input.value = words
     Object.assign(input, { className: 'searchboxinput findboxinput searchInputTextBox', placeholder: text.search, ariaLabel: text.search })
     Object.assign(input, { inputMode: 'search', enterKeyHint: 'search', autocomplete: 'off', role: 'combobox', ariaExpanded: 'true' })
     input.setAttribute('aria-controls', 'panelID')

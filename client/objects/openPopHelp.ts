@@ -20,6 +20,8 @@ interface Opening {
   title: string
   /** What the field has now; several values are joined by ",". */
   current: string
+  /** The words with which the search begins. */
+  search?: string
   /** Ends with the form. */
   until: AbortSignal
 }
@@ -51,12 +53,12 @@ class PopHelpSheet {
     private readonly opening: Opening,
     private readonly resolve: (choice?: LookupChoice) => void,
   ) {
-    const { title, current, until } = opening
+    const { title, current, search, until } = opening
     const face = this.#isGrid ? ZynPopHelpGrid(lookup) : lookupListFace(lookup)
     this.#rows = face.element
     this.#isMultiple = takesSeveral(lookup.descriptor)
     this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver() })
-    this.#search = this.#list.buildAutoSearchBox()
+    this.#search = this.#list.buildAutoSearchBox(search)
     this.#element.ariaLabel = title
     face.body.ariaLabel = title
     this.#element.classList.toggle('grid', this.#isGrid)
@@ -104,7 +106,7 @@ class PopHelpSheet {
   }
 
   #draw(): void {
-    const { length } = this.#list?.selection.chosen ?? []
+    const { length } = this.#list.selection.chosen
     render(
       html`<header class="sheet-head">
           <h2>${this.opening.title}</h2>
@@ -112,7 +114,7 @@ class PopHelpSheet {
           <button class="button" aria-label=${frame.close} ?autofocus=${isTouched()} @click=${() => this.#end()}>${icon(x)}</button>
           ${this.#search}
         </header>
-        ${this.#list?.buildSelectAllRow()}${this.#drawRows()}
+        ${this.#list.buildSelectAllRow()}${this.#drawRows()}
         ${
           this.#isMultiple
             ? html`<footer class="sheet-foot">

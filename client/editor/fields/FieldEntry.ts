@@ -12,6 +12,8 @@ export class FieldEntry {
   private found?: string
   /** He is the one who changes the value now. */
   isTyping = false
+  /** A list of its values is open: what the field says meanwhile is no entry yet. */
+  isChoosing = false
 
   constructor(
     readonly field: Descriptor,
@@ -21,6 +23,11 @@ export class FieldEntry {
 
   get value(): string {
     return this.context.model.get(this.field.id).value
+  }
+
+  /** What he has typed since he came; empty when he found it there. */
+  get typed(): string {
+    return this.found === undefined || this.found === this.value ? '' : this.value
   }
 
   isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
@@ -42,7 +49,7 @@ export class FieldEntry {
   /** What can't be read is marked and told to nobody else until it has been mended. */
   done(): void {
     const { field, context, found } = this
-    if (this.isLocked(context.model.get(field.id))) return
+    if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
     if (found !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
     const error = checkField(field, value)

@@ -18,7 +18,7 @@ const customers = cities.map((city, index) => ({ cust_code: `C${index}`, cust_na
 const many = Array.from({ length: 5000 }, (_, index) => ({ cust_code: `C${index}`, cust_name: `Customer ${index}`, city: 'Lyon' }))
 
 /** Opens the list of a form's customer. */
-async function open(rows: readonly LookupRow[], before = '', lookup: Partial<PophelpDescriptor> = {}) {
+async function open(rows: readonly LookupRow[], before = '', lookup: Partial<PophelpDescriptor> = {}, typed = '') {
   await letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup(rows) })
   const model = new FormDataModel()
   const id: FieldId = 'Detail1.1.cust_code'
@@ -38,9 +38,10 @@ async function open(rows: readonly LookupRow[], before = '', lookup: Partial<Pop
     { model, record, isViewed: false, changed, until: new AbortController().signal },
     { name: 'popField' },
   )
+  if (typed) entry.type(typed)
   const closed = openLookup(entry)
   const values = (): Record<string, string> => model.buildRowMap(1, '1')
-  return { closed, values, told }
+  return { entry, closed, values, told }
 }
 const list = page.getByRole('dialog', { name: 'Customers' })
 const row = (name: string) => list.getByRole('option', { name })
@@ -103,6 +104,16 @@ test('a keyboard leads through thousands of them, and takes only what it has bee
   await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{ArrowUp}{Enter}')
   await closed
   expect(values().cust_code).toBe('C490')
+})
+
+test('what was typed before the list was opened is looked for there, and told to nobody', async () => {
+  const { entry, closed, told } = await open(customers, '', {}, 'gij')
+  await expect.poll(shown).toEqual(['Épicerie 1, "<b>"C1 · Gijón'])
+  entry.done()
+  expect(told).toEqual([])
+  await row('Épicerie 1').click()
+  await closed
+  expect([told, entry.value]).toEqual([[''], 'C1'])
 })
 
 test('who finds nothing can have the server asked again, and who closes the list changes nothing', async () => {

@@ -3,12 +3,16 @@ import type { FieldEntry } from './FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
 
-/** Opens the list of a field's values, and writes the choice into the form. */
+/** Opens the list of a field's values, with what was typed there as the first words of its search, and writes the choice into the form. */
 export async function openLookup(entry: FieldEntry): Promise<void> {
-  const { field, context, value } = entry
+  const { field, context, value: current, typed: search } = entry
   const lookup = lookupOf(field, context)
-  if (!lookup) return
+  if (!lookup || entry.isChoosing) return
   const title = lookup.descriptor.MSG_TITLE || field.label
-  const choice = await openPopHelp(lookup, { title, current: value, until: context.until })
+  entry.isChoosing = true
+  const choice = await openPopHelp(lookup, { title, current, search, until: context.until })
+  entry.isChoosing = false
   if (choice) takeChoice(entry, choice.chosen, choice.among)
+  // Where the focus has not come back to the field, nothing else would tell that the user has left it.
+  else if (!context.until.aborted && !document.activeElement?.closest('.field')) entry.done()
 }
