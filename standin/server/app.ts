@@ -8,15 +8,18 @@ import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { booking } from './booking.ts'
 import { comments } from './comments.ts'
 import { orders } from './control.ts'
+import { dataModels } from './dataModels.ts'
 import { descriptions } from './descriptions.ts'
 import { editing } from './editing.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { feeds } from './feeds.ts'
 import { menus } from './menus.ts'
+import type { Arrivals } from './orders.ts'
 import { pictures } from './pictures.ts'
 import { signIn } from './signIn.ts'
 import { summaries } from './summaries.ts'
+import { uploads } from './uploads.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { workplace } from './workplace.ts'
 
@@ -33,10 +36,17 @@ const sessionAnswers: SessionAnswers = {
   ...booking,
   ...summaries,
   ...comments,
+  ...uploads,
+  ...dataModels,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
+
+app.post('/vetra/standin/arrivals', (request) => {
+  const { bookings, uploads } = visitorOf(request)
+  return request.json({ bookings, uploads: [...uploads.values()] } satisfies Arrivals)
+})
 
 app.post('/vetra/standin/:order', async (request) => {
   const carryOut = orders[request.req.param('order')]
@@ -52,7 +62,7 @@ app.all('/vetra/*', async (request) => {
   const values = await readValues(request)
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
-  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js)$)/)
+  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)/)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),
@@ -82,10 +92,12 @@ function visitorOf(request: Request): Visitor {
   return visitor
 }
 
-/** Clients put their parameters into the address, the form, or both. */
+/** Clients put their parameters into the address, the form, or both. Of a file it counts that it has come whole. */
 async function readValues({ req }: Request): Promise<Record<string, string>> {
-  const form = req.method === 'POST' ? new URLSearchParams(await req.text()) : []
-  return { ...req.query(), ...Object.fromEntries(form) }
+  const isForm = req.header('content-type')?.startsWith('application/x-www-form-urlencoded')
+  if (req.method !== 'POST') return req.query()
+  if (!isForm) return { ...req.query(), bytes: String((await req.arrayBuffer()).byteLength) }
+  return { ...req.query(), ...Object.fromEntries(new URLSearchParams(await req.text())) }
 }
 
 /** Part of an answer, then nothing: a line that is cut before the first byte makes browsers send the request again by themselves. */

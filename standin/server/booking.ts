@@ -90,7 +90,9 @@ function book(object: BusinessObject, { visitor, values }: Asked, { user }: Sess
   if (objections.length && !isForced) return writeFormRows([], writeErrors(objections))
 
   const record = store(visitor, object, before, rowsOf(sent))
-  const key = recordsFor(visitor, object.code).company.keyOf(record[0]![0]!)
+  const [header = {}] = record[0]!
+  const key = recordsFor(visitor, object.code).company.keyOf(header)
+  visitor.bookings.push({ object: object.code, key, row: header })
   const transaction = String(700_001 + visitor.booked.size)
   const summary = writeFormRows(toDetails(visitor, object, record, key))
   const message = writeFinishMessage({ object: object.code, transaction, key, summary }, `${object.title}: ${key} is booked.`)

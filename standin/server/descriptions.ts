@@ -11,7 +11,6 @@ import type { Asked, SessionAnswers } from './answers.ts'
 import { findObject } from './businessData.ts'
 import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
 import { errorReply } from './errors.ts'
-import { company } from './readCompany.ts'
 import { initialValue, itemChangeColumns } from './rules.ts'
 import { readSheet } from './sheets.ts'
 import type { Session } from './visitors.ts'
@@ -100,8 +99,6 @@ const writeLookups = (module: string, columns: Column[]): string =>
       .join(''),
   )
 
-const offlineObjects = company.objects.filter(({ offline }) => offline).map(({ code }) => code)
-
 /** The reply about the object that the request names. */
 export const about =
   (write: (object: BusinessObject, asked: Asked, session: Session) => string) =>
@@ -134,6 +131,4 @@ export const descriptions: SessionAnswers = {
   'RIAWizardHandlerServlet OBJ_SUMMARY_XSL': about(({ code }) => readSheet(`${code}_summary.xsl`) ?? writeXml('Root', '')),
   // The company has none that hold for all objects.
   'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
-  // Data that phones may keep, of which there are none, and the objects that work without a network.
-  'RIADataSyncServlet DATAMODEL_LOG': () => `${writeXml('Root', '')}~@!~${offlineObjects.join(',')}`,
 }

@@ -26,8 +26,11 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
 export function takeFaults(visitor: Visitor, path: string, action: string, header?: string): Fault[] {
   // Sockets come back on their own: they must not take a fault away from the request that it was ordered for.
   const isMeant = (part?: string): boolean => (part ? path.includes(part) : !path.startsWith(pushPath))
-  const struck = visitor.faults.filter((fault) => isMeant(fault.path) && (fault.action ?? action) === action)
-  for (const fault of struck) fault.times = (fault.times ?? 1) - 1
+  const meant = visitor.faults.filter((fault) => isMeant(fault.path) && (fault.action ?? action) === action)
+  const struck = meant.filter(({ after }) => !after)
+  for (const fault of meant)
+    if (fault.after) fault.after--
+    else fault.times = (fault.times ?? 1) - 1
   visitor.faults = visitor.faults.filter((fault) => fault.times !== 0)
   const named = troubles.find((what) => what === header)
   return named ? [{ what: named }, ...struck] : struck

@@ -18,6 +18,8 @@ export interface Fault {
   /** Strikes only requests whose path contains this, and only those of this action. Push sockets have to be named by their path. */
   path?: string
   action?: string
+  /** How many of them pass unharmed before it strikes. */
+  after?: number
   /** How many requests it strikes; one, when left out. */
   times?: number
   ms?: number
@@ -29,6 +31,23 @@ export interface Push {
   room: string
   /** Sent as JSON; a text is sent as it stands. */
   message: unknown
+}
+
+/** What has arrived from this browser, in its order. */
+export interface Arrivals {
+  /** One each time that a record was booked: the values of its first form. */
+  bookings: { object: string; key: string; row: Record<string, string> }[]
+  uploads: UploadedFile[]
+}
+
+export interface UploadedFile {
+  document: string
+  object: string
+  /** Of its record. */
+  key: string
+  name: string
+  /** How often it has come. */
+  times: number
 }
 
 /** Whoever sends the orders: in a flow `page.request`, in a unit test the page itself. */
@@ -43,10 +62,13 @@ const thisPage: Sender = {
   },
 }
 
-async function order(what: string, data: unknown, by: Sender): Promise<void> {
+async function tell(what: string, data: unknown, by: Sender): Promise<string> {
   const answer = await by.post(`/vetra/standin/${what}`, { data })
-  if (!answer.ok()) throw new Error(await answer.text())
+  const says = await answer.text()
+  if (!answer.ok()) throw new Error(says)
+  return says
 }
+const order = async (what: string, data: unknown, by: Sender): Promise<void> => void (await tell(what, data, by))
 
 /** The next requests of this browser go wrong. Faults for the same request strike together: [late, error] is an error that comes late. */
 export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> => order('faults', [faults].flat(), by)
@@ -59,3 +81,5 @@ export const push = (message: Push, by = thisPage): Promise<void> => order('push
 export const closeSockets = (by = thisPage): Promise<void> => order('closeSockets', {}, by)
 /** From now on nobody is pushed the summary of what this browser finishes. */
 export const holdSummaries = (by = thisPage): Promise<void> => order('holdSummaries', {}, by)
+/** What this browser has sent, and how often. */
+export const arrivals = async (by = thisPage): Promise<Arrivals> => JSON.parse(await tell('arrivals', {}, by))

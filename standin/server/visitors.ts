@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/login.ts'
 import type { User } from './company.ts'
-import type { Fault } from './orders.ts'
+import type { Arrivals, Fault, UploadedFile } from './orders.ts'
 import type { VisitorRecords } from './VisitorRecords.ts'
 
 export interface Session {
@@ -23,6 +23,9 @@ export interface Visitor {
   records: Map<string, VisitorRecords>
   /** Finished transactions, by who finished them in which editor: the reply that each of them got. */
   booked: Map<string, string>
+  bookings: Arrivals['bookings']
+  /** By the ids that the phone has given them. */
+  uploads: Map<string, UploadedFile>
   /** The summaries of finished transactions are not pushed. */
   holdsSummaries: boolean
   /** The lists that were asked for, by the numbers of their files. */
@@ -39,6 +42,7 @@ export const knownVisitor = (id: string | undefined): Visitor | undefined => vis
 const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [] },
   ...{ records: new Map(), booked: new Map(), holdsSummaries: false },
+  ...{ bookings: [], uploads: new Map() },
 })
 
 /** As if this browser had never been here. */
