@@ -29,9 +29,13 @@ export class Database {
   ) {}
 
   /** One request in a transaction of its own, in the order of the calls. Answers once the device has kept what was written. */
-  async run<T>(store: string, mode: IDBTransactionMode, request: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
-    const start = async (): Promise<T> =>
-      carryOut((await this.open()).transaction(store, mode, { durability: this.durability }), store, request)
+  async run<T>(
+    store: string,
+    mode: IDBTransactionMode,
+    request: (store: IDBObjectStore) => IDBRequest<T>,
+    durability = this.durability,
+  ): Promise<T> {
+    const start = async (): Promise<T> => carryOut((await this.open()).transaction(store, mode, { durability }), store, request)
     return start().catch((error) => {
       // The connection had ended: another page changed the database, or the phone had put the app to sleep.
       if (error.name !== 'InvalidStateError') throw error

@@ -26,9 +26,15 @@ function alertOnce(message: string): void {
 type Request<T> = (store: IDBObjectStore) => IDBRequest<T>
 
 /** One request. When it fails, the caller hears of it; the user too, unless it was only for want of room. */
-async function run<T>(store: string, mode: IDBTransactionMode, mistake: string, request: Request<T>): Promise<T> {
+async function run<T>(
+  store: string,
+  mode: IDBTransactionMode,
+  mistake: string,
+  request: Request<T>,
+  durability?: IDBTransactionDurability,
+): Promise<T> {
   try {
-    return await database.run(store, mode, request)
+    return await database.run(store, mode, request, durability)
   } catch (error) {
     debug(`${mistake}${errorText(error)}`)
     if (!(error instanceof DatabaseError)) alertOnce(`${mistake}${errorText(error)}`)
@@ -37,8 +43,8 @@ async function run<T>(store: string, mode: IDBTransactionMode, mistake: string, 
   }
 }
 const read = <T>(store: string, mistake: string, request: Request<T>): Promise<T> => run(store, 'readonly', mistake, request)
-const write = async <T>(store: string, mistake: string, request: Request<T>): Promise<void> => {
-  await run(store, 'readwrite', mistake, request)
+const write = async <T>(store: string, mistake: string, request: Request<T>, durability?: IDBTransactionDurability): Promise<void> => {
+  await run(store, 'readwrite', mistake, request, durability)
 }
 
 /** The web view's indexed store: values under their full keys, and a table of cached files for each user. */
@@ -80,10 +86,10 @@ export const ZynStorageIndexedDB = {
       },
     )
   },
-  /** Fails when there is a record of that id. */
+  /** Fails when there is a record of that id. It is on the disk before it counts as kept: nobody can take the same picture again. */
   insertData(record: FileRecord): Promise<void> {
     offerFileReader()
-    return write(fileTable(), 'Exception insertData : ', (table) => table.add(record))
+    return write(fileTable(), 'Exception insertData : ', (table) => table.add(record), 'strict')
   },
   updateData: (record: FileRecord): Promise<void> => write(fileTable(), 'Exception updateData : ', (table) => table.put(record)),
   getData: (localId: string): Promise<FileRecord | undefined> => read(fileTable(), 'Exception getData : ', (table) => table.get(localId)),

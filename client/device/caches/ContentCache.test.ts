@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
 import { writeUploaded } from '../../../wire/uploadFile.ts'
 import { session } from '../../core/session.ts'
@@ -20,7 +21,13 @@ beforeEach(async () => {
 })
 afterEach(() => startAfresh())
 
-test('a file goes up until it has arrived, and then never again', async () => {
+const lies = (inTable: 'Yes' | 'No'): void => localStorage.setItem('Preference', `isIDB=Yes&isTable=${inTable}&isBlob=Yes`)
+
+test.each([
+  { where: 'the indexed store', inTable: 'Yes' },
+  { where: 'the files of the phone', inTable: 'No' },
+] as const)('a file in $where goes up until it has arrived, and then never again', async ({ inTable }) => {
+  lies(inTable)
   const both = [await add('one.jpg'), await add('other.jpg')]
   const [one, other] = both
   const reply = (text: string) => async (): Promise<Response> => new Response(text)
@@ -34,9 +41,13 @@ test('a file goes up until it has arrived, and then never again', async () => {
   asked.mockImplementationOnce(reply(writeUploaded({ document: 'D2' })))
   expect(await ContentCache.sync([...both, 'no more'])).toEqual([one, other, 'no more'])
   expect(uploads()).toEqual([one, one, other, one])
+  expect(await (await ContentCache.find(both, 'other.jpg'))?.text()).toBe('other.jpg')
+  await ContentCache.remove(both)
+  expect(await ContentCache.find(both, 'other.jpg')).toBeUndefined()
 })
 
 test('tidying up spares what the server does not have yet', async () => {
+  lies('Yes')
   const sent = await add('sent.jpg')
   await letFail({ what: 'text', message: writeUploaded({ document: 'D1' }) })
   await ContentCache.sync([sent])
