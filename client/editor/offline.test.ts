@@ -37,6 +37,15 @@ async function press(editor: Editor, event: Press['event']): Promise<void> {
   pressButton(editor, { event })
   await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
 }
+/** With one line. */
+async function finishOrder(editor: Editor): Promise<void> {
+  await press(editor, 'next')
+  await press(editor, 'add')
+  const row = storedRows(editor, 2).at(-1)!.domID
+  for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
+  await press(editor, 'done')
+  await press(editor, 'finish')
+}
 const waiting = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
 const summaryOf = ({ place }: Editor): string => (place.kind === 'summary' ? (place.element.textContent ?? '') : place.kind)
 
@@ -69,13 +78,7 @@ test('the network goes in the middle of an order: it is finished all the same, w
   const editor = await open()
   isOnline = false
   editor.model.type('Detail1.1.delivery_note', 'Gate 2')
-  await press(editor, 'next')
-  await press(editor, 'add')
-  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
-  const row = storedRows(editor, 2).at(-1)!.domID
-  for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
-  await press(editor, 'done')
-  await press(editor, 'finish')
+  await finishOrder(editor)
   expect(summaryOf(editor)).toContain('kept on this phone')
   expect([waiting(), booked, editor.isChanged]).toEqual([['waiting'], [], false])
   expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)
@@ -83,4 +86,52 @@ test('the network goes in the middle of an order: it is finished all the same, w
   isOnline = true
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   expect(waiting()).toEqual([])
+})
+
+/** An order from where there was no network. */
+async function keepOrder(): Promise<void> {
+  isOnline = false
+  await finishOrder(await open())
+  isOnline = true
+}
+
+test('a warning that came while nobody was there is asked when the order is finished again, and a yes is sent with it', async () => {
+  await keepOrder()
+  await letFail({ what: 'warning', action: 'finish', message: 'Credit limit' })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'refused', message: expect.stringContaining('Credit limit') })
+  const editor = await open()
+  expect(editor.model.get('Detail1.1.cust_code').value).toBe('C1008')
+  await press(editor, 'next')
+  const done = press(editor, 'finish')
+  await expect.element(dialog).toHaveTextContent('Credit limit')
+  await dialog.getByRole('button', { name: 'Continue' }).click()
+  await done
+  expect([booked.length, waiting()]).toEqual([1, []])
+  expect(summaryOf(editor)).toContain(`Transaction Completed #ID ${booked[0]}`)
+})
+
+test('what is refused as soon as the phone sends it stays open and stored, and is sent once it is corrected', async () => {
+  await keepOrder()
+  const editor = await open()
+  await letFail({ what: 'error', action: 'finish', message: 'Stocktaking' })
+  const refused = press(editor, 'finish')
+  await expect.element(dialog).toHaveTextContent('Stocktaking')
+  await dialog.getByRole('button').click()
+  await refused
+  expect([editor.place.kind, waiting()]).toEqual(['form', ['refused']])
+  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  await press(editor, 'finish')
+  expect([booked.length, waiting()]).toEqual([1, []])
+})
+
+test('with a poor network an order waits on the phone, and what needs the server stays open', async () => {
+  const [order, visit] = [await open(), await open('visit')]
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await press(order, 'finish')
+  expect(summaryOf(order)).toContain('kept on this phone')
+  const done = press(visit, 'finish')
+  await expect.element(dialog).toHaveTextContent('Nothing was sent')
+  await dialog.getByRole('button').click()
+  await done
+  expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
 })
