@@ -7,9 +7,11 @@ import type { RecordStep } from '../core/records.ts'
 import { addScreens, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
+import { addAttachCachingId, removeAttachCachingId } from '../device/caches/attachCachingIds.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { answerStep } from './answerStep.ts'
 import { keepBlankForm } from './blankForm.ts'
+import { beginEditing } from './editing.ts'
 import { getScopeData } from './getScopeData.ts'
 import { MZynOffline } from './MZynOffline.ts'
 import { OfflineKeyHelper } from './OfflineKeyHelper.ts'
@@ -71,8 +73,12 @@ test('What is finished waits on the phone, once, and is there again with all its
   keyValueStore.set(`${object}ANN1_ATTACH_CACHING_IDS`, 'a, b')
   const call = '<Detail2 domID="1"><shop>Mill</shop></Detail2>'
   expect(finishTransaction.read(await finish('ANN1', header('05-Jan-2027', 'Rain') + call))).toEqual({ kind: 'kept' })
+  expect(offlineStore.queue).toMatchObject([{ key: '05-Jan-2027', attachments: ['a', 'b'] }])
+  beginEditing(`${object}ANN1`, left.signal)
+  addAttachCachingId(object, 'ANN1', 'c')
+  removeAttachCachingId(object, 'ANN1', 'a')
   expect(await finish('ANN1', header('06-Jan-2027', 'Sun') + call)).not.toBe('declined')
-  expect(offlineStore.queue).toMatchObject([{ key: '06-Jan-2027', attachments: ['a', 'b'], owner: { user: 'ANN' } }])
+  expect(offlineStore.queue).toMatchObject([{ key: '06-Jan-2027', attachments: ['b', 'c'], owner: { user: 'ANN' } }])
   expect(await ask('ANN1', { step: 'open', form: 1 })).toBe(`<Root>${header('06-Jan-2027', 'Sun')}${call}</Root>`)
   const days = ['SAVED_DCR_DATE', 'LAST_DCR_DATE', 'MAX_DCR_DATE'].map((name) => keyValueStore.get(`${object}_${name}`))
   expect(days).toEqual(['05-Jan-2027;06-Jan-2027', '06-Jan-2027', '07-Jan-2027'])

@@ -1,10 +1,12 @@
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
+import { logged } from '../../kit/log.ts'
 import { textOf } from '../../kit/xml.ts'
 import type { Finish } from '../../wire/finishTransaction.ts'
 import { readRecordRows } from '../../wire/recordRows.ts'
 import { tell } from '../core/news.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
+import { ContentCache } from '../device/caches/ContentCache.ts'
 import { keyFieldNames } from '../objects/keyInfo.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { attachmentsKey } from './attachments.ts'
@@ -30,13 +32,15 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   const eventDate = eventDateOf(details)
   const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
 
-  let isSent = false
+  const noted = keyValueStore.get(attachmentsKey(id))
+  let [isSent, dropped]: [boolean, string[]] = [false, []]
   const step = (queue: Queue): Queue => {
     const before = queue.find((one) => one.id === id)
     isSent = before !== undefined && !canChange(before)
     if (isSent) return queue
-    const attachments = new Set([...(before?.attachments ?? []), ...readList(keyValueStore.get(attachmentsKey(id)))])
-    return store(queue, { ...known, savedAt: Date.now(), attachments: [...attachments] })
+    const attachments = noted === null ? (before?.attachments ?? []) : [...new Set(readList(noted))]
+    dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
+    return store(queue, { ...known, savedAt: Date.now(), attachments })
   }
   const isKept = await offlineStore.change(step)
   if (!isKept || isSent) {
@@ -45,6 +49,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   }
 
   keyValueStore.remove(attachmentsKey(id))
+  if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
   keepImageUrls(object)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })

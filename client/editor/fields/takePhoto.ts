@@ -30,6 +30,6 @@ export async function takePhoto(file: File, column: string, { object, editorId }
   const replaced = taken.get(before)
   // What waits to be sent keeps its photo until the user has finished it anew.
   const isStored = replaced && offlineStore.find(idOf(object, editorId))?.attachments.includes(replaced)
-  if (replaced && !isStored && removeAttachCachingId(object, editorId, replaced)) await ContentCache.remove([replaced])
+  if (replaced && removeAttachCachingId(object, editorId, replaced) && !isStored) await ContentCache.remove([replaced])
   return file_name
 }
