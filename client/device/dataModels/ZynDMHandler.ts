@@ -8,6 +8,7 @@ import { session } from '../../core/session.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
+import { storeDataModelListForRefresh } from './refreshList.ts'
 import { copyName, fetchCopy, readCopy } from './scopeCopies.ts'
 
 const quiet = { busy: false } as const
@@ -68,6 +69,7 @@ export const ZynDMHandler = {
       if (file.kind !== 'reply') return ''
       // Only now: with a new date on it the old copy would pass for the new one.
       if (answer.reply.log) await mergeIntoLog(answer.reply.log)
+      if (scopeParameters) await storeDataModelListForRefresh(`${name}$$${scopeParameters}`)
       return file.reply
     })
     return rows ?? ''

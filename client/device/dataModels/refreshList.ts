@@ -26,7 +26,7 @@ export function addAnnouncement(announced: string, stored: string): string {
   return all.join(separator) + (all.length === 1 ? separator : '')
 }
 
-/** Keeps what a notification announces for the page that refreshes data models. */
+/** For the page that refreshes data models: those that were loaded for a scope, and those that a notification announces. */
 export async function storeDataModelListForRefresh(notification: string): Promise<void> {
   const key = `refresh_datamodel_list-${session.user.userID}`
   const announced = notification.split(separator).filter((one) => one.trim())
