@@ -1,3 +1,4 @@
+import { writeDetail } from '../../../wire/detailXml.ts'
 import { readFieldKey } from '../../objects/fieldKey.ts'
 import type { PophelpInfoRequest } from '../../objects/lookupRows.ts'
 import type { Descriptor } from './Descriptor.ts'
@@ -8,8 +9,11 @@ export function lookupOf({ id, name, lookup }: Descriptor, { model, record }: Fi
   if (!lookup || !record) return undefined
   const { form, domID } = readFieldKey(id)
   const { object, editorId, keys, mode, parentRow: parent } = record
+  const row = model.getRow(form, domID)
+  // A server that finds it there would send only what fits the first letters, and that would be kept as the whole list.
+  const fields = new Map(row?.fields).set(name, { value: '', attributes: {} })
   // A line's list may depend on what the header says.
-  const rows = [model.getWizardDetailXml(object, form, domID), form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')]
-  const entry = rows.join('')
+  const header = form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')
+  const entry = (row ? writeDetail({ ...row, fields }, object) : '') + header
   return { object, form, field: name, descriptor: lookup, entry, model, parent, editorId, record: keys ? { keys, mode } : undefined }
 }

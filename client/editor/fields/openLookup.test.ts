@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookup.ts'
@@ -107,10 +107,13 @@ test('a keyboard leads through thousands of them, and takes only what it has bee
 })
 
 test('what was typed before the list was opened is looked for there, and told to nobody', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch')
   const { entry, closed, told } = await open(customers, '', {}, 'gij')
   await expect.poll(shown).toEqual(['Épicerie 1, "<b>"C1 · Gijón'])
   entry.done()
   expect(told).toEqual([])
+  // The server would send a part of the list for the whole.
+  expect(asked.mock.calls.map(([, sent]) => sent?.body).join()).not.toContain('gij')
   await row('Épicerie 1').click()
   await closed
   expect([told, entry.value]).toEqual([[''], 'C1'])
