@@ -11,7 +11,10 @@ export const layoutAttributes = {
     'type',
     /** How many decimals a number has. */
     'precision',
-    /** What the text stands for, in brackets: "[phone]", "[percentage]", "[rating,5]". */
+    /**
+     * What the text stands for, in brackets: "[phone]", "[percentage]", "[rating,5]", "[daterange]" ("05-Jan-2027..09-Jan-2027"),
+     * "[rows]" (see `customRows.ts`), "[answers]" and "[answers,1]" where several are correct (see `answerOptions.ts`).
+     */
     'format',
     /** The longest text that the field takes. */
     'length',

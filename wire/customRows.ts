@@ -1,0 +1,85 @@
+/** A column of the small table that a field can hold. */
+export interface CustomColumn {
+  name: string
+  label: string
+  isNumber: boolean
+  isProtected: boolean
+  /** The longest text of a cell. */
+  length: number
+}
+
+/** What a field with a table has in it: each row by its key, with its cells by the names of their columns. */
+export interface CustomRows {
+  columns: readonly CustomColumn[]
+  rows: ReadonlyMap<string, Readonly<Record<string, string>>>
+}
+
+const separator = '|'
+const definitions = ['name', 'disp_name', 'type', 'protect', 'length']
+type Members = Record<string, unknown>
+
+function readMembers(text: string): Members {
+  try {
+    const members: unknown = JSON.parse(text)
+    return members instanceof Object && !Array.isArray(members) ? (members as Members) : {}
+  } catch {
+    return {}
+  }
+}
+
+/** A list with another number of parts than there are columns belongs to something else. */
+function readCells(members: Members, member: string, count: number): string[] | undefined {
+  const cells = String(members[member] ?? '').split(separator)
+  return cells.length === count ? cells.map((cell) => cell.trim()) : undefined
+}
+
+const columnNames = (members: Members): string[] =>
+  String(members.name ?? '')
+    .split(separator)
+    .map((name) => name.trim())
+    .filter(Boolean)
+
+/** `{"name": "qty|batch", "disp_name": "Quantity|Batch", "type": "number|text", "protect": "0|0", "1": "5|B-12"}`; no columns in any other text. */
+export function readCustomRows(text: string): CustomRows {
+  const members = readMembers(text)
+  const names = columnNames(members)
+  const [labels, types, protects, lengths] = definitions.slice(1).map((one) => readCells(members, one, names.length))
+  const columns = names.map((name, index): CustomColumn => {
+    const isNumber = (types?.[index] || 'text') !== 'text'
+    const length = Number(lengths?.[index]) || (isNumber ? 3 : 10)
+    return { name, label: labels?.[index] || name.replaceAll('_', ' '), isNumber, isProtected: protects?.[index] === '1', length }
+  })
+  const rows = Object.keys(members).flatMap((key) => {
+    const cells = definitions.includes(key) ? undefined : readCells(members, key, names.length)
+    return cells ? [[key, Object.fromEntries(names.map((name, index) => [name, cells[index]!]))] as const] : []
+  })
+  return { columns, rows: new Map(rows) }
+}
+
+/** The text with another value in one cell. All else stays as it came, also what can't be read. */
+export function writeCell(text: string, row: string, column: string, value: string): string {
+  const members = readMembers(text)
+  const { rows } = readCustomRows(text)
+  // The separator in a cell would make the whole row unreadable.
+  const cells = { ...rows.get(row), [column]: value.replaceAll(separator, '') }
+  return JSON.stringify({
+    ...members,
+    [row]: columnNames(members)
+      .map((name) => cells[name])
+      .join(separator),
+  })
+}
+
+/** The text with one more, empty row. */
+export function addCustomRow(text: string): string {
+  const members = readMembers(text)
+  const names = columnNames(members)
+  if (!names.length) return text
+  const keys = Object.keys(members).map(Number).filter(Number.isFinite)
+  return JSON.stringify({ ...members, [Math.max(1, ...keys) + 1]: separator.repeat(names.length - 1) })
+}
+
+export function removeCustomRow(text: string, row: string): string {
+  const { [row]: _, ...members } = readMembers(text)
+  return JSON.stringify(members)
+}
