@@ -12,9 +12,12 @@ export class LongList<Row> {
     private readonly scroller: HTMLElement,
     private readonly body: HTMLElement,
     private readonly draw: (row: Row, place: number) => HTMLElement,
+    until: AbortSignal,
     /** As many as a tall window shows, and no more than a slow phone draws between two keys. */
     private readonly step = 25,
-  ) {}
+  ) {
+    until.addEventListener('abort', () => this.#end())
+  }
 
   get drawn(): readonly HTMLElement[] {
     return this.#drawn
@@ -22,7 +25,7 @@ export class LongList<Row> {
 
   /** These in place of all before, from the first one on. */
   show(rows: readonly Row[]): void {
-    this.end()
+    this.#end()
     this.#gone = new AbortController()
     this.#rows = rows
     this.#drawn = []
@@ -39,7 +42,7 @@ export class LongList<Row> {
     return this.#drawn[place]
   }
 
-  end(): void {
+  #end(): void {
     this.#gone.abort()
     this.#away.remove()
   }

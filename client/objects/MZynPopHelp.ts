@@ -26,6 +26,7 @@ interface Manner {
   changed(): void
   /** The choice is made. */
   done(): void
+  until: AbortSignal
 }
 
 type Key = 'UP' | 'DOWN' | 'ENTER' | 'SPACE'
@@ -51,7 +52,7 @@ export class MZynPopHelp {
     private readonly manner: Manner,
   ) {
     const { element, body } = face
-    this.#list = new LongList(element, body, (row, place) => this.#drawRow(row, place))
+    this.#list = new LongList(element, body, (row, place) => this.#drawRow(row, place), manner.until)
     body.id = 'panelID'
     for (const kind of ['click', 'dblclick'] as const) body.addEventListener(kind, (event) => this.#onClick(event))
   }

@@ -57,7 +57,7 @@ class PopHelpSheet {
     const face = this.#isGrid ? ZynPopHelpGrid(lookup) : lookupListFace(lookup)
     this.#rows = face.element
     this.#isMultiple = takesSeveral(lookup.descriptor)
-    this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver() })
+    this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver(), until: this.#closed.signal })
     this.#search = this.#list.buildAutoSearchBox(search)
     this.#element.ariaLabel = title
     face.body.ariaLabel = title
