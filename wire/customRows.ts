@@ -27,10 +27,10 @@ function readMembers(text: string): Members {
   }
 }
 
-/** A list with another number of parts than there are columns belongs to something else. */
+/** A list with another number of parts than there are columns belongs to something else. A blank at the end may be one that is being typed. */
 function readCells(members: Members, member: string, count: number): string[] | undefined {
   const cells = String(members[member] ?? '').split(separator)
-  return cells.length === count ? cells.map((cell) => cell.trim()) : undefined
+  return cells.length === count ? cells.map((cell) => cell.trimStart()) : undefined
 }
 
 const columnNames = (members: Members): string[] =>
@@ -45,9 +45,9 @@ export function readCustomRows(text: string): CustomRows {
   const names = columnNames(members)
   const [labels, types, protects, lengths] = definitions.slice(1).map((one) => readCells(members, one, names.length))
   const columns = names.map((name, index): CustomColumn => {
-    const isNumber = (types?.[index] || 'text') !== 'text'
+    const isNumber = (types?.[index]?.trim() || 'text') !== 'text'
     const length = Number(lengths?.[index]) || (isNumber ? 3 : 10)
-    return { name, label: labels?.[index] || name.replaceAll('_', ' '), isNumber, isProtected: protects?.[index] === '1', length }
+    return { name, label: labels?.[index] || name.replaceAll('_', ' '), isNumber, isProtected: protects?.[index]?.trim() === '1', length }
   })
   const rows = Object.keys(members).flatMap((key) => {
     const cells = definitions.includes(key) ? undefined : readCells(members, key, names.length)

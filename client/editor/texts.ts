@@ -46,6 +46,11 @@ export const text = texts({
     'There is no room on this phone: the photo is not saved. Delete something on the phone, and take it again.',
     'На телефоне нет места: фото не сохранено. Освободите место и сделайте его ещё раз.',
   ],
+  endsEarly: ['The last day lies before the first', 'Последний день раньше первого'],
+  answer: ['Answer', 'Ответ'],
+  isCorrect: ['Correct', 'Правильный'],
+  noCorrectAnswer: ['Please select atleast one correct answer', 'Отметьте хотя бы один правильный ответ'],
+  tooLong: ['Length should be less than {}', 'Текст должен быть короче {} знаков'],
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],

@@ -17,6 +17,9 @@ export function dateManner({ type, format }: Pick<Descriptor, 'type' | 'format'>
   return format === '[shortdate]' || type === 'java.util.Date' ? { pattern: date, picker: 'date' } : undefined
 }
 
+/** A day without a time. */
+export const shortDate = (): DateManner => dateManner({ type: '', format: '[shortdate]' })!
+
 const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
 
 /** Who types a date writes its month as a number, too, the year with two digits, and leaves out the time. */

@@ -1,8 +1,11 @@
 import type { FieldKind } from './FieldKind.ts'
+import { answers } from './kinds/answers.ts'
 import { argumentType } from './kinds/argumentType.ts'
 import { chkBox } from './kinds/chkBox.ts'
 import { contact } from './kinds/contact.ts'
+import { customRows } from './kinds/customRows.ts'
 import { dateBox } from './kinds/dateBox.ts'
+import { dateRange } from './kinds/dateRange.ts'
 import { discount } from './kinds/discount.ts'
 import { listBox } from './kinds/listBox.ts'
 import { multiInput } from './kinds/multiInput.ts'
@@ -28,7 +31,24 @@ const plain: Record<string, FieldKind['fits']> = {
 
 /** All ways to show and enter a value. What stands first wins. */
 export const kinds: readonly FieldKind[] = [
-  ...[argumentType, chkBox, radioButton, listBox, percentage, discount, rating, multiInput, contact, dateBox, photo, numTxtBox, txtArea],
+  ...[
+    argumentType,
+    dateRange,
+    customRows,
+    answers,
+    chkBox,
+    radioButton,
+    listBox,
+    percentage,
+    discount,
+    rating,
+    multiInput,
+    contact,
+    dateBox,
+    photo,
+    numTxtBox,
+    txtArea,
+  ],
   ...Object.entries(plain).map(([name, fits]) => ({ ...txtBox, name, fits })),
   txtBox,
 ]

@@ -6,6 +6,7 @@ import { text } from '../../texts.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'
+import { between } from '../rangeText.ts'
 import { drawValues } from './multiInput.ts'
 
 const types = {
@@ -17,7 +18,6 @@ const types = {
 }
 type ArgumentType = keyof typeof types
 
-const between = '..'
 /** The first value of each type: the sites of an entity or a facility are for the server to find. */
 const begin = (type: ArgumentType): string => ({ site_code: '', site_code_range: between })[type as string] ?? type
 const typeOf = (value: string): ArgumentType => {

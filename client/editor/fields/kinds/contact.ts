@@ -6,6 +6,7 @@ import { icon } from '../../../../kit/icon.ts'
 import { session } from '../../../core/session.ts'
 import { ZynAlert } from '../../../core/ZynAlert.ts'
 import { text } from '../../texts.ts'
+import { contactAddress, isContact } from '../contactAddress.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { drawTextBox } from './drawTextBox.ts'
 
@@ -13,38 +14,26 @@ interface Way {
   keyboard: 'tel' | 'email' | 'url'
   drawing: string
   label: string
-  /** Where the value leads; empty when it leads nowhere. */
-  address(value: string): string
-  /** What is said then. */
+  /** What is said where the value leads nowhere. */
   refusal?: string
 }
 
 const ways: Record<string, Way> = {
-  '[phone]': {
-    ...{ keyboard: 'tel', drawing: phone, label: text.call, refusal: text.noPhone },
-    // Codes with "*" and "#" would change the phone's own settings.
-    address: (value) => (/\d/.test(value) ? `tel:${value.replace(/[^\d+]/g, '')}` : ''),
-  },
-  '[email]': {
-    ...{ keyboard: 'email', drawing: mail, label: text.write, refusal: text.noMail },
-    address: (value) => (/^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(value) ? `mailto:${value.split('@').map(encodeURIComponent).join('@')}` : ''),
-  },
-  '[weburl]': {
-    ...{ keyboard: 'url', drawing: externalLink, label: text.visit },
-    address: (value) => value && (/^https?:/i.test(value) ? value : `https://${value}`),
-  },
+  '[phone]': { keyboard: 'tel', drawing: phone, label: text.call, refusal: text.noPhone },
+  '[email]': { keyboard: 'email', drawing: mail, label: text.write, refusal: text.noMail },
+  '[weburl]': { keyboard: 'url', drawing: externalLink, label: text.visit },
 }
 
 /** A number to call, an address to write to or to open. Where it can be changed only the button does that, or nobody could reach the text. */
 export const contact: FieldKind = {
   name: 'contact',
-  fits: ({ format }) => format in ways,
+  fits: isContact,
   draw: (field, state, entry) => drawTextBox(field, state, entry, { keyboard: ways[field.format]!.keyboard }),
   mark(field, state, entry) {
-    const { drawing, label, address, refusal } = ways[field.format]!
+    const { drawing, label, refusal } = ways[field.format]!
     // Phones have never opened pages from here.
     if (!refusal && session.page.callerInterface === 'MOBILE') return null
-    const to = address(state.value.trim())
+    const to = contactAddress(field, state.value)
     const follow = (event: Event): void => {
       if (to) return
       event.preventDefault()
