@@ -52,6 +52,10 @@ export const text = texts({
   noCorrectAnswer: ['Please select atleast one correct answer', 'Отметьте хотя бы один правильный ответ'],
   tooLong: ['Length should be less than {}', 'Текст должен быть короче {} знаков'],
 
+  // Fields with a lookup
+  chooseValue: ['Choose from the list', 'Выбрать из списка'],
+  notInList: ['Not in the list: choose a value from it', 'Нет в списке: выберите значение из него'],
+
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],
   noNewRow: ['The server gives no new row here.', 'Сервер не даёт здесь новой строки.'],

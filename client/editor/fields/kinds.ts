@@ -8,6 +8,7 @@ import { dateBox } from './kinds/dateBox.ts'
 import { dateRange } from './kinds/dateRange.ts'
 import { discount } from './kinds/discount.ts'
 import { listBox } from './kinds/listBox.ts'
+import { lookupBox } from './kinds/lookupBox.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
 import { percentage } from './kinds/percentage.ts'
@@ -26,7 +27,6 @@ const plain: Record<string, FieldKind['fits']> = {
   OrderStatus: ({ format }) => format === '[order_status]',
   camera: ({ format }) => format === '[camera]',
   scanTxtBox: ({ editStyle }) => editStyle === 'scan',
-  popField: ({ lookup }) => lookup !== undefined,
 }
 
 /** All ways to show and enter a value. What stands first wins. */
@@ -50,5 +50,6 @@ export const kinds: readonly FieldKind[] = [
     txtArea,
   ],
   ...Object.entries(plain).map(([name, fits]) => ({ ...txtBox, name, fits })),
+  lookupBox,
   txtBox,
 ]

@@ -10,6 +10,8 @@ interface Manner {
   keyboard?: 'decimal' | 'numeric' | 'tel' | 'email' | 'url' | 'none'
   /** What stays of the text after each key. */
   keep?: (typed: string, before: string) => string
+  /** When the user comes to the input: values are offered for what he types. */
+  suggest?: (event: FocusEvent) => void
 }
 
 /** The input that most kinds have. */
@@ -17,15 +19,18 @@ export function drawTextBox(
   field: Descriptor,
   state: Field,
   entry: FieldEntry,
-  { keyboard, keep, styles = 'clientTextFieldEditor fontstylewidget clientPopTextField' }: Manner = {},
+  { keyboard, keep, suggest, styles = 'clientTextFieldEditor fontstylewidget clientPopTextField' }: Manner = {},
 ): TemplateResult {
   const type = ({ target }: Event): void => {
     const box = target as HTMLInputElement
     if (keep) keepText(box, keep(box.value, entry.value))
     entry.type(box.value)
   }
+  const isLocked = entry.isLocked(state)
+  const isCombobox = suggest && !isLocked
   return html`<input id=${field.id} fieldid=${field.id} class=${styles} autocomplete="off" enterkeyhint="next"
-    inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${entry.isLocked(state)}
+    role=${isCombobox ? 'combobox' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${suggest ?? nothing}
+    inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${isLocked}
     .value=${live(state.value)} @input=${type}>`
 }
 
