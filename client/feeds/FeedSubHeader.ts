@@ -33,9 +33,9 @@ export class FeedSubHeader {
     private readonly onFind: () => void,
   ) {}
 
-  /** Null until there are rows. */
+  /** Null until the object is known. Whoever has no rows, or no network for them, can add one all the same. */
   content(): Content {
-    if (!this.feed.rows.length) return null
+    if (!this.feed.details.forms.length) return null
     if (this.#bar) this.#bar.draw()
     else this.#bar = this.makeBar()
     return this.#bar.widgetCount ? this.#bar.element : null
