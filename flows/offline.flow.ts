@@ -1,0 +1,111 @@
+import { expect, type Page, test } from 'playwright/test'
+import { arrivals, letFail } from '../standin/server/orders.ts'
+import { button, goToWork, login, message, signIn } from './goToWork.ts'
+import { enterInto, enterOrder, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
+
+// Whole transactions, several of them.
+test.describe.configure({ timeout: 90_000 })
+
+/** The customers of the orders that the server has booked, in its order. */
+const booked = async (page: Page): Promise<(string | undefined)[]> =>
+  (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/')
+  await signIn(page)
+  await goToWork(page)
+  await goUnderground(page)
+})
+
+test('three orders with photos wait without a network, and are sent once when it is back', async ({ page, context }) => {
+  const customers = ['C1008', 'C1015', 'C1022']
+  for (const customer of customers) await keepOrder(page, customer, { photo: true })
+  await openWaiting(page)
+  for (const [place, customer] of customers.entries()) await expect(waiting(page).nth(place)).toContainText(customer)
+
+  await context.setOffline(false)
+  await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
+  await expect.poll(async () => (await arrivals(page.request)).uploads.length).toBe(3)
+  const { bookings, uploads } = await arrivals(page.request)
+  expect(bookings.map(({ row }) => row.cust_code)).toEqual(customers)
+  expect(uploads).toMatchObject(bookings.map(({ key, row }) => ({ key, name: row.photo, times: 1 })))
+})
+
+test('what the server refuses waits with its message, holds up nothing, and is sent once it is corrected', async ({ page, context }) => {
+  await keepOrder(page, 'C9999')
+  await keepOrder(page, 'C1008')
+  await openWaiting(page)
+  await context.setOffline(false)
+  await expect(waiting(page)).toHaveCount(1)
+  await expect(waiting(page)).toContainText('There is no customer "C9999".')
+
+  await waiting(page).tap()
+  await enterInto(page, 'Customer', 'C1015')
+  await button(page, 'Next').tap()
+  await button(page, 'Finish').tap()
+  await expect(page.getByText('Transaction Completed #ID')).toBeVisible()
+  await button(page, 'Close').tap()
+  await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
+  expect(await booked(page)).toEqual(['C1008', 'C1015'])
+})
+
+test('a session that ends at the third of five orders costs none: the others go out after the next sign-in', async ({ page, context }) => {
+  const customers = ['C1008', 'C1015', 'C1022', 'C1029', 'C1036']
+  for (const customer of customers) await keepOrder(page, customer)
+  await openWaiting(page)
+  await letFail({ what: 'session over', action: 'finish', after: 2 }, page.request)
+  await context.setOffline(false)
+  await expect(message(page)).toContainText('Session timeout')
+  expect(await booked(page)).toEqual(customers.slice(0, 2))
+  await message(page).getByRole('button').tap()
+  await login(page).tap() // with the password that he has saved
+  await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
+  expect(await booked(page)).toEqual(customers)
+})
+
+test('an order whose answer is lost is sent again, and booked once', async ({ page, context }) => {
+  await keepOrder(page, 'C1008')
+  await openWaiting(page)
+  await letFail({ what: 'lost answer', action: 'finish' }, page.request)
+  await context.setOffline(false)
+  await expect(waiting(page)).toContainText('Sent, but not answered yet')
+  expect(await booked(page)).toEqual(['C1008'])
+  await button(page, 'Send now').tap()
+  await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
+  expect(await booked(page)).toEqual(['C1008'])
+})
+
+test('a phone without room says so, and the order stays open until there is some', async ({ page, context }) => {
+  await keepOrder(page, 'C1008')
+  await enterOrder(page, 'C1015')
+  const control = await context.newCDPSession(page)
+  const origin = new URL(page.url()).origin
+  const used = await page.evaluate(async () => (await navigator.storage.estimate()).usage!)
+  await control.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: used + 1 })
+  await button(page, 'Finish').tap()
+  await expect(message(page)).toContainText('There is no room on this phone')
+  await message(page).getByRole('button').tap()
+
+  await control.send('Storage.overrideQuotaForOrigin', { origin })
+  await button(page, 'Finish').tap()
+  await expect(kept(page)).toBeVisible()
+  await context.setOffline(false)
+  await expect.poll(() => booked(page)).toEqual(['C1008', 'C1015'])
+})
+
+test('another user of the phone neither sees nor sends what waits there', async ({ page, context }) => {
+  await keepOrder(page, 'C1008')
+  await page.goto('about:blank')
+  await context.setOffline(false)
+  await page.goto('/')
+  await signIn(page, 'SINGLE')
+  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await page.getByText('Explorer', { exact: true }).tap()
+  await expect(page.getByText('Sales', { exact: true })).toBeVisible()
+  await expect(page.getByText(/on this phone/)).toBeHidden()
+  expect(await booked(page)).toEqual([])
+
+  await page.goto('/')
+  await signIn(page)
+  await expect.poll(() => booked(page)).toEqual(['C1008'])
+})

@@ -1,0 +1,67 @@
+import { expect, type Locator, type Page } from 'playwright/test'
+import { button, message, openOrders } from './goToWork.ts'
+
+const field = (page: Page, name: string): Locator => page.getByLabel(name, { exact: true })
+
+export async function enterInto(page: Page, name: string, value: string): Promise<void> {
+  await field(page, name).fill(value)
+  await field(page, name).blur()
+}
+
+/** A green square. */
+const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEUlEQVR42mNgaLiBFTEMLQkANgtfwcgO1vwAAAAASUVORK5CYII='
+
+async function takePhoto(page: Page): Promise<void> {
+  await field(page, 'Photo').setInputFiles({ name: 'IMG_0001.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
+  await expect(page.getByText(/^photo-.*\.png$/)).toBeVisible()
+}
+
+/** Where the network has gone the user enters the lines himself. */
+async function addLine(page: Page): Promise<void> {
+  await button(page, 'Add').tap()
+  await enterInto(page, 'Item', '11037')
+  await enterInto(page, 'Quantity', '2')
+  await button(page, 'Done').tap()
+}
+
+/** From the list of orders up to "Finish". */
+export async function enterOrder(page: Page, customer: string, { photo = false } = {}): Promise<void> {
+  await button(page, 'New order').tap()
+  await enterInto(page, 'Customer', customer)
+  if (photo) await takePhoto(page)
+  await button(page, 'Next').tap()
+  await addLine(page)
+}
+
+export const kept = (page: Page): Locator => page.getByText('It is kept on this phone and will be sent.')
+
+/** An order that stays on the phone, and the list of orders again. */
+export async function keepOrder(page: Page, customer: string, options?: { photo?: boolean }): Promise<void> {
+  await enterOrder(page, customer, options)
+  await button(page, 'Finish').tap()
+  await expect(kept(page)).toBeVisible()
+  await button(page, 'Close').tap()
+}
+
+/** Begins in the list of orders, and goes underground: an order that was begun with a network has brought its forms along. */
+export async function goUnderground(page: Page): Promise<void> {
+  await openOrders(page)
+  await button(page, 'New order').tap()
+  await enterInto(page, 'Customer', 'C1001')
+  await button(page, 'Next').tap()
+  await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
+  await page.context().setOffline(true)
+  await button(page, 'Back').tap()
+  await button(page, 'Back').tap()
+  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+  await expect(button(page, 'New order')).toBeVisible()
+}
+
+/** What waits on this phone. */
+export const waiting = (page: Page): Locator => page.locator('[id^=syncFeed_sales_order]')
+
+export async function openWaiting(page: Page): Promise<void> {
+  await button(page, 'Back').tap()
+  await page.getByRole('link', { name: /on this phone/ }).tap()
+  await expect(page.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
+}
