@@ -37,7 +37,8 @@ export function addOptionRows(field: Descriptor, value: string, { isLocked, type
   const add = ({ currentTarget }: Event): void => {
     const panel = (currentTarget as Element).closest('.answers')
     type(writeAnswerOptions([...options, noAnswer]))
-    panel?.querySelector<HTMLElement>('.optionPanel:last-of-type input:last-of-type')?.focus()
+    const rows = [...(panel?.querySelectorAll<HTMLElement>('.answer') ?? [])]
+    rows.at(-1)?.focus()
   }
   const remove = (index: number, { currentTarget }: Event): void => {
     const panel = (currentTarget as Element).closest('.answers')

@@ -1,10 +1,19 @@
 import { html, type TemplateResult } from 'lit'
-import x from 'lucide-static/icons/x.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
+import { plainText, readWords } from '../../../../kit/plainText.ts'
+import type { LookupRow } from '../../../../wire/lookup.ts'
+import { drawLookupRow } from '../../../objects/drawLookupRow.ts'
+import { lookupValue, takesSeveral } from '../../../objects/lookupColumns.ts'
+import { PophelpSuggestOracle } from '../../../objects/PophelpSuggestOracle.ts'
 import { text } from '../../texts.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'
+import { InputListWidget, type Suggestions } from '../InputListWidget.ts'
+import { lookupOf } from '../lookupOf.ts'
+import { openLookup } from '../openLookup.ts'
+import { takeChoice } from '../takeChoice.ts'
 
 /** A record has them joined by ","; scripts of the page hand them over with "~~". */
 const readValues = (value: string): string[] =>
@@ -20,44 +29,57 @@ export function addValue(list: string, typed: string): string {
   return added && !isThere ? [...values, added].join(',') : list
 }
 
-/** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
+/** Several values in one field. */
 export const multiInput: FieldKind = {
   name: 'multiInput',
   labelStyle: 'multiInputLabel',
   fits: ({ format, multiValue }) => format === '[multiInput]' || multiValue !== '',
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
+  mark: (field, state, entry) =>
+    field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)
+      ? html`<button type="button" class="button" tabindex="-1" aria-label=${text.chooseValue} @click=${() => void openLookup(entry)}>${icon(search)}</button>`
+      : null,
 }
 
 export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
-  const values = readValues(value)
-  const add = (box: HTMLInputElement): void => {
-    const list = addValue(entry.value, box.value)
-    box.value = ''
+  const { options, id } = field
+  const words = new Map([...(options ?? [])].map(([shown, kept]) => [kept, shown]))
+  const choose = (list: string): void => {
     if (list !== entry.value) entry.choose(list)
   }
-  const onKey = (event: KeyboardEvent): void => {
-    const box = event.target as HTMLInputElement
-    if (event.key !== 'Enter' || !box.value.trim()) return
-    event.preventDefault()
-    add(box)
+  const add = (typed: string): void => choose(addValue(entry.value, options?.get(typed.trim()) ?? typed))
+  const list = InputListWidget({
+    ...{ id, isLocked, add, until: entry.context.until },
+    tokens: readValues(value).map((one) => ({ value: one, words: words.get(one) ?? one })),
+    remove: (gone) =>
+      choose(
+        readValues(entry.value)
+          .filter((other) => other !== gone)
+          .join(','),
+      ),
+    suggestions: options ? suggestOptions(options, add) : suggestRows(entry, add),
+  })
+  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}</div>`
+}
+
+const suggestOptions = (options: NonNullable<Descriptor['options']>, add: (value: string) => void): Suggestions<string> => ({
+  find: async (typed) => [...options.keys()].filter((shown) => readWords(typed).every((word) => plainText(shown).includes(word))),
+  draw: (shown) => document.createTextNode(shown),
+  choose: add,
+})
+
+/** From the field's lookup, where it has one. */
+function suggestRows(entry: FieldEntry, add: (value: string) => void): Suggestions<LookupRow> | undefined {
+  const { field, context } = entry
+  if (!field.lookup || !context.record) return undefined
+  const oracle = new PophelpSuggestOracle()
+  return {
+    async find(typed) {
+      const lookup = lookupOf(field, context)
+      const found = lookup && (await oracle.getSuggestions(lookup, typed))
+      return found?.kind === 'failed' ? [] : found?.rows
+    },
+    draw: (row, typed) => drawLookupRow(lookupOf(field, context)!, row, readWords(typed)),
+    choose: (row) => (takesSeveral(field.lookup!) ? takeChoice(entry, [row]) : add(lookupValue(lookupOf(field, context)!, row))),
   }
-  const onInput = ({ target }: Event): void => {
-    if ((target as HTMLInputElement).value.includes(',')) add(target as HTMLInputElement)
-  }
-  const drawValue = (one: string): TemplateResult =>
-    html`<span class="chip">${one}${
-      isLocked
-        ? null
-        : html`<button type="button" aria-label="${text.takeOut} ${one}"
-          @click=${() => entry.choose(values.filter((other) => other !== one).join(','))}>${icon(x)}</button>`
-    }</span>`
-  return html`<div class="multiInput multiInputPnlLbl" fieldid=${field.id}>
-    ${values.map(drawValue)}
-    ${
-      isLocked
-        ? null
-        : html`<input id=${field.id} class="multiInputTextBox clientTextFieldEditor fontstylewidget clientPopTextField" autocomplete="off"
-            placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${({ target }: Event) => add(target as HTMLInputElement)}>`
-    }
-  </div>`
 }

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { live } from 'lit/directives/live.js'
 import star from 'lucide-static/icons/star.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import type { FieldKind } from '../FieldKind.ts'
@@ -12,9 +13,17 @@ export const rating: FieldKind = {
   draw(field, state, entry) {
     const count = Number(ratingFormat.exec(field.format)?.[1])
     const stars = Math.round(Number(state.value)) || 0
-    const draw = (one: number) => html`<button type="button" aria-label="${one}/${count}" aria-pressed=${one <= stars}
-      ?disabled=${entry.isLocked(state)} @click=${() => entry.choose(String(one === stars ? 0 : one))}>${icon(star)}</button>`
-    return html`<div id=${field.id} fieldid=${field.id} class="rating" role="group" tabindex="-1" aria-label=${field.label}>
+    const isLocked = entry.isLocked(state)
+    // A star that is chosen already tells of no change, only of a click, and so do keys that move on to another.
+    const onClick = (one: number): void => {
+      if (one === stars) entry.choose('0')
+    }
+    const draw = (one: number) => html`<label class=${one <= stars ? 'given' : ''}>
+      <input type="radio" name=${field.id} aria-label="${one}/${count}" ?disabled=${isLocked} .checked=${live(one === stars)}
+        @click=${() => onClick(one)} @change=${() => entry.choose(String(one))}>${icon(star)}
+    </label>`
+    return html`<div id=${field.id} fieldid=${field.id} class="rating" role="radiogroup" tabindex="-1" aria-label=${field.label}
+      editable=${isLocked ? 'V' : ''} aria-readonly=${isLocked}>
       ${Array.from({ length: count }, (_, index) => draw(index + 1))}
     </div>`
   },

@@ -1,0 +1,93 @@
+import { html, type TemplateResult } from 'lit'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { SuggestionList } from '../../../kit/SuggestionList.ts'
+import { text } from '../texts.ts'
+
+/** What is offered for the text that somebody types. */
+export interface Suggestions<Row = unknown> {
+  /** Nothing when another text is wanted meanwhile. */
+  find(typed: string): Promise<readonly Row[] | undefined>
+  draw(row: Row, typed: string): Node
+  choose(row: Row): void
+}
+
+export interface TokenList {
+  /** Of the input in which values are added. */
+  id: string
+  /** Each with the words that the user reads. */
+  tokens: readonly { value: string; words: string }[]
+  isLocked: boolean
+  add(typed: string): void
+  remove(value: string): void
+  suggestions?: Suggestions
+  until: AbortSignal
+}
+
+/** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
+export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions, until }: TokenList): TemplateResult {
+  const take = (box: HTMLInputElement): void => {
+    const typed = box.value
+    box.value = ''
+    if (typed.trim()) add(typed)
+  }
+  const onKey = (event: KeyboardEvent): void => {
+    const box = event.target as HTMLInputElement
+    if (event.key === 'Backspace' && !box.value && tokens.length) remove(tokens.at(-1)!.value)
+    // Enter takes the suggestion that the arrows have led to.
+    if (event.key !== 'Enter' || !box.value.trim() || box.hasAttribute('aria-activedescendant')) return
+    event.preventDefault()
+    take(box)
+  }
+  const onInput = ({ target }: Event): void => {
+    if ((target as HTMLInputElement).value.includes(',')) take(target as HTMLInputElement)
+  }
+  const onRemove = (event: Event, value: string): void => {
+    const list = (event.currentTarget as Element).closest('.token-input-list')
+    remove(value)
+    // The keyboard of a phone would cover what the user has just looked at.
+    if (matchMedia('(pointer: fine)').matches) list?.querySelector('input')?.focus()
+  }
+  const drawToken = ({ value, words }: TokenList['tokens'][number]): TemplateResult =>
+    html`<span class="chip token-input-token" role="listitem">${words}${
+      isLocked
+        ? null
+        : html`<button type="button" aria-label="${text.takeOut} ${words}" @click=${(event: Event) => onRemove(event, value)}>${icon(x)}</button>`
+    }</span>`
+  return html`<div class="token-input-list" role="list">${tokens.map(drawToken)}
+    ${
+      isLocked
+        ? null
+        : html`<span class="token-input-input-token" role="listitem"><input id=${id} autocomplete="off" enterkeyhint="done"
+            class="multiInputTextBox clientTextFieldEditor fontstylewidget clientPopTextField"
+            placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${({ target }: Event) => take(target as HTMLInputElement)}
+            @focus=${({ target }: Event) => suggestions && suggest(target as HTMLInputElement, suggestions, until)}></span>`
+    }
+  </div>`
+}
+
+const known = new WeakSet<HTMLInputElement>()
+
+function suggest(box: HTMLInputElement, { find, draw, choose }: Suggestions, until: AbortSignal): void {
+  if (known.has(box)) return
+  known.add(box)
+  const list = new SuggestionList(box, {
+    draw: (row) => draw(row, box.value),
+    choose(row) {
+      box.value = ''
+      choose(row)
+      box.focus()
+    },
+    until,
+  })
+  const look = async (): Promise<void> => {
+    const typed = box.value.trim()
+    const rows = typed ? await find(typed) : []
+    if (!rows || box.value.trim() !== typed) return
+    if (rows.length) list.show(rows)
+    else list.close()
+  }
+  box.role = 'combobox'
+  box.addEventListener('input', () => void look(), { signal: until })
+  box.addEventListener('blur', () => list.close(), { signal: until })
+}
