@@ -1,3 +1,4 @@
+import { isOnline } from '../../bridges/phone/network.ts'
 import { checkNull } from '../../kit/checkNull.ts'
 import { debug, logged } from '../../kit/log.ts'
 import { objectScript } from '../../wire/objectScript.ts'
@@ -30,6 +31,9 @@ export interface ObjectScript {
 const names = ['itemchangeData', 'postItemchangeData'] as const
 type Rule = (...given: string[]) => unknown
 
+/** The form waits for it, and most phones have a copy. */
+const longestWait = 10_000
+
 /** From the server, else from the device. An object without rules is none the worse for it, and nobody is told. */
 export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript | undefined> {
   const { name } = entry.object
@@ -53,7 +57,9 @@ export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript
 
 async function fetchSource({ object, offline }: EditorEntry): Promise<string> {
   const copy = connectionKey(`/scopeData/${object.name}.js`)
-  const { status, text } = await send({ method: 'GET', url: session.server.hostUrl + objectScript(object.name) })
+  if (!isOnline()) return ZynStorage.getItem(copy)
+  const url = session.server.hostUrl + objectScript(object.name)
+  const { status, text } = await send({ method: 'GET', url }, AbortSignal.timeout(longestWait))
   const isMissing = status === 404
   // Whoever isn't signed in any more gets a page or an error in place of the script.
   if (!isMissing && (status !== 200 || text.trimStart().startsWith('<'))) return ZynStorage.getItem(copy)
