@@ -54,11 +54,11 @@ export class OfflineListPage extends WallToWallPanel {
 
   #drawState(entries: Queue): Content {
     const { at, of, status } = progress.current
-    const small = status || (this.#lastSent && `${text.lastSent} ${this.#lastSent}`)
+    const small = status || (this.#lastSent ? `${text.lastSent} ${this.#lastSent}` : text.noneSent)
     const isSending = session.autoSyncStarted && at > 0
     const words = isSending ? text.sendingOf.replace('{at}', String(at)).replace('{of}', String(of)) : `${text.entries}: ${entries.length}`
     return html`<div class="totals" role="status"><span>${small}<strong>${words}</strong></span></div>
-      ${isSending ? html`<progress max=${of} .value=${at - 1} aria-label=${text.sendingNow}></progress>` : null}`
+      <progress class=${isSending ? '' : 'idle'} max=${of || 1} .value=${isSending ? at - 1 : 0} aria-label=${text.sendingNow}></progress>`
   }
 
   #drawFooter(): Content {

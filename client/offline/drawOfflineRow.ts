@@ -34,7 +34,8 @@ export function makeParts(entry: StoredTransaction): RowParts {
     return element
   })
   const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
-  picture?.classList.add('imgFeedIcon', 'unsent')
+  picture?.classList.replace('square', 'unsent')
+  picture?.classList.add('imgFeedIcon')
   return { title, picture }
 }
 
@@ -66,7 +67,7 @@ export function drawOfflineRow(entry: StoredTransaction, { title, picture }: Row
     <span role="button" tabindex="0" @keydown=${press}>${title}<small>${about}</small>${drawState(entry)}</span>
     ${
       session.deleteOfflineTransactions.toUpperCase() === 'Y'
-        ? html`<button class="button deselectSubFormFeed" id="sync_delete" aria-label=${text.delete} ?disabled=${session.autoSyncStarted} @click=${removeOnly}>
+        ? html`<button class="button deselectSubFormFeed" id="sync_delete" aria-label=${text.delete} @click=${removeOnly}>
             ${icon(trash)}
           </button>`
         : null

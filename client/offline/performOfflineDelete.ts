@@ -17,7 +17,7 @@ export async function mayChange(id: string): Promise<boolean> {
 }
 
 async function deleteAsked(id: string): Promise<boolean> {
-  if (session.autoSyncStarted || !(await mayChange(id))) return false
+  if (!(await mayChange(id))) return false
   if (!(await ZynAlert.confirm(text.deleteQuestion, text.delete, text.keep))) return false
   // A run may have begun while the question stood there.
   const entry = (await mayChange(id)) && offlineStore.find(id)

@@ -38,6 +38,7 @@ export const text = texts({
   noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
   entries: ['Entries on this phone', 'Записей на телефоне'],
   lastSent: ['Last sent', 'Последняя отправка:'],
+  noneSent: ['Nothing sent yet', 'Ещё ничего не отправлено'],
   sendingOf: ['Sending {at} of {of}', 'Отправка: {at} из {of}'],
   send: ['Send now', 'Отправить'],
   sendingNow: ['Sending…', 'Отправка…'],

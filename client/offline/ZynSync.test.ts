@@ -1,0 +1,115 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { session } from '../core/session.ts'
+import { readSettings } from '../core/settings.ts'
+import { autoSync, syncAll } from './autoSync.ts'
+import { beginEditing } from './editing.ts'
+import { offlineStore } from './offlineStore.ts'
+import { performOfflineDelete } from './performOfflineDelete.ts'
+import { canChange, store } from './queue.ts'
+import type { Owner } from './StoredTransaction.ts'
+import { ZynSync } from './ZynSync.ts'
+
+const me: Owner = { user: 'DEMO', server: '', application: '' }
+const id = (number: number): string => `leave_requestDEMO${number}`
+
+/** Requests for leave, told apart by their reasons; a blank one is refused by the server. */
+async function keep(reasons: readonly string[], owner = me): Promise<void> {
+  for (const [index, reason] of reasons.entries()) {
+    const dates = reason && '<from_date>01-Mar-2027</from_date><to_date>02-Mar-2027</to_date>'
+    const details =
+      '<Detail1 dbID="" domID="1" objName="leave_request" objContext="1">' +
+      `<attribute selected="N" updateFlag="A" status="N" pkNames="" IS_CHANGE="Y"/>${dates}<reason>${reason}</reason></Detail1>`
+    const finish = { object: 'leave_request', form: 1, formType: '', mode: 'A', keys: '', details, forced: false } as const
+    const about = { objectType: 'T', title: 'Leave requests', key: '', objectKey: '', savedAt: 1, attachments: [], owner }
+    const editorId = `${owner.user}${index + 1}`
+    await offlineStore.change((queue) => store(queue, { finish: { ...finish, editorId }, ...about }))
+  }
+}
+const booked = async (): Promise<(string | undefined)[]> => (await arrivals()).bookings.map(({ row }) => row.reason)
+const left = (): string[] => offlineStore.queue.map((one) => `${one.finish.editorId} ${one.state.kind}`)
+const finishFails = (fault: Fault): Promise<void> => letFail({ action: 'finish', ...fault })
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.sessionCheckBypassed = true // where a lost session leads is tried elsewhere
+  session.user.userID = 'DEMO'
+  await offlineStore.load()
+  await offlineStore.change(() => [])
+  await enter('DEMO')
+})
+afterEach(() => startAfresh())
+
+test('Stored transactions are sent once and in their order, however many runs begin', async () => {
+  await keep(['a', 'b', 'c'])
+  const [first, second] = await Promise.all([ZynSync.sync(), ZynSync.sync()])
+  expect([first, second]).toMatchObject([{ kind: 'done', processed: 3 }, { kind: 'running' }])
+  expect(await booked()).toEqual(['a', 'b', 'c'])
+  expect([left(), session.autoSyncStarted, localStorage.getItem('isAutoSyncStarted')]).toEqual([[], false, 'false'])
+})
+
+test('A refused one stays with its message and holds up nobody; by itself no run tries it again', async () => {
+  await keep(['a', '', 'c'])
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'refused', processed: 1, id: id(2) })
+  expect(left()).toEqual(['DEMO2 refused', 'DEMO3 waiting'])
+  expect(offlineStore.find(id(2))?.state).toMatchObject({ message: expect.stringContaining('From') })
+
+  expect(await syncAll()).toMatchObject({ kind: 'done', processed: 1 })
+  await letFail({ what: 'refused', action: 'finish' })
+  await autoSync()
+  expect(offlineStore.find(id(2))?.state).toMatchObject({ message: expect.stringContaining('From') })
+  expect(await booked()).toEqual(['a', 'c'])
+})
+
+test.each<[Fault, string]>([
+  [{ what: 'lost answer' }, 'sent'],
+  [{ what: 'empty' }, 'sent'],
+  [{ what: 'error page' }, 'sent'],
+  [{ what: 'text', message: '<Root><Detail1>Welcome to the guest network</Detail1></Root>' }, 'sent'],
+  [{ what: 'session over' }, 'waiting'],
+])('%o ends the run: the transaction stays, and is booked once when the next run sends it', async (fault, state) => {
+  await keep(['a', 'b', 'c'])
+  await finishFails({ ...fault, after: 1 })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', processed: 1 })
+  expect(left()).toEqual([`DEMO2 ${state}`, 'DEMO3 waiting'])
+  // What the server may have booked is not changed any more.
+  expect(canChange(offlineStore.find(id(2))!)).toBe(state === 'waiting')
+
+  await enter('DEMO')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 2 })
+  expect(await booked()).toEqual(['a', 'b', 'c'])
+})
+
+test('A lost session says nothing of what was sent before it', async () => {
+  await keep(['a'])
+  await finishFails({ what: 'lost answer' })
+  await ZynSync.sync()
+  await finishFails({ what: 'session over' })
+  await ZynSync.sync()
+  expect(left()).toEqual(['DEMO1 sent'])
+})
+
+test('What belongs to others, or stands open in an editor, is left alone', async () => {
+  const editor = new AbortController()
+  await keep(['a', 'b'])
+  await keep(['x'], { ...me, user: 'ANN' })
+  beginEditing(id(1), editor.signal)
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  editor.abort()
+  expect(left()).toEqual(['DEMO1 waiting', 'ANN1 waiting'])
+})
+
+test('One is deleted when its user says so, but not while the server may have it', async () => {
+  await keep(['a', 'b'])
+  await finishFails({ what: 'lost answer' })
+  await ZynSync.sync()
+  const dialog = page.getByRole('alertdialog')
+  const first = performOfflineDelete(id(1))
+  await expect.element(dialog).toHaveTextContent('The server may have this one already.')
+  await dialog.getByRole('button').click()
+  const second = performOfflineDelete(id(2))
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
+})
