@@ -2,6 +2,8 @@ import { LongList } from './LongList.ts'
 import { placeBeside } from './placeBeside.ts'
 
 interface Manner<Row> {
+  /** What the list is called when it is read aloud. */
+  label: string
   /** What stands in a row. */
   draw(row: Row): Node
   choose(row: Row): void
@@ -28,8 +30,9 @@ export class SuggestionList<Row> {
     private readonly input: HTMLInputElement,
     private readonly manner: Manner<Row>,
   ) {
-    const { until } = manner
+    const { label, until } = manner
     this.#list = new LongList(this.#scroller, this.#body, (row, place) => this.#drawRow(row, place), until)
+    this.#body.ariaLabel = label
     this.#scroller.append(this.#body)
     this.#popup.append(this.#note, this.#scroller)
     // A press would take the focus from the input, and the phone's keyboard with it.
@@ -46,7 +49,6 @@ export class SuggestionList<Row> {
   show(rows: readonly Row[], note = ''): void {
     this.#lead(-1)
     this.#rows = rows
-    this.#body.ariaLabel = this.input.labels?.[0]?.textContent ?? ''
     this.#note.textContent = note
     this.#note.hidden = !note
     this.#scroller.hidden = !rows.length

@@ -53,6 +53,7 @@ export const text = texts({
   tooLong: ['Length should be less than {}', 'Текст должен быть короче {} знаков'],
 
   // Fields with a lookup
+  suggestions: ['Suggestions', 'Подсказки'],
   chooseValue: ['Choose from the list', 'Выбрать из списка'],
   notInList: ['Not in the list: choose a value from it', 'Нет в списке: выберите значение из него'],
 

@@ -1,4 +1,5 @@
 import { debug } from '../../../kit/log.ts'
+import type { LookupRow } from '../../../wire/lookup.ts'
 import type { Field } from '../../objects/FormDataModel.ts'
 import { afterPress } from './afterPress.ts'
 import { checkField } from './checkField.ts'
@@ -14,6 +15,8 @@ export class FieldEntry {
   isTyping = false
   /** A list of its values is open: what the field says meanwhile is no entry yet. */
   isChoosing = false
+  /** The row of its lookup that was chosen last. */
+  chosen?: LookupRow
 
   constructor(
     readonly field: Descriptor,

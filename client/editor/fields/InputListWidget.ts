@@ -72,6 +72,7 @@ function suggest(box: HTMLInputElement, { find, draw, choose }: Suggestions, unt
   if (known.has(box)) return
   known.add(box)
   const list = new SuggestionList(box, {
+    label: text.suggestions,
     draw: (row) => draw(row, box.value),
     choose(row) {
       box.value = ''

@@ -37,6 +37,7 @@ class SuggestBox {
   ) {
     const { until: signal } = entry.context
     this.#list = new SuggestionList(input, {
+      label: text.suggestions,
       draw: (row) => drawLookupRow(this.#lookup!, row, readWords(this.#wanted ?? '')),
       choose: (row) => this.#choose(row),
       until: signal,
@@ -65,8 +66,9 @@ class SuggestBox {
     const found = await this.#oracle.getSuggestions(lookup, typed)
     clearTimeout(wait)
     if (!found || !isWanted()) return
-    if (found.kind === 'failed') this.#list.show([], found.message)
-    else this.#list.show(found.rows, found.rows.length ? '' : lookupText.notAmongThem.replace('{}', () => typed))
+    if (found.kind === 'rows') this.#list.show(found.rows, found.rows.length ? '' : lookupText.notAmongThem.replace('{}', () => typed))
+    else if (found.message) this.#list.show([], found.message)
+    else this.#list.close()
   }
 
   #choose(row: LookupRow): void {

@@ -27,6 +27,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
       return column ? [[id, { value: join(column, model.get(id).value) }]] : []
     }),
   )
+  entry.chosen = chosen[0]
   entry.choose(join(valueColumn(lookup, any), entry.value))
 }
 

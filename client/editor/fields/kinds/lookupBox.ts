@@ -3,6 +3,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { text } from '../../texts.ts'
 import type { FieldKind } from '../FieldKind.ts'
+import { lookupAside } from '../lookupAside.ts'
 import { openLookup } from '../openLookup.ts'
 import { suggestValues } from '../SuggestBox.ts'
 import { drawTextBox } from './drawTextBox.ts'
@@ -13,7 +14,7 @@ export const lookupBox: FieldKind = {
   fits: ({ lookup }) => lookup !== undefined,
   // Names are longer than the code that takes their place.
   draw: (field, state, entry) =>
-    drawTextBox({ ...field, length: 0 }, state, entry, entry.context.record ? { suggest: suggestValues(entry) } : {}),
+    html`${drawTextBox({ ...field, length: 0 }, state, entry, entry.context.record ? { suggest: suggestValues(entry) } : {})}${lookupAside(entry)}`,
   mark: (_, state, entry) =>
     entry.isLocked(state) || !entry.context.record
       ? null

@@ -33,7 +33,8 @@ export function addValue(list: string, typed: string): string {
 export const multiInput: FieldKind = {
   name: 'multiInput',
   labelStyle: 'multiInputLabel',
-  fits: ({ format, multiValue }) => format === '[multiInput]' || multiValue !== '',
+  fits: ({ format, multiValue, lookup }) =>
+    format === '[multiInput]' || multiValue !== '' || (lookup !== undefined && takesSeveral(lookup)),
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
   mark: (field, state, entry) =>
     field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)
