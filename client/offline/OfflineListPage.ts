@@ -1,6 +1,7 @@
 import { html } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
 import checks from 'lucide-static/icons/check-check.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
 import { hear } from '../core/news.ts'
@@ -66,7 +67,7 @@ export class OfflineListPage extends WallToWallPanel {
     return html`<div class="three-columns">
       <span></span>
       <button class="button primary" aria-busy=${isRunning} ?disabled=${isRunning} @click=${() => void this.#send()}>
-        ${isRunning ? text.sendingNow : text.send}
+        <span class="sync-img ${isRunning ? 'sync-img-rotate' : ''}">${icon(refresh)}</span>${isRunning ? text.sendingNow : text.send}
       </button>
       <span></span>
     </div>`

@@ -3,6 +3,8 @@ import { page } from 'vitest/browser'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
+import { addAttachCachingId } from '../device/caches/attachCachingIds.ts'
+import { ContentCache } from '../device/caches/ContentCache.ts'
 import { autoSync, syncAll } from './autoSync.ts'
 import { beginEditing } from './editing.ts'
 import { offlineStore } from './offlineStore.ts'
@@ -112,4 +114,17 @@ test('One is deleted when its user says so, but not while the server may have it
   const second = performOfflineDelete(id(2))
   await dialog.getByRole('button', { name: 'Delete' }).click()
   expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
+})
+
+test('Attachments that were held up go to the record of their own with the next run, once', async () => {
+  const file = { file_name: 'shelf.png', obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
+  const localId = await ContentCache.addFileRecord(file)
+  addAttachCachingId('leave_request', 'DEMO7', localId)
+  await letFail({ what: 'lost answer', path: 'WebWXPDocumentHandlerServlet' })
+  await ZynSync.keepAttachments('leave_request', 'DEMO7', 'L-007')
+  expect(left()).toEqual(['DEMO7 booked'])
+  await ZynSync.sync()
+  await ZynSync.sync()
+  expect([left(), localStorage.getItem('ATTACH_CACHING_IDS')]).toEqual([[], ''])
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'shelf.png', key: 'L-007' }])
 })

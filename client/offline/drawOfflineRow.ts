@@ -5,6 +5,7 @@ import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { writeDate } from '../../kit/dates.ts'
 import { icon } from '../../kit/icon.ts'
+import { logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import { ZynFeedIconGen } from '../objects/ZynFeedIconGen.ts'
 import { offlineTitle } from './offlineTitle.ts'
@@ -22,10 +23,16 @@ export const writeMoment = (at: number): string => writeDate(new Date(at), `${se
 /** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
 export interface RowParts {
   title: Element[]
+  /** Its object, and when it was finished. */
+  about: string
   picture?: Element
 }
 
-export function makeParts(entry: StoredTransaction): RowParts {
+/** One that can't be read has its place all the same: it can be opened and deleted. */
+export const makeParts = (entry: StoredTransaction): RowParts =>
+  logged('ZynSync', 'getOfflineSavedTranPanel', () => readParts(entry)) ?? { title: [], about: entry.title }
+
+function readParts(entry: StoredTransaction): RowParts {
   const { lines, iconWords } = offlineTitle(entry)
   const title = lines.filter(Boolean).map((line, index) => {
     const element = document.createElement(index ? 'small' : 'strong')
@@ -36,7 +43,7 @@ export function makeParts(entry: StoredTransaction): RowParts {
   const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
   picture?.classList.replace('square', 'unsent')
   picture?.classList.add('imgFeedIcon')
-  return { title, picture }
+  return { title, about: [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · '), picture }
 }
 
 /** Only what needs the user has a solid mark. */
@@ -51,8 +58,11 @@ function drawState({ state }: StoredTransaction): TemplateResult | null {
   return state.kind === 'sent' && !session.autoSyncStarted ? html`<small>${text.isUnknown}</small>` : null
 }
 
-export function drawOfflineRow(entry: StoredTransaction, { title, picture }: RowParts, { open, remove }: RowActions): TemplateResult {
-  const about = [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · ')
+export function drawOfflineRow(
+  entry: StoredTransaction,
+  { title, about, picture }: RowParts,
+  { open, remove }: RowActions,
+): TemplateResult {
   const press = (event: KeyboardEvent): void => {
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault() // a blank would scroll the page
