@@ -33,7 +33,7 @@ export class LongList<Row> {
     this.scroller.append(this.#away)
     this.scroller.scrollTop = 0
     this.#drawMore(this.step)
-    if (this.#away.isConnected) whenNear(this.#away, () => this.#drawMore(this.step), this.#gone.signal, this.scroller)
+    if (this.#away.parentNode) whenNear(this.#away, () => this.#drawMore(this.step), this.#gone.signal, this.scroller)
   }
 
   /** With all rows before it. */

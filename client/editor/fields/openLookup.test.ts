@@ -95,8 +95,12 @@ test('all are chosen, and none: then what the list had filled is empty', async (
   expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
 })
 
-test('a keyboard leads through thousands of them, and takes only what it has been led to', async () => {
+test('thousands come as the user scrolls; a keyboard takes only what it has been led to', async () => {
   const { closed, values } = await open(many)
+  await expect.element(row('Customer 24')).toBeInTheDocument()
+  row('Customer 24').element().scrollIntoView()
+  await expect.element(row('Customer 40')).toBeInTheDocument()
+  expect(shown().length).toBeLessThan(100)
   await list.getByRole('combobox').fill('customer 49')
   await userEvent.keyboard('{Enter}')
   await expect.element(list).toBeVisible()
