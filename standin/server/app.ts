@@ -14,6 +14,7 @@ import { editing } from './editing.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { feeds } from './feeds.ts'
+import { lookups } from './lookups.ts'
 import { menus } from './menus.ts'
 import type { Arrivals } from './orders.ts'
 import { pictures } from './pictures.ts'
@@ -32,6 +33,7 @@ const sessionAnswers: SessionAnswers = {
   ...descriptions,
   ...feeds,
   ...actions,
+  ...lookups,
   ...editing,
   ...booking,
   ...summaries,

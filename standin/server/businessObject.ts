@@ -46,6 +46,8 @@ export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
   object?: string
   value?: Recipe
   lookup?: Partial<PophelpDescriptor>
+  /** Condition on the records of that object under which they can be chosen; "row." stands before columns of this row. */
+  choices?: string
   /** Conditions on the row under which it can't be edited, or isn't seen. */
   protectedIf?: string
   hiddenIf?: string
@@ -79,7 +81,7 @@ const formValues: Fields<Form> = {
 const columnValues: Fields<Column> = {
   ...texts(layoutAttributes.ColumnObject),
   ...{ name: 'text', label: 'text?', key: 'true or false?', group: 'text?', options: 'group of texts?', object: 'text?' },
-  ...{ value: 'value?', lookup: 'group of texts?', protectedIf: 'text?', hiddenIf: 'text?' },
+  ...{ value: 'value?', lookup: 'group of texts?', choices: 'text?', protectedIf: 'text?', hiddenIf: 'text?' },
   ...{ refuse: 'group of texts?', warn: 'group of texts?' },
 }
 const actionValues: Fields<Action> = {
@@ -113,8 +115,8 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
 }
 
-const conditionsOf = ({ refuse, warn, protectedIf = '', hiddenIf = '' }: Partial<Column>): string[] =>
-  [...Object.keys({ ...refuse, ...warn }), protectedIf, hiddenIf].filter(Boolean)
+const conditionsOf = ({ refuse, warn, protectedIf = '', hiddenIf = '', choices = '' }: Partial<Column>): string[] =>
+  [...Object.keys({ ...refuse, ...warn }), protectedIf, hiddenIf, choices].filter(Boolean)
 
 function checkCondition(file: string, condition: string): void {
   try {

@@ -10,6 +10,7 @@ import { popHelpRoot } from '../../wire/popHelp.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { findObject } from './businessData.ts'
 import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
+import { boundNames } from './choices.ts'
 import { errorReply } from './errors.ts'
 import { initialValue, itemChangeColumns } from './rules.ts'
 import { readSheet } from './sheets.ts'
@@ -94,7 +95,10 @@ const writeLookups = (module: string, columns: Column[]): string =>
   writeXml(
     popHelpRoot,
     columns
-      .flatMap(({ name, lookup }) => (lookup ? [{ FIELD_NAME: name, MOD_NAME: module, ...lookup }] : []))
+      .flatMap((column) => {
+        const SQL_INPUT = boundNames(column).map((name) => `:${name}`)
+        return column.lookup ? [{ FIELD_NAME: column.name, MOD_NAME: module, SQL_INPUT: SQL_INPUT.join(','), ...column.lookup }] : []
+      })
       .map((lookup) => writeXml('POPUP', '', valuesOf(popupAttributes, lookup)))
       .join(''),
   )

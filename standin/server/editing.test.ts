@@ -50,7 +50,7 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   expect(total(lines)).toBe(valueIn(header, 'amount'))
   expect(await send(itemChangeFields, { object })).toEqual(
     new Map([
-      [1, ['cust_code', 'shipping']],
+      [1, ['cust_code', 'shipping', 'wine_code']],
       [2, ['item_code', 'quantity']],
     ]),
   )

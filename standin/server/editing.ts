@@ -3,6 +3,7 @@ import { writeFormRows } from '../../wire/formRows.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { recordsFor } from './businessData.ts'
 import type { BusinessObject } from './businessObject.ts'
+import { dropLostChoices } from './choices.ts'
 import { about } from './descriptions.ts'
 import { errorReply, writeErrors } from './errors.ts'
 import type { Row } from './recipes.ts'
@@ -36,7 +37,7 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
   // Whoever has emptied it is told when he goes on.
   const [objection] = given[column.name] ? objectionsTo(visitor, form, given, [column]) : []
   if (objection?.type === 'E') return errorReply.named('E', objection.description, { field: column.name, domID: DOM_ID })
-  const row = derive(visitor, form, given)
+  const row = derive(visitor, form, dropLostChoices(visitor, form.columns, derive(visitor, form, given)))
   const led = form.columns.filter((one) => one.protectedIf || one.hiddenIf || row[one.name] !== given[one.name])
   return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
 }

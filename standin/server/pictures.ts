@@ -7,6 +7,7 @@ const folders: Record<string, string> = {
   '/vetra/images/apps/:file': 'images/apps',
   '/vetra/images/menuImages/mob/:file': 'images/menuImages/mob',
   '/vetra/resource/images/users/:file': 'images/users',
+  '/vetra/resource/images/wines/:file': 'images/wines',
 }
 const pictureName = /^([\p{L}\p{N} _-]+)\.png$/u
 

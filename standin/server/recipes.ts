@@ -12,7 +12,7 @@ export type Recipe =
   | { since: string; until: string }
   | { after: string; days: [from: number, to: number] }
   | { times: [string, string] }
-  | { sum: string; form: number }
+  | { sum: string; form: number; less?: string }
   | { count: number }
 
 /** A row's values by their columns. */
@@ -80,7 +80,10 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     const [one, other] = value.times
     return (row) => written(Number(row[one]) * Number(row[other]))
   }
-  if ('sum' in value) return (_, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0))
+  if ('sum' in value) {
+    const rest = (row: Row): number => 1 - Number(row[value.less ?? ''] ?? 0) / 100
+    return (row, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0) * rest(row))
+  }
   if ('count' in value) return (_, number) => String(lineCount(value.count, number))
   throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
 }

@@ -1,6 +1,7 @@
 import { readDate, writeDate } from '../../kit/dates.ts'
 import { days, recordsFor } from './businessData.ts'
 import type { Column, Form } from './businessObject.ts'
+import { boundNames, wrongChoices } from './choices.ts'
 import { isMet, messagesOf } from './conditions.ts'
 import type { NamedError } from './errors.ts'
 import { makerOf, type Row, type Surroundings, sourcesOf } from './recipes.ts'
@@ -55,26 +56,29 @@ export const flagsOf = (visitor: Visitor, { columns }: Form, column: Column, row
 /** The columns of which others are made, or on which it depends whether others can be edited and seen. */
 export function itemChangeColumns({ columns }: Form): string[] {
   const conditions = columns.flatMap(({ protectedIf, hiddenIf }) => [protectedIf ?? '', hiddenIf ?? '']).join(' ')
-  const sources = columns.flatMap((column) => (follows(column) ? sourcesOf(column) : []))
+  const sources = columns.flatMap((column) => [...(follows(column) ? sourcesOf(column) : []), ...boundNames(column)])
   const leads = ({ name }: Column): boolean => sources.includes(name) || new RegExp(`\\b${name}\\b`).test(conditions)
   return columns.filter((column) => !column.protect && leads(column)).map(({ name }) => name)
 }
 
 /** What is wrong with a value by itself. */
-function mistakeIn(visitor: Visitor, { name, label = name, ...column }: Column, value: string): string | undefined {
-  const { type, length, options, object, required } = column
+function mistakeIn(visitor: Visitor, column: Column, row: Row): string | undefined {
+  const { name, label = name, type, length, options, choices, required } = column
+  const value = row[name] ?? ''
   if (!value.trim()) return required === '1' ? `${label} is missing.` : undefined
   if (type === 'decimal' && !/^-?\d+(\.\d+)?$/.test(value)) return `"${value}" is no number.`
   if (type === 'java.util.Date' && !readDate(value, days.format)) return `"${value}" is no date.`
   if (length && value.length > Number(length)) return `${label} takes ${length} characters.`
   if (options && !Object.hasOwn(options, value)) return `"${value}" can't be chosen.`
-  return object && !recordsFor(visitor, object).find(value) ? `There is no ${label.toLowerCase()} "${value}".` : undefined
+  const [wrong] = wrongChoices(visitor, column, row)
+  if (wrong === undefined) return undefined
+  return choices ? `"${wrong}" can't be chosen.` : `There is no ${label.toLowerCase()} "${wrong}".`
 }
 
 /** What speaks against a row; of all its columns, or of some. */
 export function objectionsTo(visitor: Visitor, { columns }: Form, row: Row, some = columns): NamedError[] {
   const mistakes = some.flatMap((column): NamedError[] => {
-    const description = mistakeIn(visitor, column, row[column.name] ?? '')
+    const description = mistakeIn(visitor, column, row)
     return description ? [{ type: 'E', description, field: column.name }] : []
   })
   // Conditions can be read only of values that are right by themselves.
