@@ -3,11 +3,11 @@ import { logged } from '../../kit/log.ts'
 import type { Booked } from '../../wire/finishTransaction.ts'
 import { tell } from '../core/news.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
+import { watchFinish } from '../offline/FinishWatch.ts'
 import { ZynSync } from '../offline/ZynSync.ts'
 import { checkForm } from './checkForm.ts'
 import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
-import { watchFinish } from './FinishWatch.ts'
 import { editedForm } from './requests.ts'
 import { sendFinish } from './sendFinish.ts'
 import { openWarning } from './sendKept.ts'
@@ -31,9 +31,11 @@ export async function onFinish(editor: Editor): Promise<void> {
   watch.end()
   const { editorId, entry } = editor
   const object = entry.object.name
-  if (booked) tell('transaction finished', { object, key: booked.key, summary })
-  // What waited on the phone has its attachments noted there.
-  if (booked && !stored) void logged('ZynSync', 'keepAttachments', () => ZynSync.keepAttachments(object, editorId, booked.key))
+  // What was sent from the phone's list is told there, and has its attachments noted.
+  if (booked && !stored) {
+    tell('transaction finished', { object, key: booked.key, summary })
+    void logged('ZynSync', 'keepAttachments', () => ZynSync.keepAttachments(object, editorId, booked.key))
+  }
   // What is through can't be edited any more, whatever becomes of its summary.
   endPlace(editor)
   editor.transaction.abort()

@@ -1,16 +1,28 @@
+import type { Booked } from '../../wire/finishTransaction.ts'
+import { tell } from '../core/news.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'
 import { offlineStore } from './offlineStore.ts'
 import { accept, refuse, release, send } from './queue.ts'
 import type { Replay } from './replays.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
+/** Lists of records show what the server has made of it. The phone's own rows lack what only the server knows. */
+async function tellFinished({ finish }: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
+  const summary = await watch.summaryOf(booked, () => '')
+  if (summary) tell('transaction finished', { object: finish.object, key: booked.key, summary })
+}
+
 /** Sends a stored transaction, and takes in what has become of it. */
 export async function sendStored({ id, state }: StoredTransaction, replay: Replay, busy: string | false): Promise<Verdict> {
   const isNoted = await offlineStore.change((queue) => send(queue, id))
   const entry = offlineStore.find(id)
   if (!isNoted || !entry) return { kind: 'not sent' }
+  const watch = watchFinish()
   const verdict = judge(await replay(entry, busy))
+  if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
+  else watch.end()
   switch (verdict.kind) {
     case 'booked':
       // Where this can't be written, it goes out again, and the server knows it.
