@@ -1,17 +1,9 @@
-import { expect, type Locator, type Page, test } from 'playwright/test'
+import { expect, type Page, test } from 'playwright/test'
 import { type Fault, holdSummaries, letFail } from '../standin/server/orders.ts'
-import { button, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
+import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
 // Whole transactions, some of them with a slow server.
 test.describe.configure({ timeout: 60_000 })
-
-const field = (page: Page, name: string): Locator => page.getByLabel(name, { exact: true })
-
-/** As a user types: the field is left when he taps something else. */
-async function enterInto(page: Page, name: string, value: string): Promise<void> {
-  await field(page, name).fill(value)
-  await field(page, name).blur()
-}
 
 async function edit(page: Page, number: string): Promise<void> {
   await order(page, number).tap()

@@ -18,6 +18,15 @@ export async function goToWork(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
 }
 
+/** Its list of suggestions is called like the field itself. */
+export const field = (page: Page, name: string): Locator => page.getByLabel(name, { exact: true }).and(page.locator('input, textarea'))
+
+/** As a user types: the field is left when he taps something else. */
+export async function enterInto(page: Page, name: string, value: string): Promise<void> {
+  await field(page, name).fill(value)
+  await field(page, name).blur()
+}
+
 export const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
 /** A sales order in the list, by its number. */
 export const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/orders.ts'
-import { button, goToWork, login, message, signIn } from './goToWork.ts'
-import { enterInto, enterOrder, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
+import { button, enterInto, goToWork, login, message, signIn } from './goToWork.ts'
+import { enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
 
 // Whole transactions, several of them.
 test.describe.configure({ timeout: 90_000 })
@@ -78,15 +78,17 @@ test('an order whose answer is lost is sent again, and booked once', async ({ pa
 test('a phone without room says so, and the order stays open until there is some', async ({ page, context }) => {
   await keepOrder(page, 'C1008')
   await enterOrder(page, 'C1015')
+  // The browser asks for the room only once it believes that it has used up what there was.
   const control = await context.newCDPSession(page)
-  const origin = new URL(page.url()).origin
-  const used = await page.evaluate(async () => (await navigator.storage.estimate()).usage!)
-  await control.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: used + 1 })
+  const setRoom = (quotaSize?: number): Promise<unknown> =>
+    control.send('Storage.overrideQuotaForOrigin', { origin: new URL(page.url()).origin, quotaSize })
+  await setRoom(3_000_000)
+  await fillRoom(page)
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('There is no room on this phone')
   await message(page).getByRole('button').tap()
 
-  await control.send('Storage.overrideQuotaForOrigin', { origin })
+  await setRoom()
   await button(page, 'Finish').tap()
   await expect(kept(page)).toBeVisible()
   await context.setOffline(false)
@@ -101,7 +103,7 @@ test('another user of the phone neither sees nor sends what waits there', async 
   await signIn(page, 'SINGLE')
   await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
   await page.getByText('Explorer', { exact: true }).tap()
-  await expect(page.getByText('Sales', { exact: true })).toBeVisible()
+  await expect(page.getByText('La Brûlerie')).toBeVisible()
   await expect(page.getByText(/on this phone/)).toBeHidden()
   expect(await booked(page)).toEqual([])
 

@@ -1,12 +1,5 @@
 import { expect, type Locator, type Page } from 'playwright/test'
-import { button, message, openOrders } from './goToWork.ts'
-
-const field = (page: Page, name: string): Locator => page.getByLabel(name, { exact: true })
-
-export async function enterInto(page: Page, name: string, value: string): Promise<void> {
-  await field(page, name).fill(value)
-  await field(page, name).blur()
-}
+import { button, enterInto, field, message, openOrders } from './goToWork.ts'
 
 /** A green square. */
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEUlEQVR42mNgaLiBFTEMLQkANgtfwcgO1vwAAAAASUVORK5CYII='
@@ -64,4 +57,24 @@ export async function openWaiting(page: Page): Promise<void> {
   await button(page, 'Back').tap()
   await page.getByRole('link', { name: /on this phone/ }).tap()
   await expect(page.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
+}
+
+/** Until not even a small thing can be kept any more. */
+export async function fillRoom(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    const opening = indexedDB.open('Filler')
+    await new Promise((done) => {
+      opening.onupgradeneeded = () => opening.result.createObjectStore('all', { autoIncrement: true })
+      opening.onsuccess = done
+    })
+    const fits = (size: number): Promise<boolean> =>
+      new Promise((done) => {
+        const transaction = opening.result.transaction('all', 'readwrite')
+        transaction.objectStore('all').add(crypto.getRandomValues(new Uint8Array(size)))
+        transaction.oncomplete = () => done(true)
+        transaction.onabort = () => done(false)
+      })
+    for (let size = 1 << 16; size > 16; ) if (!(await fits(size))) size /= 2
+    opening.result.close()
+  })
 }

@@ -51,6 +51,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   keyValueStore.remove(attachmentsKey(id))
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
   keepImageUrls(object)
+  keepTitle(object)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
   return true
@@ -63,6 +64,13 @@ function keyOf({ object, keys, details }: Finish): string {
   const names = readList(keyFieldNames(ObjDetails.getObjDetails(object)), ':')
   const values = names.map((name) => textOf(header.element, name).trim())
   return values.some(Boolean) ? values.map((value) => `${value}:`).join('') : ''
+}
+
+/** By this template the list of waiting transactions names them, also when nobody has opened the object since the start. */
+function keepTitle(object: string): void {
+  const details = ObjDetails.getObjDetails(object)
+  const template = details.getFormDetails(details.object.feedForm || '1')?.dispMetadata.trim()
+  if (template) keyValueStore.set(`${object}_OFFLINE-DISPMETADATA`, template)
 }
 
 /** The pictures that were taken in this transaction are uploaded with those of its object. */

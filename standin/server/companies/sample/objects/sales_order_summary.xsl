@@ -8,13 +8,16 @@
     <table class="table">
       <tr><th>Item</th><th class="amount">Quantity</th><th class="amount">EUR</th></tr>
       <xsl:apply-templates select="//Detail2"/>
-      <tr class="total"><td colspan="2">Total EUR</td><td class="amount"><xsl:value-of select="format-number(sum(//Detail2/amount[. != '']), '#,##0.00')"/></td></tr>
+      <!-- Without a network nobody has reckoned anything yet. -->
+      <xsl:if test="//Detail2/amount != ''">
+        <tr class="total"><td colspan="2">Total EUR</td><td class="amount"><xsl:value-of select="format-number(sum(//Detail2/amount[. != '']), '#,##0.00')"/></td></tr>
+      </xsl:if>
     </table>
     <xsl:if test="//Detail1/delivery_note != ''"><p><xsl:value-of select="//Detail1/delivery_note"/></p></xsl:if>
   </xsl:template>
 
   <xsl:template match="Detail1">
-    <h2><xsl:value-of select="cust_name"/></h2>
+    <h2><xsl:value-of select="cust_name"/><xsl:if test="not(cust_name != '')"><xsl:value-of select="cust_code"/></xsl:if></h2>
     <p><xsl:value-of select="city"/></p>
     <table class="table">
       <tr><th>Order date</th><td class="amount"><xsl:value-of select="order_date"/></td></tr>
@@ -30,9 +33,9 @@
 
   <xsl:template match="Detail2">
     <tr>
-      <td><xsl:value-of select="item_name"/></td>
+      <td><xsl:value-of select="item_name"/><xsl:if test="not(item_name != '')"><xsl:value-of select="item_code"/></xsl:if></td>
       <td class="amount"><xsl:value-of select="quantity"/></td>
-      <td class="amount"><xsl:value-of select="format-number(amount, '#,##0.00')"/></td>
+      <td class="amount"><xsl:if test="amount != ''"><xsl:value-of select="format-number(amount, '#,##0.00')"/></xsl:if></td>
     </tr>
   </xsl:template>
 </xsl:stylesheet>
