@@ -1,8 +1,9 @@
 /** Runs `draw` again and again while the element is in the document and near what can be seen; `within` is what scrolls, if not the window. */
 export function whenNear(element: Element, draw: () => void, until: AbortSignal, within?: Element): void {
   const observer = new IntersectionObserver(
-    ([entry]) => {
-      if (!entry?.isIntersecting) return
+    (changes) => {
+      // A busy page hears of several at once.
+      if (!changes.at(-1)?.isIntersecting) return
       draw()
       // An observer tells of changes only, and what is left may still be near.
       observer.unobserve(element)
