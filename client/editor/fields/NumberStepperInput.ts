@@ -4,6 +4,9 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { text } from '../texts.ts'
 
+/** As many digits as its input takes. */
+const largest = 999
+
 /** A whole number that is counted up and down, or typed. */
 export class NumberStepperInput {
   readonly element = document.createElement('div')
@@ -21,6 +24,12 @@ export class NumberStepperInput {
       this.#input.value = this.#input.value.replace(/\D/g, '')
     })
     this.#input.addEventListener('change', () => this.changed(String(this.value)))
+    this.#input.addEventListener('keydown', (event) => {
+      const by = { ArrowUp: this.step, ArrowDown: -this.step }[event.key]
+      if (!by) return
+      event.preventDefault()
+      this.#count(by)
+    })
     this.value = initial
     this.element.className = 'stepper'
     render(
@@ -39,7 +48,8 @@ export class NumberStepperInput {
   }
 
   #count(by: number): void {
-    const value = Math.max(this.value + by, 0)
+    // What came larger from the server may still be lowered.
+    const value = Math.min(Math.max(this.value + by, 0), Math.max(this.value, largest))
     if (value === this.value) return
     this.value = value
     this.changed(String(value))

@@ -76,6 +76,16 @@ test.each([
   ['an empty field', { required: '1' }, '', 'Please fill this in'],
   ['no date', date, '31-Feb-2027', expect.stringContaining('Please enter a date like')],
   ['no number', number, '12 pieces', 'Please enter a number'],
+  ['no mail', { format: '[email]' }, 'anna@tornholm', 'Please Enter Valid Mail Id.'],
+  ['no phone', { format: '[phone]' }, 'at home', 'Please Enter Mobile Number.'],
+  ['half a range', { format: '[daterange]' }, '05-Jan-2027..', expect.stringContaining('Please enter a date like')],
+  ['a range that ends early', { format: '[daterange]' }, '05-Jan-2027..04-Jan-2027', 'The last day lies before the first'],
+  [
+    'a question without a correct answer',
+    { format: '[answers]' },
+    '[{"ANSW_TEXT":"Yes","IS_CORRECT_ANSW":"N"}]',
+    'Please select atleast one correct answer',
+  ],
 ])('%s is marked, told to nobody, and free again as soon as it changes', async (_, column, wrong, message) => {
   const { model, told, element, input, leave } = show(column as Record<string, string>, wrong || 'x')
   input().focus()
@@ -83,7 +93,7 @@ test.each([
   leave()
   await expect.poll(() => model.get(id).error).toEqual(message)
   expect(element.textContent).toContain(model.get(id).error)
-  expect(input().getAttribute('aria-invalid')).toBe('true')
+  expect(element.querySelector('[fieldid]')!.getAttribute('aria-invalid')).toBe('true')
   expect(told).toEqual([])
   model.type(id, '7')
   expect(element.classList.contains('error')).toBe(false)
@@ -135,4 +145,106 @@ test.each([
   await userEvent.keyboard('x')
   leave()
   expect([input().value, told, element.classList.contains('error')]).toEqual(['', [], false])
+})
+
+test('of a range of dates the second picker begins with the first day, and only both together are told', async () => {
+  const { told, element } = show({ format: '[daterange]' }, '')
+  const pick = (end: number, day: string): string => {
+    element.querySelectorAll<HTMLElement>('.picks')[end]!.click()
+    const picker = element.querySelector<HTMLInputElement>('.picker')!
+    picker.value = day
+    picker.dispatchEvent(new Event('change'))
+    return picker.min
+  }
+  pick(0, '2027-01-05')
+  expect([told, document.activeElement?.id]).toEqual([[], `${id}.to`])
+  expect(pick(1, '2027-01-09')).toBe('2027-01-05')
+  expect(told).toEqual([['', '05-Jan-2027..09-Jan-2027']])
+})
+
+test('the rows of a small table are filled in, added and removed, and no cell can break its row', async () => {
+  const columns = { name: 'qty|batch', disp_name: 'Quantity|Batch', type: 'number|text', protect: '0|0' }
+  const { model, element } = show({ format: '[rows]' }, JSON.stringify({ ...columns, 1: '12|B-4', note: 'of the server' }))
+  const cell = (row: number, name: string): HTMLInputElement => document.getElementById(`Detail1.x.${row}.${name}`) as HTMLInputElement
+  element.querySelector<HTMLElement>('.add')!.click()
+  expect(document.activeElement).toBe(cell(2, 'qty'))
+  await userEvent.keyboard('7x1234')
+  cell(2, 'batch').focus()
+  await userEvent.keyboard('B |"9')
+  expect(JSON.parse(model.get(id).value)).toEqual({ ...columns, 1: '12|B-4', 2: '712|B "9', note: 'of the server' })
+  element.querySelector<HTMLElement>('.customInputEditor .button')!.click()
+  expect([cell(1, 'qty'), cell(2, 'qty').value]).toEqual([null, '712'])
+})
+
+test('the answers to a question: one of them is correct, and empty rows are none', async () => {
+  const { told, element, leave } = show({ format: '[answers]' }, '')
+  element.querySelector<HTMLElement>('.answer')!.focus()
+  await userEvent.keyboard('Yes')
+  for (const typed of ['No', '']) {
+    element.querySelector<HTMLElement>('.add')!.click()
+    if (typed) await userEvent.keyboard(typed)
+  }
+  const marks = element.querySelectorAll<HTMLElement>('[type="radio"]')
+  marks[0]!.click()
+  marks[1]!.click()
+  marks[1]!.focus()
+  leave()
+  const answers = [
+    { ANSW_TEXT: 'Yes', IS_CORRECT_ANSW: 'N' },
+    { ANSW_TEXT: 'No', IS_CORRECT_ANSW: 'Y' },
+  ]
+  expect(told).toEqual([['', JSON.stringify(answers)]])
+})
+
+test('a second touch takes a rating back', () => {
+  const { told, element } = show({ format: '[rating,5]' }, '')
+  for (const star of [3, 4, 4, 4]) element.querySelectorAll<HTMLElement>('label input')[star - 1]!.click()
+  expect(told.map(([, after]) => after)).toEqual(['3', '4', '0', '4'])
+})
+
+test('several values are suggested in words and kept by their codes', async () => {
+  const { told, element, input } = show({ format: '[multiInput]', values: options }, 'P')
+  input().focus()
+  await userEvent.keyboard('own')
+  await vi.waitFor(() => expect(document.querySelector('[role="option"]')?.textContent).toBe('Own lorry'))
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  expect(told).toEqual([['P', 'P,L']])
+  expect(element.querySelector('.token-input-list')!.textContent).toMatch(/Parcel\s*Own lorry/)
+  expect(input().value).toBe('')
+})
+
+test('the places of a route are numbered anew when one is removed, and what the map says of them is kept', async () => {
+  const asked: unknown[][] = []
+  const note =
+    (name: string) =>
+    (...given: unknown[]) =>
+      void asked.push([name, ...given])
+  const page = {
+    initMap: note('initMap'),
+    removePoint: note('removePoint'),
+    setLatLong: note('setLatLong'),
+    getPlaceValue: () => 'Hamburg',
+  }
+  Object.assign(window, page)
+  const { told, element } = show({ format: '[bipolarMap]' }, '(1, 2,3)~(4, 5,6)')
+  element.querySelector<HTMLElement>('button')!.click()
+  const popup = document.querySelector('.mapPopup')!
+  const map = `${id}.popupmap`
+  const press = (name: string): void => popup.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click()
+  press('Add')
+  press('Remove 1')
+  expect([...popup.querySelectorAll('.to')].map((place) => place.id)).toEqual([`${map}.to0`, `${map}.to1`])
+  expect([...popup.querySelectorAll('.contentHeaderPanel > span')].map(({ className }) => className)).toEqual([
+    'fromLocation',
+    'toLocation',
+  ])
+  expect(asked.filter(([, place]) => place !== `${id}.map`)).toEqual([
+    ['initMap', map, '(1, 2,3)~(4, 5,6)'],
+    ['setLatLong'],
+    ['removePoint', 0, map],
+  ])
+  ;(window as unknown as { setLatlong(value: string): void }).setLatlong('(4, 5,6)~(7, 8,9)')
+  popup.querySelector<HTMLElement>('.doneButton')!.click()
+  await vi.waitFor(() => expect(told).toEqual([['(1, 2,3)~(4, 5,6)', '(4, 5,6)~(7, 8,9)']]))
+  for (const name of Object.keys(page)) Reflect.deleteProperty(window, name)
 })

@@ -9,6 +9,7 @@ import { dateRange } from './kinds/dateRange.ts'
 import { discount } from './kinds/discount.ts'
 import { listBox } from './kinds/listBox.ts'
 import { lookupBox } from './kinds/lookupBox.ts'
+import { map } from './kinds/map.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
 import { percentage } from './kinds/percentage.ts'
@@ -20,8 +21,6 @@ import { txtBox } from './kinds/txtBox.ts'
 
 /** Kinds that have no input of their own yet: their values can be read and typed. */
 const plain: Record<string, FieldKind['fits']> = {
-  map: ({ format }) => format === '[xmltype]',
-  bipolarMap: ({ format }) => format === '[bipolarMap]',
   WHMap: ({ format }) => format === '[WHMap]',
   pageFormat: ({ format }) => /^\[(insignia-field|textwithclass|healthrecord|prescription_data)\]$/.test(format),
   OrderStatus: ({ format }) => format === '[order_status]',
@@ -45,6 +44,7 @@ export const kinds: readonly FieldKind[] = [
     rating,
     contact,
     dateBox,
+    map,
     photo,
     numTxtBox,
     txtArea,

@@ -14,16 +14,18 @@ export const rating: FieldKind = {
     const count = Number(ratingFormat.exec(field.format)?.[1])
     const stars = Math.round(Number(state.value)) || 0
     const isLocked = entry.isLocked(state)
-    // A star that is chosen already tells of no change, only of a click, and so do keys that move on to another.
-    const onClick = (one: number): void => {
-      if (one === stars) entry.choose('0')
+    const onKey = (event: KeyboardEvent): void => {
+      if (isLocked || !stars || !['Delete', 'Backspace'].includes(event.key)) return
+      event.preventDefault()
+      entry.choose('0')
     }
+    // Keys that move on to another star click it, too; a star that is chosen already tells of no change.
     const draw = (one: number) => html`<label class=${one <= stars ? 'given' : ''}>
       <input type="radio" name=${field.id} aria-label="${one}/${count}" ?disabled=${isLocked} .checked=${live(one === stars)}
-        @click=${() => onClick(one)} @change=${() => entry.choose(String(one))}>${icon(star)}
+        @click=${() => entry.choose(String(one === stars ? 0 : one))}>${icon(star)}
     </label>`
     return html`<div id=${field.id} fieldid=${field.id} class="rating" role="radiogroup" tabindex="-1" aria-label=${field.label}
-      editable=${isLocked ? 'V' : ''} aria-readonly=${isLocked}>
+      editable=${isLocked ? 'V' : ''} aria-readonly=${isLocked} @keydown=${onKey}>
       ${Array.from({ length: count }, (_, index) => draw(index + 1))}
     </div>`
   },
