@@ -135,3 +135,25 @@ test('with a poor network an order waits on the phone, and what needs the server
   await done
   expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
 })
+
+test('the phone keeps nothing that the server may have booked already', async () => {
+  const editor = await open()
+  await press(editor, 'next')
+  await letFail({ what: 'lost answer', action: 'finish' })
+  const done = press(editor, 'finish')
+  let covered = editor.place
+  const sendAgain = async (): Promise<void> => {
+    await expect.poll(() => editor.place !== covered && editor.place.kind).toBe('broken')
+    covered = editor.place
+    if (covered.kind === 'broken') covered.again()
+  }
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await sendAgain()
+  await expect.element(dialog).toHaveTextContent('Poor')
+  await dialog.getByRole('button').click()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await sendAgain()
+  await done
+  expect([booked.length, waiting()]).toEqual([1, []])
+})

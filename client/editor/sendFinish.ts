@@ -32,10 +32,12 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   if (isSettled(first) || left.aborted) return first
   editor.isChanged = true
+  // Only the server knows: what the phone took over now, its user could change, and the server would never look at the change.
+  const again = { ...manner, online: true, record: undefined, takeOver: undefined }
   let answer = first
   do {
-    await new Promise<void>((again) => showBroken(editor, text.noAnswer, again))
-    answer = await ask(finishTransaction, finish, manner)
+    await new Promise<void>((resolve) => showBroken(editor, text.noAnswer, resolve))
+    answer = await ask(finishTransaction, finish, again)
   } while (!isSettled(answer, first))
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)
