@@ -32,7 +32,7 @@ export function openMapPopup(field: Descriptor, value: string, until: AbortSigna
     }
     render(
       html`<div class="contentHeaderPopup three-columns">
-          <button type="button" class="cancelButton icon-cancel button" @click=${() => end()}>${text.Cancel}</button>
+          <button type="button" class="cancelButton icon-cancel button" autofocus @click=${() => end()}>${text.Cancel}</button>
           <strong class="popupTitle titleLabel">${label.charAt(0).toUpperCase() + label.slice(1)}</strong>
           <button type="button" class="doneButton icon-tick tickButton button" @click=${() => end(takePickedPlace() || undefined)}>${text.Done}</button>
         </div>
