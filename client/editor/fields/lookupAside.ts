@@ -23,11 +23,12 @@ export function lookupAside(entry: FieldEntry): HTMLElement | undefined {
     const { value, chosen } = entry
     const row = context.model.buildRowMap(form, domID)
     // Another value may have come since then.
-    const about = chosen && lookupValue(lookup, chosen) === value ? chosen : {}
-    const picture = value ? lookupPicture(lookup, { ...about, ...row }) : undefined
+    const about = chosen && lookupValue(lookup, chosen) === value ? chosen : undefined
+    // What the row says is still of the value before while somebody types the next one.
+    const picture = value && (about || !entry.isTyping) ? lookupPicture(lookup, { ...about, ...row }) : undefined
     picture?.classList.add('customMenuImage', 'customImgEditor')
     picture?.classList.toggle('customMenuImageNoLabel', !field.label)
-    const label = readList(POPHELP_COLS).flatMap((column) => (column in row ? [] : (about[column] ?? [])))
+    const label = readList(POPHELP_COLS).flatMap((column) => (column in row ? [] : (about?.[column] ?? [])))
     const words = Object.assign(document.createElement('p'), { textContent: label.join(' ') })
     element.replaceChildren(...(picture ? [picture] : []), ...(label.length ? [words] : []))
   }
