@@ -33,7 +33,8 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
   }
   const onKey = (event: KeyboardEvent): void => {
     const box = event.target as HTMLInputElement
-    if (event.key === 'Backspace' && !box.value && tokens.length) remove(tokens.at(-1)!.value)
+    // Who holds the key down to empty the text does not mean the values before it.
+    if (event.key === 'Backspace' && !event.repeat && !box.value && tokens.length) remove(tokens.at(-1)!.value)
     // Enter takes the suggestion that the arrows have led to.
     if (event.key !== 'Enter' || !box.value.trim() || box.hasAttribute('aria-activedescendant')) return
     event.preventDefault()
