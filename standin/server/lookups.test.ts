@@ -42,15 +42,14 @@ test('each price list has thousands of wines of its own; a customer with another
     return Object.fromEntries(changed)
   }
   const { price_list } = await change({ cust_code: 'C1008' }, 'cust_code')
-  const [own, other] = price_list === 'R' ? [retail, gastronomy] : [gastronomy, retail]
-  const { wine_code, wine_name } = own[7]!
+  const { wine_code, wine_name } = (price_list === 'R' ? retail : gastronomy)[7]!
   expect(await change({ wine_code: wine_code! }, 'wine_code')).toMatchObject({ wine_name })
   set(header, { contacts: 'Cécile Hébert,Hervé Boucher' })
 
   const others = ['C1015', 'C1022', 'C1029', 'C1036', 'C1043']
   for (const cust_code of others) if (header.fields.get('price_list')!.value === price_list) await change({ cust_code }, 'cust_code')
   const left = ['price_list', 'wine_code', 'wine_name', 'contacts'].map((name) => header.fields.get(name)!.value)
-  expect(left).toEqual([other[0]!.price_list, '', '', ''])
+  expect(left).toEqual([price_list === 'R' ? 'G' : 'R', '', '', ''])
 
   set(header, { wine_code: wine_code!, contacts: 'Cécile Hébert' })
   const refused = readErrors(await send({ ...nextForm, ...asText }, { ...edited, fields: '', detail: writeDetail(header, object) }))
