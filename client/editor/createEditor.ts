@@ -3,6 +3,7 @@ import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import type { EditorEntry } from '../objects/EditorEntry.ts'
 import { FormDataModel } from '../objects/FormDataModel.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
+import { autoSync } from '../offline/autoSync.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import type { Editor, EditorWays } from './Editor.ts'
 import { idle } from './order.ts'
@@ -44,6 +45,8 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const leave = (): void => {
     endPlace(editor)
     editor.transaction.abort()
+    // A run that came by has left it out.
+    if (stored) void autoSync()
   }
   page.left.addEventListener('abort', leave, { once: true })
   return editor

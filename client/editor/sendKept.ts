@@ -2,6 +2,7 @@ import { isOnline } from '../../bridges/phone/network.ts'
 import type { FinishReply } from '../../wire/finishTransaction.ts'
 import type { Answer } from '../core/ask.ts'
 import { findNetworkProblem } from '../core/gates.ts'
+import { autoSync } from '../offline/autoSync.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { currentOwner } from '../offline/owner.ts'
 import { getOfflineTransCnt, idOf } from '../offline/queue.ts'
@@ -23,7 +24,11 @@ export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
   const end = canSend ? await ZynSync.sync({ except: (one) => one.id !== id }) : undefined
   if (end?.kind === 'done' && end.booked) return { kind: 'reply', reply: { kind: 'booked', ...end.booked }, stored: true }
   const entry = offlineStore.find(id)
-  if (entry?.state.kind !== 'refused' || editor.left.aborted) return { kind: 'reply', reply: { kind: 'kept' }, stored: true }
+  if (entry?.state.kind !== 'refused' || editor.left.aborted) {
+    // The phone may have had a network all the time, only a poor one: then nothing else would begin a run.
+    void autoSync()
+    return { kind: 'reply', reply: { kind: 'kept' }, stored: true }
+  }
   beginTransaction(editor, entry)
   return refusalOf(entry.state)
 }
