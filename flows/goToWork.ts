@@ -10,12 +10,16 @@ export async function signIn(page: Page, user = 'DEMO', password = 'demo'): Prom
   await login(page).tap()
 }
 
-/** From the accepted password to the first page. */
-export async function goToWork(page: Page): Promise<void> {
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+/** From the accepted password to the first page, as whoever has saved it. */
+export async function chooseWork(page: Page): Promise<void> {
   await page.getByText('Sales Force Automation').tap()
   await page.getByText('Århus cold store').tap()
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+}
+
+export async function goToWork(page: Page): Promise<void> {
+  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await chooseWork(page)
 }
 
 /** Its list of suggestions is called like the field itself. */

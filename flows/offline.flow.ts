@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/orders.ts'
-import { button, enterInto, goToWork, login, message, signIn } from './goToWork.ts'
+import { button, chooseWork, enterInto, goToWork, login, message, signIn } from './goToWork.ts'
 import { enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
 
 // Whole transactions, several of them.
@@ -109,5 +109,6 @@ test('another user of the phone neither sees nor sends what waits there', async 
 
   await page.goto('/')
   await signIn(page)
+  await chooseWork(page)
   await expect.poll(() => booked(page)).toEqual(['C1008'])
 })
