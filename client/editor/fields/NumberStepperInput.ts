@@ -4,9 +4,6 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { text } from '../texts.ts'
 
-/** As many digits as its input takes. */
-const largest = 999
-
 /** A whole number that is counted up and down, or typed. */
 export class NumberStepperInput {
   readonly element = document.createElement('div')
@@ -48,8 +45,7 @@ export class NumberStepperInput {
   }
 
   #count(by: number): void {
-    // What came larger from the server may still be lowered.
-    const value = Math.min(Math.max(this.value + by, 0), Math.max(this.value, largest))
+    const value = Math.max(this.value + by, 0)
     if (value === this.value) return
     this.value = value
     this.changed(String(value))
