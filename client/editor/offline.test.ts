@@ -81,6 +81,8 @@ test('the network goes in the middle of an order: it is finished all the same, w
   await finishOrder(editor)
   expect(summaryOf(editor)).toContain('kept on this phone')
   expect([waiting(), booked, editor.isChanged]).toEqual([['waiting'], [], false])
+  if (editor.place.kind === 'summary') editor.place.element.querySelector<HTMLElement>('#SummaryPage_SummryData_Done')?.click()
+  await expect.element(dialog).not.toBeInTheDocument() // "The order is on its way to the warehouse."
   expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)
 
   isOnline = true

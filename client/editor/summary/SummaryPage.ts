@@ -42,10 +42,11 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
 }
 
 /** Back to where the record was opened from. */
-async function done({ editor }: Finished): Promise<void> {
+async function done({ editor, booked }: Finished): Promise<void> {
   void ZynStorage.removeItem('LAST_TRANS_XML')
   const { saveMessage } = editor.details.object
-  const told = saveMessage.trim() ? ZynAlert.showAlert(saveMessage) : undefined
+  // It speaks of what the server does with the record.
+  const told = booked && saveMessage.trim() ? ZynAlert.showAlert(saveMessage) : undefined
   // A page around the client may take it away as soon as it is through.
   if (session.entryFormComponent) await told
   editor.leave()
