@@ -1,3 +1,4 @@
+import { isOnline } from '../../bridges/phone/network.ts'
 import { logged } from '../../kit/log.ts'
 import { writeXml } from '../../kit/xml.ts'
 import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } from '../../wire/lookup.ts'
@@ -39,7 +40,11 @@ type Rows = Answer<readonly LookupRow[]>
  */
 export async function lookupRows(request: PophelpInfoRequest, manner: LookupManner = {}): Promise<Rows> {
   const { DATA_MODEL_NAME: name, FILTER_EXPR: filter } = request.descriptor
-  if (!name) return cachePophelpInfo(request, manner)
+  if (!name) {
+    const answer = await cachePophelpInfo(request, manner)
+    // Nobody underground needs to check the address of his server.
+    return answer.kind === 'failed' && !isOnline() ? { ...answer, message: text.noDataModel } : answer
+  }
   const { fresh = false } = manner
   const answer = await once(`DATA_MODEL-${name}`, fresh, () => readDataModel(name, fresh))
   if (answer.kind !== 'reply' || !filter) return answer
