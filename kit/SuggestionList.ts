@@ -49,15 +49,12 @@ export class SuggestionList<Row> {
   show(rows: readonly Row[], note = ''): void {
     this.#lead(-1)
     this.#rows = rows
-    this.#note.textContent = note
-    this.#note.hidden = !note
     this.#scroller.hidden = !rows.length
     this.#list.show(rows)
-    if (this.#open) return
-    this.#open = new AbortController()
-    placeBeside(this.#popup, this.input.closest('.field') ?? this.input, this.#open.signal)
-    this.input.ariaExpanded = 'true'
-    this.input.setAttribute('aria-controls', this.#body.id)
+    if (!this.#open) this.#place()
+    // Readers of the screen tell only what changes in the page.
+    this.#note.textContent = note
+    this.#note.hidden = !note
   }
 
   close(): void {
@@ -67,6 +64,13 @@ export class SuggestionList<Row> {
     this.#open = undefined
     this.#popup.remove()
     this.input.ariaExpanded = 'false'
+  }
+
+  #place(): void {
+    this.#open = new AbortController()
+    placeBeside(this.#popup, this.input.closest('.field') ?? this.input, this.#open.signal)
+    this.input.ariaExpanded = 'true'
+    this.input.setAttribute('aria-controls', this.#body.id)
   }
 
   #drawRow(row: Row, place: number): HTMLElement {

@@ -74,17 +74,24 @@ test('three letters and a tap, or the arrows and Enter, choose a customer and hi
   await userEvent.keyboard('{Enter}')
   expect(values()).toMatchObject({ cust_code: 'C2', cust_name: 'Bäckerei "<b>"' })
   expect([told, shown()]).toEqual([['C1', 'C2'], []])
+
+  await page.getByLabelText('note').click()
+  await customer.click()
+  await userEvent.keyboard('{Backspace}')
+  await page.getByLabelText('note').click()
+  expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
 })
 
 test('a late answer takes the place of no newer one, and opens no list under a field that the user has left', async () => {
   const { fetch } = globalThis
   const hold = (): (() => void) => {
-    const { promise, resolve } = Promise.withResolvers<void>()
+    let release = (): void => {}
+    const released = new Promise<void>((done) => (release = done))
     vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...asked) => {
-      await promise
+      await released
       return fetch(...asked)
     })
-    return resolve
+    return release
   }
   const someTime = (): Promise<unknown> => new Promise((done) => setTimeout(done, 200))
   const { model } = drawForm({ SQL_INPUT: ':note' })

@@ -30,6 +30,8 @@ class SuggestBox {
   readonly #list: SuggestionList<LookupRow>
   /** The text for which suggestions are wanted; nothing once the user has chosen, sent them away or left. */
   #wanted?: string
+  /** The user has come and done nothing yet. */
+  #hasJustCome = true
 
   constructor(
     private readonly input: HTMLInputElement,
@@ -45,13 +47,22 @@ class SuggestBox {
     input.addEventListener('input', () => this.#type(), { signal })
     input.addEventListener('keydown', (event) => this.#onKey(event), { signal })
     input.addEventListener('blur', (event) => this.#leave(event), { signal })
+    input.addEventListener('focus', () => (this.#hasJustCome = true), { signal })
+    input.addEventListener('click', () => this.#arrive(), { signal })
   }
 
   get #lookup(): PophelpInfoRequest | undefined {
     return lookupOf(this.entry.field, this.entry.context)
   }
 
+  /** Whoever taps a value that is there wants to look for another: his first letter takes its place. A second tap sets the cursor. */
+  #arrive(): void {
+    if (this.#hasJustCome && !this.input.readOnly) this.input.select()
+    this.#hasJustCome = false
+  }
+
   #type(): void {
+    this.#hasJustCome = false
     const typed = this.input.value.trim()
     if (typed.length >= (Number(this.entry.field.lookup?.AUTO_MIN_LENGTH) || 1)) void this.#suggest(typed)
     else this.#close()
@@ -92,10 +103,13 @@ class SuggestBox {
   /** Whoever knows a code by heart types it whole, and gets what belongs to it as if he had chosen it. */
   #leave({ relatedTarget }: FocusEvent): void {
     this.#close()
-    const { typed, field } = this.entry
+    const { typed, field, value, chosen } = this.entry
     const lookup = this.#lookup
     const isStillThere = this.input === document.activeElement || this.input.closest('.field')?.contains(relatedTarget as Node | null)
-    if (isStillThere || this.entry.isChoosing || !typed.trim() || !lookup) return
+    if (isStillThere || this.entry.isChoosing || !lookup) return
+    // What the last choice had brought along goes with it.
+    if (!value && chosen) takeChoice(this.entry, [], [chosen])
+    if (!typed.trim()) return
     const known = findValue(lookup, this.#oracle.all, typed)
     if (known) takeChoice(this.entry, [known])
     else if (Number(field.lookup?.VALIDATE_DATA)) void this.#validate(lookup, typed)

@@ -29,7 +29,7 @@ export function drawTextBox(
   const isLocked = entry.isLocked(state)
   const isCombobox = suggest && !isLocked
   return html`<input id=${field.id} fieldid=${field.id} class=${styles} autocomplete="off" enterkeyhint="next"
-    role=${isCombobox ? 'combobox' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${suggest ?? nothing}
+    role=${isCombobox ? 'combobox' : nothing} aria-expanded=${isCombobox ? 'false' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${suggest ?? nothing}
     inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${isLocked}
     .value=${live(state.value)} @input=${type}>`
 }
