@@ -36,7 +36,11 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   const again = { ...manner, online: true, record: undefined, takeOver: undefined }
   let answer = first
   do {
-    await new Promise<void>((resolve) => showBroken(editor, text.noAnswer, resolve))
+    await new Promise<void>((resolve) => {
+      left.addEventListener('abort', () => resolve(), { once: true })
+      showBroken(editor, text.noAnswer, resolve)
+    })
+    if (left.aborted) return { kind: 'not sent', why: 'aborted' }
     answer = await ask(finishTransaction, finish, again)
   } while (!isSettled(answer, first))
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)

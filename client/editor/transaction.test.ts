@@ -108,6 +108,16 @@ test('a finish without an answer covers the page until it has gone out again, th
   expect([editor.isChanged, editor.editorId === editorId]).toEqual([false, false])
 })
 
+test('whoever leaves instead of sending it again ends the finish', async () => {
+  const editor = await openNew()
+  await press(editor, 'next')
+  await letFail({ what: 'lost answer', action: 'finish' })
+  const done = press(editor, 'finish')
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  leave.abort()
+  await done
+})
+
 test.each([
   [{ what: 'session over', action: 'finish' }, 'Session'],
   [{ what: 'error', action: 'finish', message: 'Stocktaking' }, 'Stocktaking'],
