@@ -22,6 +22,9 @@ export interface DetailRow {
   fields: Map<string, DetailField>
 }
 
+/** What a row is found by: some write "002" for its "2". The server gets its id back as it gave it. */
+export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')
+
 const attributesOf = (element: Element): Record<string, string> =>
   Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
 

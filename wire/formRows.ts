@@ -1,5 +1,5 @@
 import { readXml, writeData, writeXml } from '../kit/xml.ts'
-import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails, isNewRow } from './detailXml.ts'
+import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails, isNewRow, normalDomID } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
@@ -87,16 +87,18 @@ const contentOf = (detail: Element): string =>
  * stays as it came: marked as changed, it would write over what somebody else has changed since.
  */
 export function mergeRows(stored: string | undefined, rows: string, form: number): string {
-  const all = new Map(find(stored, form).map((detail) => [domIDOf(detail), detail]))
+  const all = new Map(find(stored, form).map((detail) => [normalDomID(domIDOf(detail)), detail]))
   for (const detail of find(rows, form)) {
-    const before = all.get(domIDOf(detail))
+    const id = normalDomID(domIDOf(detail))
+    const before = all.get(id)
     if (before && !isNew(before) && contentOf(before) === contentOf(detail)) continue
     const dbID = before?.getAttribute('dbID')
     if (dbID) detail.setAttribute('dbID', dbID)
     const attribute = before && attributeOf(before)
     if (!attributeOf(detail) && attribute) detail.prepend(attribute)
     else if (!attributeOf(detail)) mark(detail, 'A')
-    all.set(domIDOf(detail), detail)
+    if (before) detail.setAttribute('domID', domIDOf(before))
+    all.set(id, detail)
   }
   return write([...all.values()])
 }

@@ -1,5 +1,6 @@
 import { focusable } from '../../kit/focus.ts'
-import { type FieldId, normalDomID, readFieldKey } from '../objects/fieldKey.ts'
+import { normalDomID } from '../../wire/detailXml.ts'
+import { type FieldId, readFieldKey } from '../objects/fieldKey.ts'
 import { bringOut } from './drawFreeForm.ts'
 import type { Editor } from './Editor.ts'
 import { showFreeFormPage } from './showForm.ts'

@@ -1,3 +1,4 @@
+import { normalDomID } from '../../wire/detailXml.ts'
 import type { ServerError } from '../../wire/refusal.ts'
 import type { Answer } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -31,7 +32,7 @@ function findField(editor: Editor, { field, form: named, domID }: ServerError): 
     const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
     const shown = place.kind === 'form' && place.formNo === form ? place.domID : undefined
     const rows = storedRows(editor, form).map((row) => row.domID)
-    const row = domID ? rows.find((one) => one === domID) : (shown ?? rows[0])
+    const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : (shown ?? rows[0])
     if (column && row) return `Detail${form}.${row}.${column.name}`
   }
   return undefined

@@ -38,6 +38,12 @@ test('what was entered is stored row by row; rows of the server that nobody touc
   expect(rows(allDetails(editor), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y', '4  1 A Y'])
 })
 
+test('a row keeps its id, however a reply or a script writes it', () => {
+  editor.model.loadDetailXml(2, '<Root><Detail2 domID="002"><qty>70</qty></Detail2></Root>')
+  keepForm(editor)
+  expect(rows(allDetails(editor), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y'])
+})
+
 test('a deleted row goes to the server as such, and not into the summary; one that is not there yet goes without a trace', () => {
   deleteRow(editor, 2, '2')
   deleteRow(editor, 2, '3')

@@ -8,10 +8,11 @@ import {
   isDeleted,
   isProtected,
   isVisible,
+  normalDomID,
   readDetails,
   writeDetail,
 } from '../../wire/detailXml.ts'
-import { type FieldId, type FieldKey, normalDomID, readFieldKey } from './fieldKey.ts'
+import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
 
 /** What a form shows of a field. */
 export interface Field {

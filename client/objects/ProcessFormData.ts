@@ -1,6 +1,5 @@
 import { logged } from '../../kit/log.ts'
-import { type DetailRow, readDetails, writeDetail } from '../../wire/detailXml.ts'
-import { normalDomID } from './fieldKey.ts'
+import { type DetailRow, normalDomID, readDetails, writeDetail } from '../../wire/detailXml.ts'
 
 /** The rows that were selected in the forms of a process, each as the XML that its end sends. */
 export class ProcessFormData {

@@ -20,6 +20,3 @@ export function readFieldKey(key: string): FieldKey {
   const field = name.toUpperCase() === attributeNode ? attributeNode : name
   return { form: Number(form), domID, field, flag: flag as FieldKey['flag'] }
 }
-
-/** What a row is found by. The server gets its id back as it gave it. */
-export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')
