@@ -76,7 +76,7 @@ test('a page of rows that does not arrive is asked for again, and none is missin
   await again.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('These rows need the network.')
   expect(rows.elements()).toHaveLength(30)
-  await again.click()
+  dispatchEvent(new Event('online'))
   await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
 })
 
@@ -154,6 +154,15 @@ test('what is booked shows in the list: a changed record in its row, a new one o
   const found = feed.rows.length
   book('SO-20000', 'Lyon')
   expect(feed.rows.length).toBe(found)
+})
+
+test('a record that somebody else enters meanwhile doubles no row', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const next = writeFeedRow('1', { domID: '32', keys: ['order_no'], fields: { order_no: 'SO-1' } })
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: [feed.rows.at(-1)!.xml, next] }) })
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toHaveTextContent('31')
 })
 
 test('what is done with a record elsewhere shows when the user comes back', async () => {

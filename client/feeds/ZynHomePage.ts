@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import type { Transform } from '../../kit/xslt.ts'
 import type { FeedFile } from '../../wire/feedRows.ts'
 import type { Answer } from '../core/ask.ts'
@@ -16,6 +17,7 @@ import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
 import { feedActions } from './feedActions.ts'
 import { fromStart, type Missing, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
 import { FeedRecord, hasId } from './feedRowModel.ts'
+import { hasKey } from './feedSelection.ts'
 import { everything, fetchRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
 import { loadSheet } from './loadSheet.ts'
@@ -34,8 +36,8 @@ export class ZynHomePage implements Feed {
   /** While only some of the rows are shown. */
   #filter?: { wanted: (row: FeedRow) => boolean; found: readonly FeedRecord[] }
   #isDescribed = false
-  /** The user has entered records since: the server counts its pages anew and sends some rows again. */
-  #hasNewRows = false
+  /** How many records the user has entered since: they stand first. */
+  #entered = 0
   readonly #list: FeedList
   readonly #actions: FeedActions
 
@@ -54,6 +56,7 @@ export class ZynHomePage implements Feed {
       until: page.left,
     })
     followRecords(this, page.left)
+    watchNetwork(() => isOnline() && this.retry(), page.left)
     hearRowTaps({ isShown: () => page.element.isConnected, tapped: (key) => this.#actions.rowTapped(key) }, page.left)
   }
 
@@ -87,7 +90,7 @@ export class ZynHomePage implements Feed {
   enterRow(text: string): void {
     const row = new FeedRecord(text, this.details.object.feedForm || '1', this.rows.length, keyFieldNames(this.details))
     this.rows = [row, ...this.rows]
-    this.#hasNewRows = true
+    this.#entered++
     if (this.#total !== undefined) this.#total++
     this.filter(this.#filter?.wanted)
     this.refresh()
@@ -98,11 +101,13 @@ export class ZynHomePage implements Feed {
     if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
     this.search = search
     this.rows = []
-    this.#hasNewRows = false
+    this.#entered = 0
     this.#paging = fromStart
     this.filter(this.#filter?.wanted)
     await this.viewNextIterationalData()
   }
+
+  reload = (): Promise<void> => this.viewData(this.search)
 
   async viewNextIterationalData(): Promise<void> {
     const asked = nextPage(this.#paging)
@@ -150,7 +155,9 @@ export class ZynHomePage implements Feed {
 
   #append(texts: readonly string[]): Promise<void> {
     const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
-    const known = new Set(this.#hasNewRows ? this.rows.map(({ key }) => key) : [])
+    // Whenever somebody enters a record, the server counts its pages anew, and the next one begins with rows that are here.
+    const before = [...this.rows.slice(0, this.#entered), ...this.rows.slice(-session.server.PAGE_SIZE)]
+    const known = new Set(before.filter(hasKey).map(({ key }) => key))
     const all = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
     const added = known.size ? all.filter(({ key }) => !known.has(key)) : all
     this.rows = [...this.rows, ...added]

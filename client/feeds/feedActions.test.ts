@@ -71,6 +71,16 @@ test('what destroys is asked about first, by name', async () => {
   await expect.poll(() => row!.data.status).toBe('X')
 })
 
+test('where the server does not say what has become of a record, the list is fetched anew', async () => {
+  const [row] = choose('D')
+  await letFail({ what: 'text', path: 'ServiceHandler', message: '<Root/>' })
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent('Done.')
+  await dialog.getByRole('button').click()
+  await expect.poll(() => list.feed.rows.length === 30 && !list.feed.rows.includes(row!)).toBe(true)
+  expect(button('Confirm').query()).toBeNull()
+})
+
 test('after a lost answer nothing is sent again, and the rest is named', async () => {
   const asked = vi.spyOn(globalThis, 'fetch')
   const rows = choose('D', 'D')
@@ -78,7 +88,7 @@ test('after a lost answer nothing is sent again, and the rest is named', async (
   asked.mockClear()
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('It may have been done all the same')
-  await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.cust_name}`)
+  await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
   expect([asked.mock.calls.length, statesOf(rows)]).toEqual([1, ['D', 'D']])
   await dialog.getByRole('button').click()
 })

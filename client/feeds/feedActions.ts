@@ -9,7 +9,7 @@ import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
 import { FeedSubHeader } from './FeedSubHeader.ts'
 import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
 import { performActionOnSelectedFeeds } from './performActionOnSelectedFeeds.ts'
-import { changeOf, isDone, rowActions, setSwipePosition } from './rowActions.ts'
+import { changeOf, changesRecord, isDone, rowActions, setSwipePosition } from './rowActions.ts'
 import { closeStrips, listenToRow } from './rowGestures.ts'
 import { text } from './texts.ts'
 
@@ -54,7 +54,14 @@ export function feedActions(feed: Feed): FeedActions {
   }
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
-    await performActionOnSelectedFeeds(feed, action, rows, onPerformActionSuccess)
+    let isUnclear = false
+    await performActionOnSelectedFeeds(feed, action, rows, (row, _, changed) => {
+      const isShown = onPerformActionSuccess(row, action, changed)
+      isUnclear ||= !isShown && changesRecord(action)
+      return isShown
+    })
+    // Deleted, perhaps: the server knows.
+    if (isUnclear) await feed.reload()
     feed.refresh()
   }
 

@@ -32,9 +32,12 @@ const knownChanges: Record<string, (object: ObjectValues) => ChangedColumn> = {
 }
 const isWhole = ({ column, value }: ChangedColumn): boolean => column.trim() !== '' && value.trim() !== ''
 
-/** What an action has changed in a row. Only those of handler "2" work on the record itself. */
+/** Other handlers do something with the record, such as printing it, and leave it as it is. */
+export const changesRecord = ({ serviceHandler }: ActionInfoBean): boolean => serviceHandler.trim() === '2'
+
+/** What an action has changed in a row. */
 export function changeOf(action: ActionInfoBean, object: ObjectValues, changed?: ChangedColumn): ChangedColumn | undefined {
-  if (!changed || action.serviceHandler.trim() !== '2') return undefined
+  if (!changed || !changesRecord(action)) return undefined
   const change = isWhole(changed) ? changed : knownChanges[action.title]?.(object)
   return change && isWhole(change) ? change : undefined
 }

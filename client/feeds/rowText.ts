@@ -2,12 +2,13 @@ import { cleanMarkup } from '../../kit/markup.ts'
 import { getFeedHtmlTitle, getFormFeedTitle } from '../objects/feedTitles.ts'
 import type { Feed, FeedRow } from './FeedRow.ts'
 
-/** What a record is called in messages: its title as the list shows it, else its key. */
+/** What a record is called in messages: by its key, for a customer may have two orders, and by its title. */
 export function getRowText({ details }: Pick<Feed, 'details'>, { data, key }: FeedRow): string {
   const form = details.object.feedForm || '1'
   const template = details.getFormDetails(form)?.dispMetadata.trim()
   const title = template?.includes('<html>')
     ? cleanMarkup(getFeedHtmlTitle(details, data, form)).textContent
     : template && getFormFeedTitle(details, data, form)
-  return title?.trim() || key.replace(/:$/, '')
+  const name = key.replace(/:$/, '')
+  return title?.includes(name) ? title.trim() : [name, title?.trim()].filter(Boolean).join(', ')
 }
