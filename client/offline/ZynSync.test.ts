@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { phone } from '../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
@@ -17,7 +18,7 @@ const me: Owner = { user: 'DEMO', server: '', application: '' }
 const id = (number: number): string => `leave_requestDEMO${number}`
 
 /** Requests for leave, told apart by their reasons; a blank one is refused by the server. */
-async function keep(reasons: readonly string[], owner = me): Promise<void> {
+async function keep(reasons: readonly string[], owner = me, first = 1): Promise<void> {
   for (const [index, reason] of reasons.entries()) {
     const dates = reason && '<from_date>01-Mar-2027</from_date><to_date>02-Mar-2027</to_date>'
     const details =
@@ -25,7 +26,7 @@ async function keep(reasons: readonly string[], owner = me): Promise<void> {
       `<attribute selected="N" updateFlag="A" status="N" pkNames="" IS_CHANGE="Y"/>${dates}<reason>${reason}</reason></Detail1>`
     const finish = { object: 'leave_request', form: 1, formType: '', mode: 'A', keys: '', details, forced: false } as const
     const about = { objectType: 'T', title: 'Leave requests', key: '', objectKey: '', savedAt: 1, attachments: [], owner }
-    const editorId = `${owner.user}${index + 1}`
+    const editorId = `${owner.user}${first + index}`
     await offlineStore.change((queue) => store(queue, { finish: { ...finish, editorId }, ...about }))
   }
 }
@@ -38,6 +39,7 @@ beforeEach(async () => {
   session.page = readSettings()
   session.sessionCheckBypassed = true // where a lost session leads is tried elsewhere
   session.user.userID = 'DEMO'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   await offlineStore.load()
   await offlineStore.change(() => [])
   await enter('DEMO')
@@ -50,6 +52,16 @@ test('Stored transactions are sent once and in their order, however many runs be
   expect([first, second]).toMatchObject([{ kind: 'done', processed: 3 }, { kind: 'running' }])
   expect(await booked()).toEqual(['a', 'b', 'c'])
   expect([left(), session.autoSyncStarted, localStorage.getItem('isAutoSyncStarted')]).toEqual([[], false, 'false'])
+})
+
+test('What is finished while a run is under way follows at once', async () => {
+  await keep(['a'])
+  await finishFails({ what: 'late', ms: 300 })
+  const run = autoSync()
+  await expect.poll(left).toEqual(['DEMO1 sent'])
+  await keep(['b'], me, 2)
+  await Promise.all([run, autoSync()])
+  expect(await booked()).toEqual(['a', 'b'])
 })
 
 test('A refused one stays with its message and holds up nobody; by itself no run tries it again', async () => {
@@ -94,10 +106,12 @@ test('A lost session says nothing of what was sent before it', async () => {
 })
 
 test('What belongs to others, or stands open in an editor, is left alone', async () => {
-  const editor = new AbortController()
+  const [editor, hasty] = [new AbortController(), new AbortController()]
   await keep(['a', 'b'])
   await keep(['x'], { ...me, user: 'ANN' })
-  beginEditing(id(1), editor.signal)
+  // Tapped twice: the first editor has gone when the second stands there.
+  for (const { signal } of [hasty, editor]) beginEditing(id(1), signal)
+  hasty.abort()
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   editor.abort()
   expect(left()).toEqual(['DEMO1 waiting', 'ANN1 waiting'])
@@ -123,6 +137,7 @@ test('Attachments that were held up go to the record of their own with the next 
   await letFail({ what: 'lost answer', path: 'WebWXPDocumentHandlerServlet' })
   await ZynSync.keepAttachments('leave_request', 'DEMO7', 'L-007')
   expect(left()).toEqual(['DEMO7 booked'])
+  localStorage.removeItem('ATTACH_CACHING_IDS') // the copy for page scripts, which may find no room
   await ZynSync.sync()
   await ZynSync.sync()
   expect([left(), localStorage.getItem('ATTACH_CACHING_IDS')]).toEqual([[], ''])

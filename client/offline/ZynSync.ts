@@ -26,8 +26,8 @@ export type RunEnd =
   | { kind: 'running' }
   /** The rest waits. */
   | { kind: 'refused'; processed: number; id: string; message: string }
-  /** The network, the server or the session has gone. */
-  | { kind: 'broken off'; processed: number }
+  /** The network, the server or the session has gone. `isSilent`: the server may answer the next time. */
+  | { kind: 'broken off'; processed: number; isSilent: boolean }
 
 export interface RunOptions {
   container?: WallToWallPanel
@@ -54,11 +54,11 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
     const replay = entry && replayOf(entry.objectType)
     if (!replay) continue
     // Once it has been sent nobody can change it before it is answered: don't begin where nothing can arrive.
-    if (!isOnline()) return { kind: 'broken off', processed }
+    if (!isOnline()) return { kind: 'broken off', processed, isSilent: false }
     progress.report({ at: index + 1, of: all.length, status: '' })
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
     if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
-    if (verdict.kind !== 'booked') return { kind: 'broken off', processed }
+    if (verdict.kind !== 'booked') return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' }
     processed++
     booked = verdict
     progress.report({ status: text.dataSent })
@@ -69,12 +69,17 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
 async function run(options: RunOptions): Promise<RunEnd> {
   await offlineStore.load()
   const end = await sendAll(options)
+  // What is booked stays booked, whatever becomes of its files.
+  if (end.kind !== 'broken off' && isOnline()) await logged('ZynSync', 'sendAttachments', () => sendAttachments(options))
+  return end
+}
+
+async function sendAttachments({ quiet }: RunOptions): Promise<void> {
   const files = waitingAttachments()
-  if (end.kind === 'broken off' || !files.length || !isOnline()) return end
+  if (!files.length) return
   progress.report({ status: text.sendingAttachment })
   await referAttachments()
-  await syncAttachment(files, { hideBusy: options.quiet, withSyncLater: true })
-  return end
+  await syncAttachment(files, { hideBusy: quiet, withSyncLater: true })
 }
 
 /** Two runs would send the same twice, also from two pages of the client. */
@@ -96,7 +101,8 @@ export const ZynSync = {
   /** Never two at once, and every way out ends it. */
   async sync(options: RunOptions = {}): Promise<RunEnd> {
     const say = (error: string): void => void ZynAlert.showAlert(`Exception :: sync : [${error}]`)
-    const end = (await logged('ZynSync', 'sync', () => alone(() => run(options)), say)) ?? { kind: 'broken off', processed: 0 }
+    const end = await logged('ZynSync', 'sync', () => alone(() => run(options)), say)
+    if (!end) return { kind: 'broken off', processed: 0, isSilent: false }
     const refused = end.kind === 'refused' && options.openOnFailure ? offlineStore.find(end.id) : undefined
     if (refused) await navigateToEditor(refused, options.container)
     return end

@@ -11,9 +11,10 @@ export const attachmentsKey = (id: string): string => `${id}_ATTACH_CACHING_IDS`
 /** What can be uploaded now: the files of this user's booked records, and those that page scripts have put on the list. */
 export function waitingAttachments(): string[] {
   const owner = currentOwner()
-  const others = offlineStore.queue.filter((one) => one.state.kind === 'booked' && !isOf(one, owner))
-  const foreign = new Set(others.flatMap(({ attachments }) => attachments))
-  return readList(keyValueStore.get('ATTACH_CACHING_IDS')).filter((id) => !foreign.has(id))
+  const booked = offlineStore.queue.filter(({ state }) => state.kind === 'booked')
+  const known = new Set(booked.flatMap(({ attachments }) => attachments))
+  const mine = booked.filter((one) => isOf(one, owner)).flatMap(({ attachments }) => attachments)
+  return [...mine, ...readList(keyValueStore.get('ATTACH_CACHING_IDS')).filter((id) => !known.has(id))]
 }
 
 /** Tells each file which record it belongs to: until that was booked, nobody knew its key. */

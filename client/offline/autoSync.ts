@@ -6,16 +6,20 @@ import { offlineStore } from './offlineStore.ts'
 import { isRefused } from './queue.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
-/** A refusal ends a run; the next begins at once without what was refused, so that it holds up nothing. */
+/**
+ * A refusal ends a run; the next begins at once without what was refused, so that it holds up nothing. Another follows when the
+ * user has finished something in the meantime.
+ */
 export async function syncAll(options: RunOptions = {}): Promise<RunEnd> {
   const refused = new Set<string>()
+  const given: RunOptions = { ...options, except: (one) => refused.has(one.id) || options.except?.(one) === true }
   let processed = 0
   for (;;) {
-    const end = await ZynSync.sync({ ...options, except: (one) => refused.has(one.id) || options.except?.(one) === true })
+    const end = await ZynSync.sync(given)
     if (end.kind === 'running') return end
     processed += end.processed
-    if (end.kind !== 'refused') return { ...end, processed }
-    refused.add(end.id)
+    if (end.kind === 'refused') refused.add(end.id)
+    else if (end.kind === 'broken off' || !sendable(given).length) return { ...end, processed }
   }
 }
 
@@ -29,7 +33,7 @@ export const autoSync = shared(async (): Promise<void> => {
   clearTimeout(timer)
   await offlineStore.load()
   if (!isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
-  if (!(await findNetworkProblem())) await syncAll(byItself)
-  // A phone that has just found a network has a poor one; nobody tells when it gets better.
-  else timer = setTimeout(() => void autoSync(), nextTry)
+  const end = (await findNetworkProblem()) ? undefined : await syncAll(byItself)
+  // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server answers again.
+  if (!end || end.kind === 'running' || (end.kind === 'broken off' && end.isSilent)) timer = setTimeout(() => void autoSync(), nextTry)
 })

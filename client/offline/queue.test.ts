@@ -81,6 +81,7 @@ test('A booked transaction is kept out of sight until its last attachment is thr
 test.each<[string, Partial<Owner>, number]>([
   ['his own', {}, 3],
   ['from another application, too', { application: 'FIN' }, 3],
+  ['also when the server has moved to https, or is typed differently', { server: 'http://One' }, 3],
   ['not those of another user', { user: 'AN' }, 0],
   ['not those for another server', { server: 'https://two' }, 0],
 ])('A user sees what he has stored: %s', (_, other, count) => {

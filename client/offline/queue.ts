@@ -61,9 +61,12 @@ export function uploaded(queue: Queue, attachments: readonly string[]): Queue {
   })
 }
 
+/** However its name was typed, and also when it has moved to https meanwhile. */
+const placeOf = (server: string): string => server.replace(/^\w+:\/\//, '').toLowerCase()
+
 /** Whether it is this user's, on the server that he works with now. */
 export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
-  if (owner.user) return owner.user === user && owner.server === server
+  if (owner.user) return owner.user === user && placeOf(owner.server) === placeOf(server)
   return user !== '' && finish.editorId.startsWith(user) && /^\d+$/.test(finish.editorId.slice(user.length))
 }
 

@@ -1,6 +1,7 @@
 import type { Booked } from '../../wire/finishTransaction.ts'
 import { tell } from '../core/news.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { isBeingEdited } from './editing.ts'
 import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'
 import { offlineStore } from './offlineStore.ts'
@@ -20,7 +21,8 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const entry = offlineStore.find(id)
   if (!isNoted || !entry) return { kind: 'not sent' }
   const watch = watchFinish()
-  const verdict = judge(await replay(entry, busy))
+  // It may have been opened while that was being noted: then its user has it.
+  const verdict: Verdict = isBeingEdited(id) ? { kind: 'not sent' } : judge(await replay(entry, busy))
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
   switch (verdict.kind) {
