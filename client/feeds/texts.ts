@@ -19,6 +19,7 @@ export const text = texts({
   add: ['Add', 'Добавить'],
   adHoc: ['Ad-hoc access', 'Временный доступ'],
   noNetwork: ['No network.', 'Нет сети.'],
+  filesHere: ['Attachments still on this phone:', 'Вложения ещё на телефоне:'],
   waitingHere: ['Waiting on this phone:', 'Ждут отправки на телефоне:'],
   toCorrect: ['To be corrected:', 'Исправить:'],
   ofWaiting: ['of', 'из'],

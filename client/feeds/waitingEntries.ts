@@ -7,7 +7,9 @@ import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
 import { hear } from '../core/news.ts'
 import { openScreen } from '../core/screens.ts'
+import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { waitingAttachments } from '../offline/attachments.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { currentOwner } from '../offline/owner.ts'
 import { isRefused, listed } from '../offline/queue.ts'
@@ -26,7 +28,9 @@ export function followWaitingEntries(page: WallToWallPanel): void {
 /** The way to the list of these entries; nothing while there are none. */
 export function drawWaitingEntries(page: WallToWallPanel): Content {
   const entries = listed(offlineStore.queue, currentOwner())
-  if (!entries.length) return null
+  // While they are on their way they needn't be spoken of.
+  const files = session.autoSyncStarted ? 0 : waitingAttachments().length
+  if (!entries.length && !files) return null
   const refused = entries.filter(isRefused).length
   const open = (event: Event): void => {
     event.preventDefault()
@@ -36,7 +40,8 @@ export function drawWaitingEntries(page: WallToWallPanel): Content {
     ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}
     <span>
       ${isOnline() ? null : html`<strong>${text.noNetwork}</strong>`}
-      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : text.waitingHere} ${entries.length}
+      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : entries.length ? text.waitingHere : text.filesHere}
+      ${entries.length || files}
     </span>
     ${icon(chevron)}
   </a>`

@@ -1,6 +1,7 @@
 import { html } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
 import checks from 'lucide-static/icons/check-check.svg?raw'
+import paperclip from 'lucide-static/icons/paperclip.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
@@ -9,6 +10,7 @@ import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { waitingAttachments } from './attachments.ts'
 import { syncAll } from './autoSync.ts'
 import { drawOfflineRow, makeParts, type RowParts, writeMoment } from './drawOfflineRow.ts'
 import { navigateToEditor } from './navigateToEditor.ts'
@@ -19,6 +21,13 @@ import { progress } from './progress.ts'
 import { listed, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { text } from './texts.ts'
+
+/** Their records are booked, but the server doesn't have them yet. */
+const drawFiles = (count: number): Content =>
+  html`<div class="row">
+    <span class="mark unsent">${icon(paperclip)}</span>
+    <span><strong>${text.attachments}: ${count}</strong><small>${text.attachmentsHint}</small></span>
+  </div>`
 
 /** What the user has finished without a network, until the server has it. */
 export class OfflineListPage extends WallToWallPanel {
@@ -36,9 +45,10 @@ export class OfflineListPage extends WallToWallPanel {
 
   protected draw(): Content {
     const entries = listed(offlineStore.queue, currentOwner())
+    const files = waitingAttachments().length
     this.addSubHeader(this.#drawState(entries))
-    this.setFooter(entries.length ? this.#drawFooter() : null)
-    if (!entries.length)
+    this.setFooter(entries.length || files ? this.#drawFooter() : null)
+    if (!entries.length && !files)
       return html`<div class="empty" id="syncFeed_noFeedData">${icon(checks)}<strong>${text.none}</strong><span>${text.noneHint}</span></div>`
     const actions = {
       open: (entry: StoredTransaction) => void this.#open(entry),
@@ -50,6 +60,7 @@ export class OfflineListPage extends WallToWallPanel {
         ({ id }) => id,
         (entry) => drawOfflineRow(entry, this.#partsOf(entry), actions),
       )}
+      ${files ? drawFiles(files) : null}
     </div>`
   }
 
@@ -89,8 +100,9 @@ export class OfflineListPage extends WallToWallPanel {
   async #send(): Promise<void> {
     if (!isOnline()) return ZynAlert.showAlert(text.noNetwork)
     const end = await syncAll({ container: this, quiet: true })
+    const isAllThere = end.kind === 'running' || (end.kind === 'done' && !waitingAttachments().length)
     // Whoever has lost his session stands before the login.
-    if (end.kind === 'broken off' && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
+    if (!isAllThere && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
   }
 
   async #readLastSent(): Promise<void> {

@@ -37,6 +37,8 @@ export const text = texts({
   none: ['No Offline Saved Transactions', 'Нет сохранённых на телефоне записей'],
   noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
   entries: ['Entries on this phone', 'Записей на телефоне'],
+  attachments: ['Attachments', 'Вложения'],
+  attachmentsHint: ['Their entries are booked, the files are still to be sent.', 'Записи уже проведены, файлы ещё не отправлены.'],
   lastSent: ['Last sent', 'Последняя отправка:'],
   noneSent: ['Nothing sent yet', 'Ещё ничего не отправлено'],
   sendingOf: ['Sending {at} of {of}', 'Отправка: {at} из {of}'],
