@@ -7,6 +7,7 @@ login().catch(() => {})
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
   login,
+  userInfo: () => import('../client/session/ZynUserInfo.ts'),
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/ZynExplorerPanel.ts'),

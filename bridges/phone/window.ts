@@ -21,6 +21,7 @@ const gps = { service: 'GpsTracking', takes: 'ok fail list' }
 const plugins: Record<string, Record<string, Method>> = {
   appBandwith: { checkBandwidth: { service: 'AppNetworkBandwidth', action: 'checkBandwidth', takes: ok } },
   appExit: { openView: { service: 'ExitApp', action: 'openView', takes: 'list ok fail' } },
+  checkAdvertise: { updateToggleValue: { service: 'CheckAdvertise', action: 'updateToggleValue', takes: 'ok fail value' } },
   deviceImei: { getDeviceIMEI: { service: 'DeviceDetails', action: 'getDeviceIMEI', takes: ok } },
   gpstracking: {
     getGPSStatus: { ...gps, action: 'getGPSStatus', name: 'getGPSStatus' },

@@ -118,6 +118,11 @@ export abstract class WallToWallPanel {
     return false
   }
 
+  /** What the user has entered would go with the page. */
+  get hasEntry(): boolean {
+    return false
+  }
+
   /** Ends the entry of a page that has one; false when that didn't work and the page must stay. */
   async abort(): Promise<boolean> {
     return true

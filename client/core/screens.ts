@@ -14,6 +14,8 @@ export interface Screens {
   login: { hosted: boolean; landing?: string; connection?: 'new' | 'edit' }
   oneTimeCode: object
   connections: object
+  /** Over the page: who is signed in, and what concerns only him. */
+  userInfo: object
   home: { section?: string; redirect?: string }
   /** `path`: what the workflow page is to show first. */
   workflow: { path?: string }

@@ -27,17 +27,22 @@ export async function sessionLost(askedAt = performance.now()): Promise<void> {
 const leadToLogin = shared(async () => {
   // Who has come without a login screen signs in where he has come from, and finds here what he has entered.
   if (!session.loginMode) return ZynAlert.showAlert(session.hostedMode ? text.sessionTimeout : text.noLoginMode)
-  const page = currentPage()
   keepPages()
   await ZynAlert.showAlert(text.sessionTimeout)
+  await openLogin()
+})
+
+/** Where the user signs in next. What requests of before learn of their session doesn't concern the one that begins there. */
+export async function openLogin(): Promise<void> {
   if (session.loginMode === 'OrelZyn') {
     document.body.replaceChildren()
     location.assign(`${session.server.hostUrl}/vetra/jsp/login.html`)
     return
   }
+  const page = currentPage()
   await logged('ZynSessionCheck', 'check', () => openScreen('login', { hosted: session.hostedMode }), ZynAlert.showAlert)
   led = { at: performance.now(), to: currentPage() === page ? undefined : currentPage() }
-})
+}
 
 /** Whether a reply may be processed. When not, the user has been told, or stands before the login screen. */
 export function isValidResponse(reply: ServletReply, leavePageAlone = session.sessionCheckBypassed): boolean {

@@ -32,18 +32,20 @@ async function readPicture(path: string, name: string): Promise<string> {
 export const applicationIcon = (code: string): Promise<string> =>
   picture(`${code.trim()}.png`, `${session.server.hostUrl}/vetra/images/apps/${encodeURIComponent(code.trim())}.png`)
 
-/** The server's drawing for an entry of a menu. Web views without files of the app fetch and keep it by themselves. */
+/** Web views without files of the app fetch and keep a picture by themselves. */
+const fileOrAddress = (name: string, address: string): Promise<string> =>
+  session.hostedMode || !hasFileSystem() ? Promise.resolve(address) : picture(name, address)
+
+/** The server's drawing for an entry of a menu. */
 export function menuIcon(file: string): Promise<string> {
   const name = file.trim()
-  const address = `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`
-  return session.hostedMode || !hasFileSystem() ? Promise.resolve(address) : picture(name, address)
+  return fileOrAddress(name, `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`)
 }
 
-export const downloadUserImage = (): Promise<string> =>
-  picture(
-    `${session.user.userID}.png`,
-    `${session.server.hostUrl}/vetra/resource/images/users/${encodeURIComponent(session.user.userID)}.png`,
-  )
+export function downloadUserImage(): Promise<string> {
+  const name = `${session.user.userID}.png`
+  return fileOrAddress(name, `${session.server.hostUrl}/vetra/resource/images/users/${encodeURIComponent(name)}`)
+}
 
 /** The logo of the company that this phone works for, also before anybody has signed in. */
 export async function clientLogo(): Promise<string> {

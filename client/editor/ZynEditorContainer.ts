@@ -47,15 +47,20 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.#drawn = place
     if (before?.kind === 'rows' && before !== place) this.#scrolled.set(before.formNo, this.scroller().scrollTop)
     super.refresh()
-    if (before && before !== place && this.element.isConnected) this.#bringUser(place)
+    if (before && before !== place && this.element.isConnected) this.#bringUser(place, before)
   }
 
-  #bringUser(place: Place): void {
+  #bringUser(place: Place, before: Place): void {
     const { classList } = this.element
     classList.add('just-changed')
     setTimeout(() => classList.remove('just-changed'), doubleTap)
     this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(place.formNo) ?? 0) : 0
-    if (place.kind === 'summary') place.element.querySelector<HTMLElement>('[tabindex]')?.focus()
+    // The pressed button has gone with what stood there: keys and screen readers go on from the row that was open, or from the top.
+    if (document.activeElement?.closest('.page')) return
+    const row = place.kind === 'rows' && before.kind === 'form' && before.formNo === place.formNo ? before.domID : undefined
+    const opened = row && this.element.querySelector<HTMLElement>(`[data-row="${CSS.escape(row)}"]`)
+    const top = this.element.querySelector<HTMLElement>(place.kind === 'summary' ? '#summary_msgLabel' : '.titleLabel')
+    ;(opened || top)?.focus({ preventScroll: true })
   }
 
   protected draw(): Content {
@@ -75,6 +80,10 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   override get isViewed(): boolean {
     return this.editor.mode === 'V'
+  }
+
+  override get hasEntry(): boolean {
+    return this.editor.isChanged
   }
 
   override back(): void {

@@ -8,6 +8,7 @@ import { SectionPanel } from '../core/SectionPanel.ts'
 import type { Section } from '../core/sections.ts'
 import type { SwipeAction } from '../core/swipeStrips.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { showUser } from '../device/showUser.ts'
 import { MenuRow } from './MenuRow.ts'
 import { openObject } from './openObject.ts'
 import { text } from './texts.ts'
@@ -23,6 +24,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     super(title, section, from)
     watchNetwork(() => (this.menu ? this.refresh() : this.look()), this.left)
     followWaitingEntries(this)
+    showUser(this)
   }
 
   protected abstract load(): Promise<Menu | undefined>

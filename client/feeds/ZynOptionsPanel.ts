@@ -8,6 +8,7 @@ import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
+import { showUser } from '../device/showUser.ts'
 import { readRedirectPath } from './redirectPath.ts'
 import { text } from './texts.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
@@ -19,6 +20,7 @@ export class ZynOptionsPanel extends WallToWallPanel {
   constructor(title: string) {
     super(title)
     followWaitingEntries(this)
+    showUser(this)
   }
 
   protected override parentContainer(): HTMLElement {

@@ -8,6 +8,7 @@ import { keepReply } from './offlineLogin.ts'
 import { type Stop, signIn } from './signIn.ts'
 import { takeUser } from './takeUser.ts'
 import { text } from './texts.ts'
+import { promptUpgrade } from './upgradePrompt.ts'
 import { verifyDevice } from './verifyDevice.ts'
 
 /** What a login reply leads to: the session of an accepted user, or the reason why there is none. */
@@ -29,6 +30,7 @@ export async function processLoginReply(reply: string): Promise<Stop | undefined
       if (!signIn.offline) await settleOnline(reply, login)
   }
   await takeUser(login)
+  if (!signIn.offline) await promptUpgrade(login)
   return undefined
 }
 

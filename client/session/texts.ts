@@ -85,4 +85,17 @@ export const text = texts({
   nextPageException: ['While call to next proocess {}', 'Ошибка при переходе дальше: {}'],
   dashboardException: ['ERROR: Error while creating dashboard: {}', 'Ошибка: панель показателей не открыта: {}'],
   landingException: ['Exception in proceedToNextPanel [{}]', 'Первая страница не открыта [{}]'],
+
+  // The user's panel, his sign-out, and newer versions
+  userInfo: ['User', 'Пользователь'],
+  connectedTo: ['Connected to', 'Подключено к'],
+  logout: ['Logout', 'Выйти'],
+  signingOut: ['Signing out', 'Выход'],
+  signOutNotSent: ['RequestException [{}]', 'Сервер не узнал о выходе [{}]'],
+  bluetooth: ['Bluetooth', 'Bluetooth'],
+  noDevicesFound: ['No Devices found', 'Устройства не найдены'],
+  bluetoothFailed: ['Bluetooth could not be switched. {}', 'Не удалось переключить Bluetooth. {}'],
+  updateNow: ['Update Now', 'Обновить'],
+  ok: ['Ok', 'ОК'],
+  later: ['Later', 'Позже'],
 })

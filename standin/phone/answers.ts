@@ -10,6 +10,8 @@ export const answers: Record<string, unknown> = {
   'AppVersion.getVersionNumber': 'v19.62.0',
   'CacheClear.clear': 'cleared',
   'Camera.takePicture': picture,
+  'CheckAdvertise.updateToggleValue': (value: string) =>
+    value === 'Yes' ? JSON.stringify({ pairedDevices: [{ deviceName: 'Van printer', status: 'Connected', deviceType: 'Printer' }] }) : '',
   'Device.getDeviceInfo': () => ({ uuid: deviceId(), platform: 'Android', model, version: '14' }),
   'DeviceDetails.getDeviceIMEI': { imei: '490154203237518' },
   'ExitApp.openView': 'stays',

@@ -79,6 +79,11 @@ function requestApproval({ visitor, values }: Asked): string {
   return 'true'
 }
 
+function logout({ visitor }: Asked): string {
+  delete visitor.session
+  return 'true'
+}
+
 /** What is answered before anybody has signed in. */
 export const signIn: Answers = {
   'WelcomeMsgServlet GET_SERVER_INFO': () =>
@@ -88,5 +93,6 @@ export const signIn: Answers = {
   'AuthenticateServlet RESUME_CONN': login,
   'AuthenticateServlet VERIFY_USER_DEVICE': verifyDevice,
   'AuthenticateServlet CANCEL_DEVICE_VREFN': (asked) => String(checkUser(asked) !== undefined),
+  'InstanceRemoveServlet LOGOUT': logout,
   'jsp/UpdateUserDevice.jsp': requestApproval,
 }

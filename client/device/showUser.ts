@@ -1,0 +1,8 @@
+import { canOpen, openScreen } from '../core/screens.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { userImage } from './userImage.ts'
+
+/** Puts the signed-in user's picture into the header of a page; it leads to what concerns only him. */
+export function showUser(page: WallToWallPanel): void {
+  if (canOpen('userInfo')) page.setUserInfoWidget(userImage(), () => void openScreen('userInfo', {}, page))
+}

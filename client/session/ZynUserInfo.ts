@@ -1,0 +1,43 @@
+import { html, nothing, render } from 'lit'
+import logOut from 'lucide-static/icons/log-out.svg?raw'
+import { hasPhone } from '../../bridges/phone/bridge.ts'
+import { icon } from '../../kit/icon.ts'
+import { openPopup } from '../../kit/popup.ts'
+import { session } from '../core/session.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { userImage } from '../device/userImage.ts'
+import { BluetoothRow } from './BluetoothRow.ts'
+import { signOut } from './signOut.ts'
+import { text } from './texts.ts'
+
+/** A hosted page comes from the server that it talks to. */
+const serverName = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
+
+/** Who is signed in and where, and what concerns only him. */
+export function ZynUserInfo(until: AbortSignal): void {
+  const { empName, userName, userID } = session.user
+  const box = Object.assign(document.createElement('div'), { className: 'sheet userInfo', role: 'dialog', ariaLabel: text.userInfo })
+  const leave = (): void => {
+    close()
+    void signOut()
+  }
+  render(
+    html`<div class="topOuterPnl">
+        <span class="topIconPnl">${userImage()}</span>
+        <strong id="Logout_EMP_UserName">${empName || userName || userID}</strong>
+        <small>${userID}</small>
+      </div>
+      <div class="row short">
+        <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${serverName()}</span></span>
+      </div>
+      ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
+      <button class="row short bad" @click=${leave}>${icon(logOut)}<span>${text.logout}</span></button>`,
+    box,
+  )
+  const close = openPopup(box, { glass: 'bgGlass', dismiss: () => close(), outside: true, until })
+}
+
+/** It stands over the page, and goes with it. */
+export function open(from: WallToWallPanel | undefined): undefined {
+  ZynUserInfo(from?.left ?? new AbortController().signal)
+}

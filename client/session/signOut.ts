@@ -1,0 +1,58 @@
+import { busy } from '../../kit/busy.ts'
+import { shared } from '../../kit/shared.ts'
+import { signOut as endSession } from '../../wire/signOut.ts'
+import { ask } from '../core/ask.ts'
+import { findNetworkProblem } from '../core/gates.ts'
+import { tell } from '../core/news.ts'
+import { forgetUser } from '../core/ofUser.ts'
+import { openPages, wayBack } from '../core/pages.ts'
+import { session } from '../core/session.ts'
+import { openLogin } from '../core/sessionCheck.ts'
+import { text as frame } from '../core/texts.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { withError } from './insist.ts'
+import { beginSignIn } from './signIn.ts'
+import { text } from './texts.ts'
+
+/** Nobody waits longer for a server that he wants to leave. */
+const longestGoodbye = 10_000
+
+/**
+ * Ends the session here, and on the server where it can be reached. What waits on the phone to be sent stays there. False when the
+ * user would rather go on with what he has entered.
+ */
+export const signOut = shared(async (): Promise<boolean> => {
+  const hasEntry = openPages()
+    .flatMap(wayBack)
+    .some((page) => page.hasEntry)
+  if (hasEntry && !(await ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
+  // From now on no reply may say that the session is over: the user knows.
+  session.sessionCheckBypassed = true
+  const problem = await busy(text.signingOut, leaveServer)
+  await leaveClient()
+  session.sessionCheckBypassed = false
+  if (problem) void ZynAlert.showAlert(withError(text.signOutNotSent, problem))
+  return true
+})
+
+async function leaveServer(): Promise<string | undefined> {
+  ZynPushChannel.close()
+  if (await findNetworkProblem()) return undefined
+  const { device, position } = session
+  const args = { battery: device.batteryStatus, position: position.currentGeoPos }
+  const answer = await ask(endSession, args, { busy: false, signal: AbortSignal.timeout(longestGoodbye) })
+  return answer.kind === 'failed' ? answer.message : undefined
+}
+
+/** The login screen comes first: the pages of the user must not be seen empty, and some are left only when another takes their place. */
+async function leaveClient(): Promise<void> {
+  const pages = openPages().flatMap(wayBack)
+  Object.assign(session, { redirectPath: '', currentContext: '', entryFormComponent: false })
+  beginSignIn({})
+  await openLogin()
+  forgetUser()
+  for (const page of pages) page.leave()
+  Object.assign(session.application, { conApplNm: session.page.application, title: '', siteCode: '' })
+  tell('signed out', {})
+}

@@ -1,0 +1,59 @@
+import { html } from 'lit'
+import { hasPhone } from '../../bridges/phone/bridge.ts'
+import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
+import { debug, logged } from '../../kit/log.ts'
+import { cleanMarkup } from '../../kit/markup.ts'
+import type { LoginReply } from '../../wire/login.ts'
+import { session } from '../core/session.ts'
+import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
+import { tellError } from './insist.ts'
+import { text } from './texts.ts'
+
+interface Prompt {
+  message: string
+  /** What goes on without the new version. */
+  later: string
+  update: string
+}
+
+/** The page of this app in the phone's store, by the id that whoever gave out the phone has set in it. */
+async function openPlayStore(): Promise<void> {
+  const id = readNativeDetails(await getPrivateInfo()).find(({ app_id }) => app_id)?.app_id ?? ''
+  debug(`openPlayStore via appId[${id}]`)
+  if (id) location.assign(`market://details?id=${id}`)
+}
+
+/** True when the user goes to the store. */
+function ask({ message, later, update }: Prompt): Promise<boolean> {
+  return new Promise((resolve) => {
+    const popup = new PasswordBubblePopup(false)
+    popup.dismiss = undefined
+    popup.element.ariaLabel = update
+    popup.container.classList.add('enterOTPPanel', 'OTPContainer')
+    const end = (updates: boolean) => (): void => {
+      popup.hide()
+      resolve(updates)
+    }
+    popup.addWidget(html`<div class="popup_message">${cleanMarkup(message)}</div>
+      <div class="popup_panel">
+        <button class="button cancelOTP" @click=${end(false)}>${later}</button>
+        <button class="button primary doneOTP" id="verifyOTP" @click=${end(true)}>${update}</button>
+      </div>`)
+    popup.show()
+  })
+}
+
+/**
+ * After an accepted login, when the server wants a newer client or knows one. Neither keeps the user from his work: what is too old
+ * for the server is refused there.
+ */
+export async function promptUpgrade({
+  upgradeMessage,
+  recommendedMessage,
+}: Pick<LoginReply, 'upgradeMessage' | 'recommendedMessage'>): Promise<void> {
+  if (!hasPhone() || session.hostedMode) return // such a page is as new as its server
+  const prompt = upgradeMessage
+    ? { message: upgradeMessage, later: text.cancel, update: text.updateNow }
+    : { message: recommendedMessage, later: text.later, update: text.ok }
+  if (prompt.message && (await ask(prompt))) await logged('MZLogin', 'openPlayStore', openPlayStore, tellError('{}'))
+}
