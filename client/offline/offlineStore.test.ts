@@ -28,6 +28,7 @@ test('What is stored is there for the next page, and a write that fails changes 
   const next = await import('./offlineStore.ts')
   await next.offlineStore.load()
   expect(next.offlineStore.find('visitANN5')?.finish).toEqual(visit.finish)
+  keyValueStore.set('visitANN5', '<Detail1/>') // where an older client kept them
   expect(await next.offlineStore.change(() => [])).toBe(true)
-  expect([keyValueStore.get('offlineDataIDList'), keyValueStore.get('visit'), keyValueStore.get('visit_title')]).toEqual([null, null, null])
+  expect(['offlineDataIDList', 'visit', 'visit_title', 'visitANN5'].filter((key) => keyValueStore.get(key) !== null)).toEqual([])
 })

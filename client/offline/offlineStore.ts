@@ -57,6 +57,8 @@ function writeLists(before: Queue): void {
   const lists = rawLists(queue)
   for (const key of new Set([...rawLists(before).keys(), ...(before.length ? [] : listedKeys(keyValueStore))]))
     if (!lists.has(key)) keyValueStore.remove(key)
+  // An older client has left the rows of its transactions there.
+  for (const { id } of before) if (!offlineStore.find(id)) keyValueStore.remove(id)
   // Others put ids of their own into this one.
   const others = readList(keyValueStore.get(uploadList)).filter((id) => ![...toUpload(before), ...toUpload(queue)].includes(id))
   lists.set(uploadList, [...others, ...toUpload(queue)].join(','))
