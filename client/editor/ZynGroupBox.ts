@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import drawing from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { logged } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
 import { session } from '../core/session.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
@@ -43,9 +44,8 @@ export function createGroupBox(header: string, content: Content, open: boolean, 
     element.classList.toggle('open', open)
     button.ariaExpanded = String(open)
     if (!open) return
-    // Maps that were drawn while they had no size.
-    onPage('refreshMap')?.()
-    onPage('refreshBipolarMap')?.()
+    // Maps that were drawn while they had no size. What goes wrong in them doesn't take the form along.
+    for (const refresh of ['refreshMap', 'refreshBipolarMap']) logged('ZynGroupBox', refresh, () => onPage(refresh)?.())
   }
 }
 

@@ -70,6 +70,17 @@ test('boxes stand where their first field would; only one that leads the form is
   expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'true'])
 })
 
+test('a map of the page that fails takes no form along', () => {
+  const refreshMap = vi.fn(() => {
+    throw new Error('no map')
+  })
+  vi.stubGlobal('refreshMap', refreshMap)
+  draw(layoutOf(['date'], { Delivery: 'date' }))
+  vi.unstubAllGlobals()
+  expect(refreshMap).toHaveBeenCalled()
+  expect(page.getByRole('textbox', { name: 'date' }).element()).toBeVisible()
+})
+
 test('who holds the header of a box does with all boxes what a tap does with one; a browser asks', async () => {
   session.page = { callerInterface: 'MOBILE' } as Settings
   draw(layoutOf(['date', 'list'], { Delivery: 'date', Terms: 'list' }))
