@@ -93,6 +93,20 @@ test('a new order leads to what is missing or wrong, and then is the first of th
   await expect(page.locator('.row').first()).toContainText('25.00')
 })
 
+test('by keys alone: what comes next begins where the user is', async ({ page }) => {
+  await button(page, 'New order').press('Enter')
+  await expect(field(page, 'Customer')).toBeFocused()
+  await page.keyboard.type('C1008')
+  await page.keyboard.press('Tab')
+  await expect(field(page, 'Name')).toHaveValue(/./)
+  await button(page, 'Next').press('Enter')
+  await expect(page.getByRole('heading', { name: 'Sales orders' })).toBeFocused()
+  const line = page.getByRole('button', { name: 'Delivery in cooled boxes' })
+  await line.press('Enter')
+  await button(page, 'Done').press('Enter')
+  await expect(line).toBeFocused()
+})
+
 for (const [server, what] of [
   ['is slow', 'late'],
   ['hears everything twice', 'twice'],

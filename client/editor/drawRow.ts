@@ -17,6 +17,7 @@ export interface RowColumns {
 export function drawRow(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
   const { model, details } = editor
   const element = Object.assign(document.createElement('button'), { className: 'row' })
+  element.dataset.row = domID
   element.onclick = () => pressButton(editor, { event: 'open', form: formNo, row: domID })
 
   const shownValue = (field: Descriptor): string => {
