@@ -17,7 +17,9 @@ export function checkForm(editor: Editor): boolean {
   // A switch that nobody has touched says no.
   for (const field of fields) if (field.required && chkBox.fits(field) && !model.get(field.id).value) model.type(field.id, 'false')
 
-  const checked = fields.map((field) => [field.id, { error: checkField(field, model.get(field.id).value) }] as const)
+  const checked = fields.map(
+    (field) => [field.id, { error: checkField(field, model.get(field.id).value, model.isEntered(field.id)) }] as const,
+  )
   model.take(checked)
   const wrong = checked.find(([, { error }]) => error)
   if (wrong) leadToField(editor, wrong[0])

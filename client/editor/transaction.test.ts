@@ -8,6 +8,7 @@ import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
 import { toEditorEntry } from '../objects/EditorEntry.ts'
+import { checkForm } from './checkForm.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
 import { openTransaction } from './openTransaction.ts'
@@ -63,6 +64,13 @@ test('next and back lose nothing, and what the server puts into a form comes onc
   expect(headerValue(editor, 'delivery_note')).toBe('Ring twice')
   await press(editor, 'next')
   expect(quantities(editor)).toEqual(['6'])
+})
+
+test('what a record came with keeps nobody from his work; what is entered here must be readable', async () => {
+  const editor = await openNew({ ...header, delivery_date: 'week 3' })
+  expect(checkForm(editor)).toBe(true)
+  editor.model.type('Detail1.1.delivery_date', 'soon')
+  expect(checkForm(editor)).toBe(false)
 })
 
 test('a new row gets an id of its own, also when the phone has kept it from another time', async () => {

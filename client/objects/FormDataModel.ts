@@ -83,6 +83,9 @@ export class FormDataModel {
   /** On every input event, so that neither another drawing nor a late reply takes back what is being typed. */
   type = (id: FieldId, value: string): void => this.setFieldValue(id, value)
 
+  /** Whether somebody here has changed the value; else the record came with it. */
+  isEntered = (id: FieldId): boolean => this.#find(readFieldKey(id))?.changed !== undefined
+
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
   leaving = (): number => this.#now
 

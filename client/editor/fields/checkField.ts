@@ -8,9 +8,13 @@ import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts
 import { isNumber, isPercentage, readNumber } from './numberText.ts'
 import { faultOfRange, isDateRange } from './rangeText.ts'
 
-/** What is wrong with a value, in words for the user; empty when nothing is. */
-export function checkField(field: Descriptor, value: string): string {
+/**
+ * What is wrong with a value, in words for the user; empty when nothing is. One that nobody has entered here need only be there:
+ * who adds a note to an old record doesn't have to mend what others have written.
+ */
+export function checkField(field: Descriptor, value: string, isEntered = true): string {
   if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
+  if (!isEntered) return ''
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
