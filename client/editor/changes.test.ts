@@ -75,6 +75,15 @@ test('amounts follow quantities, and what is being typed meanwhile stays', async
   expect(editor.model.get('Detail2.1.quantity').value).toBe('4')
 })
 
+test('a value that has left before the user was done with its field is sent once', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  fieldChanged(editor, 'Detail2.1.quantity', '15')
+  await isIdle(editor)
+  expect(sent).toEqual(['quantity'])
+})
+
 test.each([
   [{ what: 'refused' }, 'The server has refused this.', ['quantity']],
   [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],

@@ -26,6 +26,9 @@ const sendAgain = (order: Order): Order => ({ ...order, changes: join(order.unhe
 
 export const change = (order: Order, field: string): Order => begin({ ...order, changes: [...without(order.changes, field), field] })
 
+/** The server has been told of the very value that a field's next change would send. */
+export const told = (order: Order, field: string): Order => ({ ...order, changes: without(order.changes, field) })
+
 /** Nothing follows from the values of a row that is given up: `row` is what the keys of its fields begin with. */
 export function forget({ changes, unheard, ...order }: Order, row: string): Order {
   const others = (fields: readonly string[]): string[] => fields.filter((field) => !field.startsWith(row))

@@ -6,7 +6,7 @@ import { text as frame } from '../../core/texts.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { type FieldId, readFieldKey } from '../../objects/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
-import type { Outcome } from '../order.ts'
+import { type Outcome, told } from '../order.ts'
 import { scriptCall } from '../scriptCall.ts'
 import { settleRefusal } from '../settleRefusal.ts'
 import { takeRows } from '../takeRows.ts'
@@ -22,12 +22,15 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()
+  const { value } = model.get(id)
   const answer = await ways.askItemChange(editor, id)
   // Nobody wants to know any more what would have followed.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && answer.status === 0) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
+  // What the user was typing may have left with the changes of a new row: he would read the same error twice.
+  if (model.get(id).value === value) editor.order = told(editor.order, id)
   if (!rows) return 'refused'
   if (rows.kind === 'rows') takeRows(editor, form, domID, rows.xml, since)
   editor.script?.postItemchangeData(scriptCall(editor, id))
