@@ -56,6 +56,7 @@ test('an order is put together with the thumb, and comes back as it was entered'
   await button(page, 'Done').tap()
   await button(page, 'Finish').tap()
   await expect(page.getByText('Transaction Completed #ID SO-10001')).toBeVisible()
+  await expect(page.getByRole('row', { name: 'Total EUR 22.50' })).toBeVisible()
   await button(page, 'Close').tap()
   await expect(order(page, '10001')).toContainText('22.50')
 

@@ -10,7 +10,12 @@
       <xsl:apply-templates select="//Detail2"/>
       <!-- Without a network nobody has reckoned anything yet. -->
       <xsl:if test="//Detail2/amount != ''">
-        <tr class="total"><td colspan="2">Total EUR</td><td class="amount"><xsl:value-of select="format-number(sum(//Detail2/amount[. != '']), '#,##0.00')"/></td></tr>
+        <xsl:variable name="sum" select="sum(//Detail2/amount[. != ''])"/>
+        <xsl:variable name="less" select="$sum * sum(//Detail1/discount[. != '']) div 100"/>
+        <xsl:if test="$less != 0">
+          <tr><td colspan="2">Discount of <xsl:value-of select="//Detail1/discount"/> %</td><td class="amount"><xsl:value-of select="format-number(-$less, '#,##0.00')"/></td></tr>
+        </xsl:if>
+        <tr class="total"><td colspan="2">Total EUR</td><td class="amount"><xsl:value-of select="format-number($sum - $less, '#,##0.00')"/></td></tr>
       </xsl:if>
     </table>
     <xsl:if test="//Detail1/delivery_note != ''"><p><xsl:value-of select="//Detail1/delivery_note"/></p></xsl:if>
