@@ -17,6 +17,8 @@ interface Notice {
   message: string
   yes: string
   no?: string
+  /** A yes can't be taken back. */
+  destroys?: boolean
 }
 
 /** Messages and questions, one at a time, each awaited. */
@@ -31,11 +33,15 @@ export const ZynAlert = {
     })
   },
   /** True for yes. Of several lines the first is the heading. */
-  confirm(question: string, yes = text.ok, no = text.cancel): Promise<boolean> {
-    const [first = '', ...rest] = question.split('\n')
-    const words = rest.length ? { title: first, message: rest.join('\n') } : { title: '', message: question }
-    return inTurn({ ...words, name: text.prompt, yes, no })
-  },
+  confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => inTurn(asked(question, yes, no)),
+  /** The same where a yes destroys something: it looks like that, and no key press or tap in haste hits it. */
+  confirmLoss: (question: string, yes: string, no: string): Promise<boolean> => inTurn({ ...asked(question, yes, no), destroys: true }),
+}
+
+function asked(question: string, yes: string, no: string): Notice {
+  const [first = '', ...rest] = question.split('\n')
+  const words = rest.length ? { title: first, message: rest.join('\n') } : { title: '', message: question }
+  return { ...words, name: text.prompt, yes, no }
 }
 
 let last: Promise<unknown> = Promise.resolve()
@@ -48,7 +54,7 @@ function inTurn(notice: Notice): Promise<boolean> {
   return answer
 }
 
-function show({ title, name, message, yes, no }: Notice): Promise<boolean> {
+function show({ title, name, message, yes, no, destroys = false }: Notice): Promise<boolean> {
   return new Promise((resolve) => {
     // A message may come before the start page has been read.
     const style = styles[session.page?.callerInterface ?? 'MOBILE']
@@ -67,8 +73,8 @@ function show({ title, name, message, yes, no }: Notice): Promise<boolean> {
         <div class="popup_content ${isFirst ? 'popup_content_prompt' : 'popup_content_error'}">
           <div class="popup_message" id="popup_message">${message.replace(/<br\s*\/?>/gi, '\n')}</div>
           <div class="popup_panel">
-            ${no && html`<button class="button popup_cancel" @click=${answer(false)}>${no}</button>`}
-            <button class="button primary popup_ok ${style.ok}" autofocus @click=${answer(true)}>${yes}</button>
+            ${no && html`<button class="button popup_cancel" ?autofocus=${destroys} @click=${answer(false)}>${no}</button>`}
+            <button class="button ${destroys ? 'danger' : 'primary'} popup_ok ${style.ok}" ?autofocus=${!destroys} @click=${answer(true)}>${yes}</button>
           </div>
         </div>`,
       box,

@@ -32,7 +32,7 @@ export function standardButton(page: WallToWallPanel, name: StandardButton): Tem
 export async function handleButton(page: WallToWallPanel, name: StandardButton): Promise<void> {
   if (name === 'Home') page.home()
   else if (name === 'Back' && (onTablet() || !page.isViewed)) page.back()
-  else if (name === 'Back' || (await ZynAlert.confirm(text.abortQuestion, text.dropChanges, text.keepEditing))) {
+  else if (name === 'Back' || (await ZynAlert.confirmLoss(text.abortQuestion, text.dropChanges, text.keepEditing))) {
     if (await page.abort()) page.back()
   }
 }

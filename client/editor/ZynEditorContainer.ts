@@ -94,7 +94,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** What the user has entered goes only with his consent. */
   #leave(): void {
     if (!this.editor.isChanged) this.#close()
-    else void ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#drop())
+    else void ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#drop())
   }
 
   #drop(): void {

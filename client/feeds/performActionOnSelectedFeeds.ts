@@ -24,7 +24,7 @@ function list(feed: Acted, rows: readonly FeedRow[]): string {
 
 /** Beside "Go back" a bare "Cancel" would be taken for the way out. */
 const confirmAction = (feed: Acted, { title }: ActionInfoBean, rows: readonly FeedRow[]): Promise<boolean> =>
-  ZynAlert.confirm(`${title}?\n${list(feed, rows)}`, `${text.yes} ${title}`, text.goBack)
+  ZynAlert.confirmLoss(`${title}?\n${list(feed, rows)}`, `${text.yes} ${title}`, text.goBack)
 
 /** For each row on its own: where one is refused the others are still tried. It runs once, however often it is pressed. */
 export const performActionOnSelectedFeeds = shared(

@@ -74,5 +74,5 @@ async function showMessage({ booked }: Finished, action: ActionInfoBean): Promis
     await ZynAlert.showAlert(list.networkRequired)
     return false
   }
-  return !asksFirst(action) || ZynAlert.confirm(`${action.title}?\n${booked.key}`, `${list.yes} ${action.title}`, list.goBack)
+  return !asksFirst(action) || ZynAlert.confirmLoss(`${action.title}?\n${booked.key}`, `${list.yes} ${action.title}`, list.goBack)
 }
