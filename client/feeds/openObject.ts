@@ -45,7 +45,7 @@ async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
  * Where "Back" leads from a page that the menu opens. What stands beside the menu of a tablet may hold what the user has
  * entered, so he finds it again; only a list of records makes way.
  */
-function pageBelow(menu: WallToWallPanel): WallToWallPanel {
+export function pageBelow(menu: WallToWallPanel): WallToWallPanel {
   const work = onTablet() ? openPages().find((page) => page !== menu) : undefined
   if (!work) return menu
   if (!(work instanceof ZynLinkContainer)) return work

@@ -6,13 +6,15 @@ import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
 import { hear } from '../core/news.ts'
-import { openScreen } from '../core/screens.ts'
+import { openPages } from '../core/pages.ts'
+import { makeScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { waitingAttachments } from '../offline/attachments.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { currentOwner } from '../offline/owner.ts'
 import { isRefused, listed } from '../offline/queue.ts'
+import { pageBelow } from './openObject.ts'
 import { text } from './texts.ts'
 
 /** Menus say what waits on this phone, and whether the user must correct something. */
@@ -25,6 +27,13 @@ export function followWaitingEntries(page: WallToWallPanel): void {
   void offlineStore.load()
 }
 
+let list: WallToWallPanel | undefined
+
+async function openList(menu: WallToWallPanel): Promise<void> {
+  if (!list || !openPages().includes(list)) list = await makeScreen('offlineList', {}, pageBelow(menu))
+  list?.enter()
+}
+
 /** The way to the list of these entries; nothing while there are none. */
 export function drawWaitingEntries(page: WallToWallPanel): Content {
   const entries = listed(offlineStore.queue, currentOwner())
@@ -34,7 +43,7 @@ export function drawWaitingEntries(page: WallToWallPanel): Content {
   const refused = entries.filter(isRefused).length
   const open = (event: Event): void => {
     event.preventDefault()
-    void openScreen('offlineList', {}, page)
+    void openList(page)
   }
   return html`<a class="banner ${refused ? 'bad' : 'unsent'}" href="#" @click=${open}>
     ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}

@@ -45,6 +45,7 @@ export const text = texts({
   send: ['Send now', 'Отправить'],
   sendingNow: ['Sending…', 'Отправка…'],
   isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
+  isOpen: ['It is open already: go back to it, and finish it there.', 'Запись уже открыта: вернитесь к ней и завершите её там.'],
   noChangeInRun: ['Sync in progress, transaction can not be edited.', 'Идёт синхронизация, изменить запись нельзя.'],
   sendFirst: [
     'The server may have this one already. Send it once more, then you can change it.',
