@@ -63,6 +63,16 @@ async function checkIfAuthenticated(): Promise<void> {
   }
 }
 
+/** A user has a new picture: whatever shows the file of the old one, and of nobody whose name only contains his, gets it. */
+function changeProfilePicOfPosts(path: string, userId: string): string {
+  const names = [userId, encodeURI(userId), encodeURIComponent(userId)]
+  for (const image of document.images) {
+    const file = image.src.replace(/[?#].*/, '').replace(/.*\//, '')
+    if (names.includes(file.slice(0, file.lastIndexOf('.')))) image.src = path
+  }
+  return ''
+}
+
 /** What page scripts, components and the native side ask of the client. */
 export function offerClientFunctions(): void {
   offer({
@@ -72,6 +82,7 @@ export function offerClientFunctions(): void {
   })
   offer(
     {
+      changeProfilePicOfPosts,
       checkIfAuthenticated,
       getValueFrmIndexDB,
       getLoginDetails: () => JSON.stringify({ USER: session.user.userID, PASSWORD: session.user.currPwd }),

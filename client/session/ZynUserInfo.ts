@@ -1,6 +1,9 @@
 import { html, nothing, render } from 'lit'
 import key from 'lucide-static/icons/key-round.svg?raw'
+import lock from 'lucide-static/icons/lock.svg?raw'
 import logOut from 'lucide-static/icons/log-out.svg?raw'
+import mapPin from 'lucide-static/icons/map-pin.svg?raw'
+import sparkles from 'lucide-static/icons/sparkles.svg?raw'
 import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { icon } from '../../kit/icon.ts'
 import { openPopup } from '../../kit/popup.ts'
@@ -11,8 +14,10 @@ import { userImage } from '../device/userImage.ts'
 import { BluetoothRow } from './BluetoothRow.ts'
 import { PinPopup } from './PinPopup.ts'
 import { storedPin } from './pin.ts'
+import { hasComponents } from './showComponent.ts'
 import { signOut } from './signOut.ts'
 import { text } from './texts.ts'
+import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponents.ts'
 
 /** A hosted page comes from the server that it talks to. */
 const serverName = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
@@ -38,6 +43,15 @@ export async function ZynUserInfo(until: AbortSignal): Promise<void> {
         <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${serverName()}</span></span>
       </div>
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
+      ${
+        hasComponents()
+          ? [
+              entry(mapPin, text.myPlaces, () => showMyPlaces(until)),
+              entry(sparkles, text.assistant, () => showAssistant(until)),
+              entry(lock, text.changePassword, () => addChangePasswordUI(until)),
+            ]
+          : nothing
+      }
       ${canOpen('connections') ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
       ${entry(logOut, text.logout, signOut, 'bad')}`,
     box,

@@ -26,7 +26,7 @@ export const signOut = shared(async (): Promise<boolean> => {
   const hasEntry = openPages()
     .flatMap(wayBack)
     .some((page) => page.hasEntry)
-  if (hasEntry && !(await ZynAlert.confirm(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
+  if (hasEntry && !(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
   // From now on no reply may say that the session is over: the user knows.
   session.sessionCheckBypassed = true
   const problem = await busy(text.signingOut, leaveServer)
