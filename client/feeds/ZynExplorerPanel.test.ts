@@ -149,7 +149,8 @@ test('who has no favourites finds all entries; without a network there is nothin
 test('on a tablet the menu stays beside the work, and a record that was being entered is found again', async () => {
   session.device.deviceType = 'Tablet'
   await screen.viewport(1024, 768)
-  addScreens({ object: async () => feed })
+  addScreens({ object: async () => feed, offlineList: () => import('../offline/OfflineListPage.ts') })
+  localStorage.ATTACH_CACHING_IDS = 'photo' // so that there is something to lead to
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
   const open = async (name: string) => {
     await entry(name).click()
@@ -165,4 +166,10 @@ test('on a tablet the menu stays beside the work, and a record that was being en
   const items = await open('Items')
   items?.back()
   expect(currentPage()).toBe(record)
+
+  await screen.getByRole('link', { name: 'on this phone' }).click()
+  await expect.element(screen.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
+  currentPage()?.back()
+  expect(currentPage()).toBe(record)
+  localStorage.removeItem('ATTACH_CACHING_IDS')
 })
