@@ -1,8 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
 import { sha256Digest } from '../../kit/digest.ts'
 import { applications, displayLabels } from '../../wire/applications.ts'
+import { dataModelLog, readDataModelLog, scopeFile, scopeFiles } from '../../wire/dataModels.ts'
 import { type LoginReply, type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
 import { readRefusal } from '../../wire/refusal.ts'
+import { parseDataModelJsonToOptionMap } from '../../wire/scopeData.ts'
 import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
 import { closeSockets, enter, letFail, push, startAfresh, type Trouble } from './orders.ts'
@@ -63,6 +65,16 @@ test('a lost answer fails once, and the request is not sent again behind our bac
   await letFail({ what: 'lost answer' })
   await expect(textFrom(sitesOfDemo)).rejects.toThrow()
   expect(await textFrom(sitesOfDemo)).toContain('CPH01')
+})
+
+test('phones are told which lists they may keep, and get them', async () => {
+  await enter('DEMO')
+  const { log, objects } = await send(dataModelLog, {})
+  expect(objects.split(',')).toContain('sales_order')
+  expect(readDataModelLog(log).map(({ dataModelName }) => dataModelName)).toEqual(['contact', 'customer', 'item', 'wine'])
+  const { files } = await send(scopeFiles, { name: 'customer', scopeParameters: '' })
+  expect(files).toHaveLength(1)
+  expect(parseDataModelJsonToOptionMap(await send(scopeFile, { path: files[0]! })).get('Café Grünwald')).toBe('C1015')
 })
 
 test('a user hears his own room, as long as the socket is open', async () => {
