@@ -36,9 +36,13 @@ test('an order is put together with the thumb, and comes back as it was entered'
   await enterInto(page, 'From', '24-Dec-2027')
   await enterInto(page, 'To', '02-Jan-2028')
   await page.locator('.switch', { has: page.getByLabel('Call first') }).tap()
+  // What is half typed begins the search and becomes no contact.
+  await field(page, 'Contacts').pressSequentially('he')
   await openList(page, 'Contacts')
+  await expect(list(page, 'Contacts').getByRole('combobox')).toHaveValue('he')
   for (const name of ['Cécile Hébert', 'Hervé Boucher']) await list(page, 'Contacts').getByRole('option', { name }).tap()
   await list(page, 'Contacts').getByRole('button', { name: 'Done' }).tap()
+  await expect(page.getByRole('button', { name: /^Remove/ })).toHaveCount(2)
 
   await page.getByText('Service', { exact: true }).tap()
   await openList(page, 'Bottle to taste')

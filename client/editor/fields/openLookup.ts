@@ -3,9 +3,9 @@ import type { FieldEntry } from './FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
 
-/** Opens the list of a field's values, with what was typed there as the first words of its search, and writes the choice into the form. */
-export async function openLookup(entry: FieldEntry): Promise<void> {
-  const { field, context, value: current, typed: search } = entry
+/** Opens the list of a field's values, with `search` as its first words, and writes the choice into the form. */
+export async function openLookup(entry: FieldEntry, search = entry.typed): Promise<void> {
+  const { field, context, value: current } = entry
   const lookup = lookupOf(field, context)
   if (!lookup || entry.isChoosing) return
   const title = lookup.descriptor.MSG_TITLE || field.label

@@ -1,12 +1,9 @@
 import { html, type TemplateResult } from 'lit'
-import search from 'lucide-static/icons/search.svg?raw'
-import { icon } from '../../../../kit/icon.ts'
 import { plainText, readWords } from '../../../../kit/plainText.ts'
 import type { LookupRow } from '../../../../wire/lookup.ts'
 import { drawLookupRow } from '../../../objects/drawLookupRow.ts'
 import { lookupValue, takesSeveral } from '../../../objects/lookupColumns.ts'
 import { PophelpSuggestOracle } from '../../../objects/PophelpSuggestOracle.ts'
-import { text } from '../../texts.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'
@@ -14,6 +11,7 @@ import { InputListWidget, type Suggestions } from '../InputListWidget.ts'
 import { lookupOf } from '../lookupOf.ts'
 import { openLookup } from '../openLookup.ts'
 import { takeChoice } from '../takeChoice.ts'
+import { listButton } from './listButton.ts'
 
 /** A record has them joined by ","; scripts of the page hand them over with "~~". */
 const readValues = (value: string): string[] =>
@@ -38,8 +36,16 @@ export const multiInput: FieldKind = {
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
   mark: (field, state, entry) =>
     field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)
-      ? html`<button type="button" class="button" tabindex="-1" aria-label=${text.chooseValue} @click=${() => void openLookup(entry)}>${icon(search)}</button>`
+      ? listButton((event) => openList(event, entry))
       : null,
+}
+
+/** The letters go with the user: left behind, they would become a value. */
+function openList({ currentTarget }: Event, entry: FieldEntry): void {
+  const box = (currentTarget as Element).closest('.field')!.querySelector<HTMLInputElement>('.multiInputTextBox')!
+  const typed = box.value
+  box.value = ''
+  void openLookup(entry, typed)
 }
 
 export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
