@@ -14,6 +14,10 @@ export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): stri
 
 export const lookupValue = (lookup: Lookup, row: LookupRow): string => row[valueColumn(lookup, row)] ?? ''
 
+/** The fields that a list depends on: a choice from it doesn't change them. */
+export const dependsOn = ({ SQL_INPUT, FILTER_EXPR }: PophelpInfoRequest['descriptor']): Set<string> =>
+  new Set([...`${SQL_INPUT} ${FILTER_EXPR}`.matchAll(/:(?:\w+\.)?(\w+)/g)].map(([, name = '']) => name.toLowerCase()))
+
 /** Whether several values may be chosen, which a field holds joined by ",". */
 export const takesSeveral = ({ MULTI_OPT }: PophelpInfoRequest['descriptor']): boolean => Number.parseInt(MULTI_OPT, 10) > 0
 

@@ -83,6 +83,14 @@ test('several customers are chosen at once; one that is not in the list stays', 
   expect(values().cust_code).toBe('OLD,C2,C3')
 })
 
+test('what the list depends on is not changed by a choice from it', async () => {
+  const { closed, values } = await open(customers, '', { MULTI_OPT: '1', SQL_INPUT: ':CUST_NAME' })
+  await row('Épicerie 3').click()
+  await list.getByRole('button', { name: 'Done (1)' }).click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: 'C3', cust_name: '' })
+})
+
 test('all are chosen, and none: then what the list had filled is empty', async () => {
   const { closed, values } = await open(customers, 'C0', { MULTI_OPT: '1' })
   const all = list.getByRole('checkbox', { name: 'Select All' })

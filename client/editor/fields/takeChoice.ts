@@ -1,6 +1,6 @@
 import type { LookupRow } from '../../../wire/lookup.ts'
 import { type FieldId, readFieldKey } from '../../objects/fieldKey.ts'
-import { takesSeveral, valueColumn } from '../../objects/lookupColumns.ts'
+import { dependsOn, takesSeveral, valueColumn } from '../../objects/lookupColumns.ts'
 import type { FieldEntry } from './FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 
@@ -20,7 +20,8 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     isMultiple ? joinValues(before, textsOf(chosen, column), textsOf(among, column)) : (chosen[0]?.[column] ?? '')
 
   const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
-  const names = [...(model.getRow(form, domID)?.fields.keys() ?? [])].filter((name) => name !== field.name)
+  const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
+  const names = [...(model.getRow(form, domID)?.fields.keys() ?? [])].filter((name) => !fixed.has(name.toLowerCase()))
   model.take(
     names.flatMap((name): [FieldId, { value: string }][] => {
       const [id, column]: [FieldId, string?] = [`Detail${form}.${domID}.${name}`, columns.get(name.toLowerCase())]
