@@ -55,6 +55,17 @@ test.each([
   expect(box.isConnected).toBe(stays)
 })
 
+test('who presses twice to open a popup does not close it again', async () => {
+  const button = document.createElement('button')
+  document.body.append(button)
+  let box: HTMLElement | undefined
+  button.addEventListener('click', () => (box = open({ outside: true })))
+  await userEvent.dblClick(button)
+  expect(box?.isConnected).toBe(true)
+  await userEvent.click(glassOf(box!), { position: { x: 1, y: 1 } })
+  expect(box?.isConnected).toBe(false)
+})
+
 test('a popup goes with its page, and its keys are not those of the page', async () => {
   const hotkey = vi.fn()
   document.addEventListener('keydown', hotkey, { signal: left.signal })

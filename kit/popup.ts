@@ -52,9 +52,9 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
     takeFocus(box)
   }
 
-  /** Text selected from the inside out ends in a click outside, which is no wish to close. */
-  const onClick = ({ target }: MouseEvent): void => {
-    if (outside && isHighest(layer) && !pressedInside && !box.contains(target as Node)) dismiss?.()
+  /** No wish to close is a click that ends a text selected from the inside out, or the second half of a double one that has opened the popup. */
+  const onClick = ({ target, detail }: MouseEvent): void => {
+    if (outside && detail < 2 && isHighest(layer) && !pressedInside && !box.contains(target as Node)) dismiss?.()
   }
 
   document.addEventListener('keydown', onKey, { capture: true, signal })
