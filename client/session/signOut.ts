@@ -23,10 +23,11 @@ const longestGoodbye = 10_000
  * user would rather go on with what he has entered.
  */
 export const signOut = shared(async (): Promise<boolean> => {
-  const hasEntry = openPages()
+  const entries = openPages()
     .flatMap(wayBack)
-    .some((page) => page.hasEntry)
-  if (hasEntry && !(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
+    .filter((page) => page.hasEntry)
+  if (entries.length && !(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
+  for (const page of entries) if (!(await page.abort())) return false
   // From now on no reply may say that the session is over: the user knows.
   session.sessionCheckBypassed = true
   const problem = await busy(text.signingOut, leaveServer)
