@@ -10,7 +10,14 @@ test.describe.configure({ timeout: 90_000 })
 const booked = async (page: Page): Promise<(string | undefined)[]> =>
   (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)
 
-test.beforeEach(async ({ page }) => {
+/** How many bytes the page may keep; without a number as many as the disk has. */
+let setRoom: (quotaSize?: number) => Promise<unknown>
+
+test.beforeEach(async ({ page, context, baseURL }) => {
+  const control = await context.newCDPSession(page)
+  setRoom = (quotaSize) => control.send('Storage.overrideQuotaForOrigin', { origin: new URL(baseURL!).origin, quotaSize })
+  // From the start: the browser looks only now and then how much there is.
+  await setRoom(5_000_000)
   await page.goto('/')
   await signIn(page)
   await goToWork(page)
@@ -78,11 +85,6 @@ test('an order whose answer is lost is sent again, and booked once', async ({ pa
 test('a phone without room says so, and the order stays open until there is some', async ({ page, context }) => {
   await keepOrder(page, 'C1008')
   await enterOrder(page, 'C1015')
-  // The browser asks for the room only once it believes that it has used up what there was.
-  const control = await context.newCDPSession(page)
-  const setRoom = (quotaSize?: number): Promise<unknown> =>
-    control.send('Storage.overrideQuotaForOrigin', { origin: new URL(page.url()).origin, quotaSize })
-  await setRoom(3_000_000)
   await fillRoom(page)
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('There is no room on this phone')

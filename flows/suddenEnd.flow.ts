@@ -2,7 +2,7 @@ import { type BrowserContext, type BrowserContextOptions, chromium, expect, type
 import { chance } from '../standin/server/chance.ts'
 import { arrivals, letFail } from '../standin/server/orders.ts'
 import { button, chooseWork, enterInto, message, signIn } from './goToWork.ts'
-import { kept } from './waitingOrders.ts'
+import { cutNetwork, kept } from './waitingOrders.ts'
 
 const seed = 6
 /** In every other one the browser ends while it saves, in the others while it sends. */
@@ -59,7 +59,7 @@ test('whatever the user was told is saved exists once, at whatever moment the br
     await page.getByText('Favourite', { exact: true }).tap()
     await page.getByText('Visit reports').tap()
     await enterVisit(page, `${round}, first`)
-    await context.setOffline(true)
+    await cutNetwork(page)
     await button(page, 'Finish').tap()
     await expect(kept(page)).toBeVisible()
     told.push(`${round}, first`)

@@ -36,6 +36,12 @@ export async function keepOrder(page: Page, customer: string, options?: { photo?
   await button(page, 'Close').tap()
 }
 
+/** As on a phone, which has the client's files with it. */
+export async function cutNetwork(page: Page): Promise<void> {
+  await page.waitForFunction(() => performance.getEntriesByName('client fetched').length)
+  await page.context().setOffline(true)
+}
+
 /** Begins in the list of orders, and goes underground: an order that was begun with a network has brought its forms along. */
 export async function goUnderground(page: Page): Promise<void> {
   await openOrders(page)
@@ -43,7 +49,7 @@ export async function goUnderground(page: Page): Promise<void> {
   await enterInto(page, 'Customer', 'C1001')
   await button(page, 'Next').tap()
   await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
-  await page.context().setOffline(true)
+  await cutNetwork(page)
   await button(page, 'Back').tap()
   await button(page, 'Back').tap()
   await message(page).getByRole('button', { name: 'Drop changes' }).tap()

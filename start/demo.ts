@@ -9,5 +9,6 @@ const withoutNetwork = [() => import('../client/offline/answerStep.ts'), () => i
 /** A phone has the client's files with it. A browser fetches them while the user signs in, so that he can cut the network and go on. */
 async function fetchScreens(): Promise<void> {
   for (const load of [...Object.values(contents), ...withoutNetwork]) await load().catch(() => {})
+  performance.mark('client fetched')
 }
 setTimeout(fetchScreens, 3000)
