@@ -9,6 +9,9 @@ export default defineConfig({
   optimizeDeps: { include: ['libxslt-wasm'], exclude: ['@sqlite.org/sqlite-wasm'] },
   test: {
     include: ['**/*.test.ts'],
+    setupFiles: ['tools/freshDevice.ts'],
+    // All pages of the browser share one device.
+    fileParallelism: false,
     // What a test waits for comes at once on a quiet machine only.
     testTimeout: 60_000,
     expect: { poll: { timeout: 10_000 } },
