@@ -1,4 +1,8 @@
 /** Each file of tests finds a device on which nobody has been: what the file before it has left there is gone. */
+type Entry = { remove(done: () => void): void; removeRecursively?(done: () => void): void }
+type Folder = { createReader(): { readEntries(done: (entries: Entry[]) => void): void } }
+declare const webkitRequestFileSystem: (kind: number, size: number, done: (files: { root: Folder }) => void) => void
+
 localStorage.clear()
 sessionStorage.clear()
 for (const { name = '' } of await indexedDB.databases())
@@ -6,7 +10,12 @@ for (const { name = '' } of await indexedDB.databases())
     const request = indexedDB.deleteDatabase(name)
     request.onsuccess = request.onerror = request.onblocked = gone
   })
-const files = (await navigator.storage.getDirectory()) as FileSystemDirectoryHandle & { keys(): AsyncIterable<string> }
-for await (const name of files.keys()) await files.removeEntry(name, { recursive: true })
+// The stand-in phone's files, short-lived ones and others.
+for (const kind of [0, 1]) {
+  const { root } = await new Promise<{ root: Folder }>((done) => webkitRequestFileSystem(kind, 0, done))
+  const entries = await new Promise<Entry[]>((done) => root.createReader().readEntries(done))
+  for (const entry of entries)
+    await new Promise<void>((done) => (entry.removeRecursively ? entry.removeRecursively(done) : entry.remove(done)))
+}
 
 export {}
