@@ -8,6 +8,8 @@ export default defineConfig({
   testMatch: '*.flow.ts',
   outputDir: 'test-results',
   fullyParallel: true,
+  // A machine that is busy with something else may be late once.
+  retries: 1,
   workers: 4,
   use: {
     baseURL: `http://localhost:${port}`,

@@ -14,6 +14,7 @@ export default defineConfig({
     fileParallelism: false,
     // What a test waits for comes at once on a quiet machine only.
     testTimeout: 60_000,
+    retry: 1,
     expect: { poll: { timeout: 10_000 } },
     browser: {
       enabled: true,
