@@ -1,4 +1,6 @@
 import { bandwidth, deviceId, open, picture, position, showFile } from './browser.ts'
+import { askForFingerprint } from './fingerprint.ts'
+import { receiveMessage } from './messages.ts'
 
 const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
 
@@ -25,8 +27,11 @@ export const answers: Record<string, unknown> = {
   'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
   // Whoever gives out the phone presets its server.
   'PrivateInfo.getPrivateInfo': () => JSON.stringify([{ url: location.origin, app_id: 'zyn.mobile', app_hash: 'standin' }]),
+  'SMSRetriever.start': receiveMessage,
   'SilentNotificationSync.getSilentData': '',
   'SyncGeofence.syncgeofence': 'synchronised',
+  'TouchID.authenticate': askForFingerprint,
+  'TouchID.availability': 'true',
   'UserDetails.number': '+45 70 10 20 30',
   'showhideStatusBarplugin.setStatusbarHidden': 'done',
 }

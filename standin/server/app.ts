@@ -17,6 +17,7 @@ import { feeds } from './feeds.ts'
 import { lookups } from './lookups.ts'
 import { menus } from './menus.ts'
 import type { Arrivals } from './orders.ts'
+import { passwords } from './passwords.ts'
 import { pictures } from './pictures.ts'
 import { signIn } from './signIn.ts'
 import { summaries } from './summaries.ts'
@@ -26,7 +27,7 @@ import { workplace } from './workplace.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
 
-const openAnswers: Answers = signIn
+const openAnswers: Answers = { ...signIn, ...passwords }
 const sessionAnswers: SessionAnswers = {
   ...workplace,
   ...menus,
@@ -49,6 +50,8 @@ app.post('/vetra/standin/arrivals', (request) => {
   const { bookings, uploads } = visitorOf(request)
   return request.json({ bookings, uploads: [...uploads.values()] } satisfies Arrivals)
 })
+
+app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))
 
 app.post('/vetra/standin/:order', async (request) => {
   const carryOut = orders[request.req.param('order')]

@@ -12,7 +12,7 @@ export interface Company {
     pageSize: number
     minPasswordLength: number
   }
-  applications: { code: string; description: string | null; label?: string; connection?: string }[]
+  applications: { code: string; description: string | null; label?: string; group?: string; connection?: string }[]
   sites: { code: string; description: string }[]
   menus: Record<string, MenuItem[]>
   objects: BusinessObject[]
@@ -47,6 +47,7 @@ export interface User {
   device?: DeviceStatus
   deviceCode?: string
   otherSession?: string
+  mobile?: string
   message?: string
   upgradeMessage?: string
   recommendedMessage?: string
@@ -56,7 +57,13 @@ const about: Fields<Company['company']> = {
   ...{ name: 'text', dateFormat: 'text', dateTimeFormat: 'text', build: 'text' },
   ...{ pageSize: 'whole number', minPasswordLength: 'whole number' },
 }
-const application: Fields<Company['applications'][0]> = { code: 'text', description: 'text or null', label: 'text?', connection: 'text?' }
+const application: Fields<Company['applications'][0]> = {
+  code: 'text',
+  description: 'text or null',
+  label: 'text?',
+  group: 'text?',
+  connection: 'text?',
+}
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text' }
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
@@ -64,7 +71,7 @@ const menuItem: Fields<MenuItem> = {
 const userValues: Fields<User> = {
   ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
   ...{ applications: 'list of texts', sites: 'list of texts', position: 'text?', workflow: 'true or false?', locked: 'true or false?' },
-  ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?' },
+  ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?', mobile: 'text?' },
   ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
 }
 

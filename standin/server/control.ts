@@ -1,6 +1,6 @@
 import { type Fault, type Push, troubles } from './orders.ts'
 import { closeSockets, push } from './push.ts'
-import { findUser } from './signIn.ts'
+import { findUser } from './users.ts'
 import { forget, type Visitor } from './visitors.ts'
 
 /** Orders of tests and developers, each for the browser that sends it; the answer says what is wrong with the order. */

@@ -81,5 +81,7 @@ export const push = (message: Push, by = thisPage): Promise<void> => order('push
 export const closeSockets = (by = thisPage): Promise<void> => order('closeSockets', {}, by)
 /** From now on nobody is pushed the summary of what this browser finishes. */
 export const holdSummaries = (by = thisPage): Promise<void> => order('holdSummaries', {}, by)
+/** The next text message to the phone that this browser plays; empty when there is none. */
+export const nextMessage = (by = thisPage): Promise<string> => tell('nextMessage', {}, by)
 /** What this browser has sent, and how often. */
 export const arrivals = async (by = thisPage): Promise<Arrivals> => JSON.parse(await tell('arrivals', {}, by))

@@ -1,13 +1,16 @@
 import { afterEach, expect, test } from 'vitest'
 import { sha256Digest } from '../../kit/digest.ts'
+import { applicationGroups } from '../../wire/applicationGroups.ts'
 import { applications, displayLabels } from '../../wire/applications.ts'
 import { dataModelLog, readDataModelLog, scopeFile, scopeFiles } from '../../wire/dataModels.ts'
+import { changePassword, forgotPassword, verifyForgottenPassword } from '../../wire/forgottenPassword.ts'
 import { type LoginReply, type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
+import { readVerifiedCode, sendOneTimeCode } from '../../wire/oneTimeCode.ts'
 import { readRefusal } from '../../wire/refusal.ts'
 import { parseDataModelJsonToOptionMap } from '../../wire/scopeData.ts'
 import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
-import { closeSockets, enter, letFail, push, startAfresh, type Trouble } from './orders.ts'
+import { closeSockets, enter, letFail, nextMessage, push, startAfresh, type Trouble } from './orders.ts'
 import { send } from './send.ts'
 
 afterEach(() => startAfresh())
@@ -24,6 +27,8 @@ test('the way in: user, applications, sites', async () => {
   expect(open.map(({ code }) => code)).toEqual(['SFA', 'WMS', 'MFG', 'FIN', 'TRV'])
   expect(open.at(-2)?.description).toBe('Finance: invoices, payments and credit limits <Tornholm Holding>')
   expect(open.at(-1)?.description).toBe('')
+  const groups = [...(await send(applicationGroups, {}))].map(([name, inside]) => `${name}: ${inside.map(({ code }) => code)}`)
+  expect(groups).toEqual(['Sales: SFA', 'Goods: WMS,MFG', 'Office: FIN,TRV'])
   await signIn('DEMO', { conApplNm: 'FIN' })
   expect(await send(displayLabels, {})).toBe('FIN,FIN [Finance]')
   const [, cold] = await send(sites, { user: 'DEMO', level: '1' })
@@ -58,6 +63,33 @@ test.each<[Trouble, string]>([
   expect(await textFrom('/vetra/WebWXPAuthenticateServlet?flag=Y')).toContain('SFA')
   const answer = await fetch(sitesOfDemo)
   expect(readRefusal(answer.status, await answer.text())?.kind).toBe(kind)
+})
+
+test('who confirms by a code that it is he chooses a new password, and only that one lets him in', async () => {
+  const change = (password: string): Promise<string> => send(changePassword, { user: 'DEMO', password, digest: sha256Digest(password) })
+  expect(await change('Kranich7')).toContain('Please confirm')
+  await send(forgotPassword, { user: 'DEMO', appHash: 'standin' })
+  const [code = ''] = (await nextMessage()).split(' ')
+  await send(verifyForgottenPassword, { user: 'SINGLE', code }).catch(() => 'refused')
+  expect(await send(verifyForgottenPassword, { user: 'DEMO', code })).toEqual({ minPwdLen: '4' })
+  expect([await change('demo'), await change('E1042xyz'), await change('Kranich7')]).toEqual([
+    'PWD_EXIST',
+    'PWD_USES_EMP_DETAILS',
+    'UPDATED',
+  ])
+  expect(await signIn('DEMO')).toMatchObject({ STATUS_CODE: 'REJECTED' })
+  expect(await signIn('DEMO', { PASSWORD: sha256Digest('Kranich7') })).toMatchObject({ STATUS_CODE: 'ACCEPTED' })
+})
+
+test('a code to his mobile number signs its owner in, once', async () => {
+  expect(await send(sendOneTimeCode, { mobile: '123', appHash: '' })).toMatchObject({ kind: 'refused' })
+  expect(await send(sendOneTimeCode, { mobile: '+45 70102030', appHash: '' })).toEqual({ kind: 'sent' })
+  const [OTP = ''] = (await nextMessage()).split(' ')
+  const verify = async (): Promise<unknown> =>
+    readVerifiedCode(await send(login, { action: 'VERIFY_OTP', OTP, conApplNm: 'SFA', device: {} }))
+  expect(await verify()).toMatchObject({ kind: 'accepted', user: 'DEMO', digest: sha256Digest('demo') })
+  expect(await send(sites, { user: 'DEMO', level: '1' })).toHaveLength(4)
+  expect(await verify()).toMatchObject({ kind: 'refused' })
 })
 
 test('a lost answer fails once, and the request is not sent again behind our back', async () => {

@@ -1,18 +1,16 @@
-import { sha256Digest } from '../../kit/digest.ts'
 import { writeXml } from '../../kit/xml.ts'
 import { type DeviceStatus, type LoginReply, type LoginStatus, loginReplyRoot } from '../../wire/login.ts'
 import { serverInfoRoot } from '../../wire/serverInfo.ts'
 import type { Answers, Asked } from './answers.ts'
+import { sendCode, takeCode } from './codes.ts'
 import type { User } from './company.ts'
 import { company } from './readCompany.ts'
+import { digestOf, findUser } from './users.ts'
 import type { Visitor } from './visitors.ts'
 
 const about = company.company
 /** By this the administrator knows the device that wants to come in. */
 const REMOTE_HOST = '192.0.2.17'
-
-/** Codes are compared without case: phones begin a text with a capital as they like. */
-export const findUser = (code = ''): User | undefined => company.users.find((user) => user.code.toLowerCase() === code.trim().toLowerCase())
 
 /** Only what is known is written; readers take the rest as empty. */
 const loginReply = (STATUS_CODE: LoginStatus, values: Partial<LoginReply> = {}): string =>
@@ -39,17 +37,19 @@ const userValues = (user: User, visitor: Visitor): Partial<LoginReply> => ({
 })
 
 /** The user whose password digest was sent. */
-function checkUser({ values }: Asked): User | undefined {
+function checkUser({ visitor, values }: Asked): User | undefined {
   const user = findUser(values.USER)
-  return user && values.isSHA256Appld === 'true' && values.PASSWORD?.toLowerCase() === sha256Digest(user.password) ? user : undefined
+  return user && values.isSHA256Appld === 'true' && values.PASSWORD?.toLowerCase() === digestOf(visitor, user) ? user : undefined
 }
 
 const deviceStatus = ({ devices }: Visitor, user: User): DeviceStatus => devices.get(user.code) ?? user.device ?? 'REGISTERED'
 
 function login(asked: Asked): string {
-  const { visitor, values } = asked
   const user = checkUser(asked)
-  if (!user) return loginReply('REJECTED')
+  return user ? letIn(user, asked) : loginReply('REJECTED')
+}
+
+function letIn(user: User, { visitor, values }: Asked): string {
   if (user.locked) return loginReply('FAILED')
   const DEVICE_STATUS = deviceStatus(visitor, user)
   if (DEVICE_STATUS !== 'REGISTERED') {
@@ -79,6 +79,23 @@ function requestApproval({ visitor, values }: Asked): string {
   return 'true'
 }
 
+/** Numbers are typed with or without blanks and the code of the country. */
+const digits = (text = ''): string => text.replace(/\D/g, '')
+
+function sendOneTimeCode({ visitor, values }: Asked): string {
+  const user = company.users.find(({ mobile }) => mobile && digits(values.MOBILE_NO).endsWith(digits(mobile)))
+  if (!user) return '0:Nobody is registered with this mobile number.'
+  sendCode(visitor, user, 'sign-in', values.APP_HASH)
+  return '1'
+}
+
+/** His phone has been found by its number: the user goes on as if he had typed his password. */
+function signInByCode(asked: Asked): string {
+  const user = takeCode(asked.visitor, 'sign-in', asked.values.OTP)
+  if (!user) return '0:This code is wrong, or has served already.'
+  return `${letIn(user, asked)}~SEP~${user.code}~SEPE~${digestOf(asked.visitor, user)}`
+}
+
 function logout({ visitor }: Asked): string {
   delete visitor.session
   return 'true'
@@ -92,6 +109,9 @@ export const signIn: Answers = {
   'AuthenticateServlet MZLOGIN': login,
   'AuthenticateServlet RESUME_CONN': login,
   'AuthenticateServlet VERIFY_USER_DEVICE': verifyDevice,
+  'AuthenticateServlet SEND_OTP': sendOneTimeCode,
+  'AuthenticateServlet VERIFY_OTP': signInByCode,
+  'AuthenticateServlet UPDATE_ACTIVE_STATUS': ({ values }) => String(findUser(values.USER_ID) !== undefined),
   'AuthenticateServlet CANCEL_DEVICE_VREFN': (asked) => String(checkUser(asked) !== undefined),
   'InstanceRemoveServlet LOGOUT': logout,
   'jsp/UpdateUserDevice.jsp': requestApproval,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/login.ts'
+import type { SentCode } from './codes.ts'
 import type { User } from './company.ts'
 import type { Arrivals, Fault, UploadedFile } from './orders.ts'
 import type { VisitorRecords } from './VisitorRecords.ts'
@@ -18,6 +19,14 @@ export interface Visitor {
   devices: Map<string, DeviceStatus>
   /** Users whose session on another phone has been ended. */
   moved: Set<string>
+  /** Passwords that users have changed to, by their codes, the newest last. */
+  passwords: Map<string, string[]>
+  /** The last code that was sent, until it has served. */
+  sentCode?: SentCode
+  /** Who has shown by a code that he may choose a new password. */
+  mayChange?: User
+  /** Text messages that the phone hasn't picked up yet. */
+  messages: string[]
   faults: Fault[]
   /** Object -> its records as this browser has left them. */
   records: Map<string, VisitorRecords>
@@ -40,6 +49,7 @@ export const visitorCookie = 'visitor'
 export const knownVisitor = (id: string | undefined): Visitor | undefined => visitors.get(id ?? '')
 
 const untouched = (): Omit<Visitor, 'id'> => ({
+  ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [] },
   ...{ records: new Map(), booked: new Map(), holdsSummaries: false },
   ...{ bookings: [], uploads: new Map() },

@@ -22,6 +22,21 @@ function displayLabels(_: Asked, session: Session): string {
   return `${code},${code} [${label ?? description ?? code}]`
 }
 
+/** Groups stand where their first application does. */
+function applicationGroups(_: Asked, { user }: Session): string {
+  const open = user.applications.map((code) => findApplication(code)!)
+  const writeGroup = (name: string): string =>
+    writeXml(
+      'APPL_GROUP',
+      open
+        .filter(({ group = '' }) => group === name)
+        .map(({ code, description }) => writeXml('Application', { code, description: description ?? '' }))
+        .join(''),
+      { name },
+    )
+  return writeXml('Applications', [...new Set(open.map(({ group = '' }) => group))].map(writeGroup).join(''))
+}
+
 const sites = (_: Asked, { user }: Session): string =>
   writeXml(
     'Sites',
@@ -49,6 +64,7 @@ export const workplace: SessionAnswers = {
   WebWXPAuthenticateServlet: applications,
   'WebWXPAuthenticateServlet GET_SITES': sites,
   'WebWXPAuthenticateServlet SET_SELECTED_SITE_CODE': selectSite,
+  'WEBWXPRIARequestHandlerServlet GET_APPL_MST_INFO': applicationGroups,
   'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
   // Nothing reads these back yet.
   'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => 'true',
