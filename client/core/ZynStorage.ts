@@ -88,8 +88,10 @@ export const ZynStorage = {
   setUserItem: (key: string, value: string): boolean => keyValueStore.set(`${key}_${keyValueStore.get('userName')}`, value),
 
   /** False when the device keeps it all the same. */
-  async removeItem(key: string): Promise<boolean> {
-    const name = storedKey(key)
+  removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),
+
+  /** The same for a key as `getKeys` gives it. */
+  async removeStoredItem(name: string): Promise<boolean> {
     keyValueStore.remove(name)
     await decided
     if (!usesIndexedStore()) return true

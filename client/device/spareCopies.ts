@@ -1,7 +1,5 @@
 import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { ZynStorageIndexedDB } from '../core/ZynStorageIndexedDB.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
 import { deleteDirectory, fileNames } from './files.ts'
 
@@ -10,10 +8,7 @@ const lists = /^GET_REF_SER_TAG_DTL_/
 
 async function letListsGo(): Promise<boolean> {
   const keys = (await ZynStorage.getKeys()).filter((key) => lists.test(key))
-  for (const key of keys) {
-    keyValueStore.remove(key)
-    await ZynStorageIndexedDB.removeIndexedDbItem(key)
-  }
+  for (const key of keys) await ZynStorage.removeStoredItem(key)
   return keys.length > 0
 }
 
