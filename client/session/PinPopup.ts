@@ -3,10 +3,9 @@ import { DigitRow } from '../../kit/DigitRow.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
-import { isPin, setPin } from './pin.ts'
+import { keepPassword } from './keptPassword.ts'
+import { isPin, pinLength, setPin } from './pin.ts'
 import { text } from './texts.ts'
-
-const length = 4
 
 /** Gives the signed-in user a PIN, or another one to whoever knows the present one. */
 export class PinPopup extends PasswordBubblePopup {
@@ -32,13 +31,13 @@ export class PinPopup extends PasswordBubblePopup {
   }
 
   private row(label: string): DigitRow {
-    return new DigitRow({ label, length, masked: true, onFull: () => this.goOn() })
+    return new DigitRow({ label, length: pinLength, masked: true, onFull: () => this.goOn() })
   }
 
   /** From row to row, and from the last to the button. */
   private goOn(): void {
     const fault = this.findFault()
-    const next = this.rows.find(({ value }) => value.length < length)
+    const next = this.rows.find(({ value }) => value.length < pinLength)
     if (fault) this.tell(fault)
     else if (next) this.tell({ row: next, message: '' })
     else {
@@ -50,7 +49,7 @@ export class PinPopup extends PasswordBubblePopup {
   /** What stands in the rows that are full. */
   private findFault(): { row: DigitRow; message: string } | undefined {
     const { current, next, confirm, stored } = this
-    const isFull = ({ value }: DigitRow): boolean => value.length === length
+    const isFull = ({ value }: DigitRow): boolean => value.length === pinLength
     if (stored && isFull(current) && !isPin(current.value, stored)) return { row: current, message: text.incorrectPin }
     if (stored && isFull(next) && isPin(next.value, stored)) return { row: next, message: text.pinUsed }
     if (isFull(confirm) && confirm.value !== next.value) return { row: confirm, message: text.pinNotMatched }
@@ -68,14 +67,16 @@ export class PinPopup extends PasswordBubblePopup {
   /** Every row may have been changed since it was full, so all of them count again. */
   private readonly submitted = async (event: Event): Promise<void> => {
     event.preventDefault()
-    const short = this.rows.find(({ value }) => value.length < length)
+    const short = this.rows.find(({ value }) => value.length < pinLength)
     const fault = this.findFault() ?? (short && { row: short, message: text.pinTooShort })
     if (fault) {
       this.tell(fault)
       return
     }
     this.hide()
-    await setPin(session.user.userID, this.next.value)
-    await ZynAlert.showAlert(text.pinGenerated)
+    const { userID, currPwd } = session.user
+    // What the PIN stands for: without the password it would open nothing.
+    const isKept = (await keepPassword(userID, currPwd)) && (await setPin(userID, this.next.value))
+    await ZynAlert.showAlert(isKept ? text.pinGenerated : text.pinNotKept)
   }
 }

@@ -12,11 +12,13 @@ interface KeptLogin {
 /** One entry for each user and application. The digest opens the door as the password does: it lies encrypted in the entry, not in its key. */
 function userKey(): string {
   const user = signIn.userId.toLowerCase() // the server doesn't mind the case either
-  return `${user}_/vetra/AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
+  return `${keyStart(user)}AuthenticateServlet?USER=${user}&conApplNm=${session.application.conApplNm}`
 }
+const keyStart = (userId: string): string => `${userId.toLowerCase()}_/vetra/`
+const keysOf = async (userId: string): Promise<string[]> => (await protectedStore.keys()).filter((key) => key.startsWith(keyStart(userId)))
 
-export const keepReply = (reply: string): Promise<boolean> =>
-  protectedStore.set(userKey(), JSON.stringify({ digest: signIn.digest, reply } satisfies KeptLogin))
+const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore.set(key, JSON.stringify(login))
+export const keepReply = (reply: string): Promise<boolean> => keep(userKey(), { digest: signIn.digest, reply })
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
 export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string }> {
@@ -24,4 +26,16 @@ export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other 
   if (kept === undefined) return { kind: 'unknown' }
   const { digest, reply }: KeptLogin = JSON.parse(kept)
   return digest === signIn.digest ? { kind: 'reply', text: reply } : { kind: 'other password' }
+}
+
+/** From now on the new password lets him in without a network, in every application, and the old one doesn't. */
+export async function moveLogins(userId: string, digest: string): Promise<void> {
+  for (const key of await keysOf(userId)) {
+    const kept = await protectedStore.get(key)
+    if (kept) await keep(key, { ...(JSON.parse(kept) as KeptLogin), digest })
+  }
+}
+
+export async function forgetLogins(userId: string): Promise<void> {
+  for (const key of await keysOf(userId)) await protectedStore.remove(key)
 }

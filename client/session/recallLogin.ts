@@ -2,16 +2,19 @@ import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { logged } from '../../kit/log.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { keptPassword } from './keptPassword.ts'
+import { currentConnection } from './connections.ts'
+import { savedPassword } from './keptPassword.ts'
 import type { LoginForm } from './LoginForm.ts'
 
-/** Fills in the form as the last user left it; for a new connection he may be another one. */
-export async function recallLogin(form: LoginForm, sameUser: boolean): Promise<void> {
-  form.set('server', ZynStorage.getLocalItem('hostUrl') ?? '')
-  if (!sameUser) return
-  const userId = (ZynStorage.getLocalItem('userName') ?? '').trim()
+/** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
+export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {
+  const record = connection === 'edit' ? await currentConnection() : undefined
+  form.set('server', record?.currhostUrl ?? ZynStorage.getLocalItem('hostUrl') ?? '')
+  if (connection === 'new') return
+  if (record) form.set('device', record.selectedDeviceType === 'Tablet' ? 'TABPC' : 'MZ')
+  const userId = (record?.curUser ?? ZynStorage.getLocalItem('userName') ?? '').trim()
   form.set('userId', userId)
-  const digest = userId && (await keptPassword(userId))
+  const digest = userId && (await savedPassword(userId))
   if (digest && !form.entry.password) form.offerKept(userId, digest)
 }
 

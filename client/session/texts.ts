@@ -1,4 +1,5 @@
 import { texts } from '../core/language.ts'
+import { objections } from './passwordRules.ts'
 
 /** What the sign-in says. */
 export const text = texts({
@@ -86,6 +87,26 @@ export const text = texts({
   dashboardException: ['ERROR: Error while creating dashboard: {}', 'Ошибка: панель показателей не открыта: {}'],
   landingException: ['Exception in proceedToNextPanel [{}]', 'Первая страница не открыта [{}]'],
 
+  // Stored connections
+  connections: ['Zyn Applications', 'Приложения'],
+  addNew: ['Add New', 'Добавить'],
+  edit: ['Edit', 'Изменить'],
+  setting: ['Setting', 'Настройка'],
+  noConnections: ['No connections available! Please create new connection..', 'Подключений нет. Создайте новое подключение.'],
+  enterPassword: ['Enter the password for {}', 'Введите пароль для {}'],
+  connectionException: ['Exception in showing popup : {}', 'Подключение не открыто: {}'],
+  removeConnection: [
+    'Remove {} from this device?\nYou can add it again where there is a network.',
+    'Удалить {} с этого устройства?\nДобавить снова можно там, где есть сеть.',
+  ],
+  entriesStay: [
+    'Entries not yet sent: {}. They stay on this device until you sign in again.',
+    'Ещё не отправлено: {}. Записи останутся на устройстве до вашего следующего входа.',
+  ],
+  remove: ['Remove', 'Удалить'],
+  keep: ['Keep', 'Оставить'],
+  connectionNotRemoved: ['This device could not remove the connection. Please try again.', 'Не удалось удалить подключение. Попробуйте ещё раз.'],
+
   // The user's panel, his sign-out, and newer versions
   userInfo: ['User', 'Пользователь'],
   connectedTo: ['Connected to', 'Подключено к'],
@@ -114,4 +135,60 @@ export const text = texts({
   updateNow: ['Update Now', 'Обновить'],
   ok: ['Ok', 'ОК'],
   later: ['Later', 'Позже'],
+
+  // Coming back by PIN, finger or code, and forgotten passwords
+  pinNotKept: [
+    'This device can keep no PIN. Please sign in with your password.',
+    'Это устройство не может хранить PIN-код. Входите с паролем.',
+  ],
+  enterPin: ['Enter PIN', 'Введите PIN-код'],
+  wrongPin: ['Incorrect PIN', 'Неверный PIN-код'],
+  pinIncomplete: ['Please Enter 4-Digit PIN', 'Введите PIN-код из четырёх цифр'],
+  forgotPin: ['Forgot PIN?', 'Забыли PIN-код?'],
+  forgotPinQuestion: [
+    'Remove the PIN?\nSign in once without it. Then you can give yourself a new one.',
+    'Удалить PIN-код?\nВойдите один раз без него. Потом вы сможете задать новый.',
+  ],
+  removePin: ['Remove', 'Удалить'],
+  forgotPassword: ['Forgot password?', 'Забыли пароль?'],
+  userIdMissing: ['Please enter valid User ID', 'Введите имя пользователя'],
+  serverUrlMissing: ['Please enter valid server URL', 'Введите адрес сервера'],
+  sendingCode: ['Sending OTP', 'Отправка кода'],
+  codeNotRequested: ['RequestException - [{}]', 'Код не запрошен [{}]'],
+  passwordCodeSent: [
+    'Verification code sent on your registered Mobile no/ Mail Id',
+    'Код подтверждения отправлен на ваш номер телефона или адрес почты',
+  ],
+  verify: ['Verify', 'Проверить'],
+  verifyingCode: ['Verifying the code', 'Проверка кода'],
+  newPassword: ['New Password', 'Новый пароль'],
+  confirmPassword: ['Confirm Password', 'Повторите пароль'],
+  change: ['Change', 'Изменить'],
+  updatingPassword: ['Updating password', 'Изменение пароля'],
+  mismatch: [objections.mismatch, 'Новый пароль и его повтор не совпадают'],
+  saysPassword: [objections.saysPassword, 'В пароле не может быть слова password, выберите другой'],
+  tooShort: [objections.tooShort, 'Пароль должен быть не короче {} символов'],
+  tooSimple: [objections.tooSimple, 'В пароле должны быть прописная и строчная латинские буквы и цифра'],
+  passwordNamesEmployee: [
+    'Employee Name and employee code cannot be used as password, select another password',
+    'В пароле не может быть имени или кода сотрудника, выберите другой',
+  ],
+  passwordNamesUser: [
+    'User Name and User ID cannot be used as password, select another password',
+    'В пароле не может быть имени или кода пользователя, выберите другой',
+  ],
+  serverResponse: ['Server response [{}]', 'Ответ сервера [{}]'],
+  passwordNotSent: ['Exception in getting response: ZynForgotPassword/requestServer() :{}', 'Пароль не отправлен: {}'],
+  authenticateFor: ['Authenticate for {}', 'Вход для {}'],
+
+  // The slide menu
+  favourites: ['Favourites', 'Избранное'],
+  showAll: ['Show all', 'Показать всё'],
+  application: ['Application', 'Приложение'],
+  site: ['Site', 'Площадка'],
+  oneOfSites: ['One of {} sites', 'Всего площадок: {}'],
+  removeConnectionTo: ['Remove the connection to {}', 'Удалить подключение: {}'],
+  makeDefault: ['Would you like this to be default application?', 'Открывать это приложение по умолчанию?'],
+  yes: ['Yes', 'Да'],
+  no: ['No', 'Нет'],
 })

@@ -42,8 +42,8 @@ test('"My Places" fills the window until it is closed', async () => {
 
 test('a changed password takes the old one from the device, and leaves other users theirs', async () => {
   session.user.userID = 'DEMO'
-  const logins = ['demo_/vetra/AuthenticateServlet?USER=demo&conApplNm=SFA', 'DEMO_PASSWORD']
-  const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'DEMO2_PASSWORD', 'iPin_DEMO']
+  const logins = ['demo_/vetra/AuthenticateServlet?USER=demo&conApplNm=SFA', 'demo_PASSWORD']
+  const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'demo2_PASSWORD', 'iPin_DEMO']
   for (const key of [...logins, ...others]) await protectedStore.set(key, 'x')
   addChangePasswordUI(over.signal)
   load.mock.lastCall![2]({ body: 'updated' })

@@ -1,6 +1,7 @@
-import { protectedStore } from '../../kit/protectedStore.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
+import { forgetPassword } from './keptPassword.ts'
+import { forgetLogins } from './offlineLogin.ts'
 import { showComponent } from './showComponent.ts'
 import { signOut } from './signOut.ts'
 import { text } from './texts.ts'
@@ -53,11 +54,8 @@ export function addChangePasswordUI(until: AbortSignal): void {
 
 /** The new one is known to the component only. The old one must open nothing any more, also not without a network. */
 async function passwordChanged(userId: string): Promise<void> {
-  const own = `${userId.toLowerCase()}_`
-  for (const key of await protectedStore.keys()) {
-    const name = key.toLowerCase()
-    if (name === `${own}password` || name.startsWith(`${own}/vetra/`)) await protectedStore.remove(key)
-  }
+  await forgetPassword(userId)
+  await forgetLogins(userId)
   await ZynAlert.showAlert(text.passwordUpdated)
   await signOut()
 }
