@@ -1,5 +1,6 @@
 import { Database } from './database.ts'
 import { logged } from './log.ts'
+import { oneByOne } from './oneByOne.ts'
 
 interface Sealed {
   iv: BufferSource
@@ -47,13 +48,8 @@ const names = (): Promise<IDBValidKey[]> => database.run('values', 'readonly', (
 const onDevice = async <T>(method: string, work: () => Promise<T>): Promise<T | undefined> =>
   globalThis.crypto?.subtle && logged('protectedStore', method, work)
 
-let last: Promise<unknown> = Promise.resolve()
-/** In the order of the calls: encryption answers late, and no old value may overtake a new one. */
-function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const mine = last.then(work)
-  last = mine
-  return mine
-}
+/** Encryption answers late, and no old value may overtake a new one. */
+const inTurn = oneByOne()
 
 /**
  * Credentials: the key can't be exported, the device keeps only ciphertext, and what was read stays in memory while the page lives.

@@ -1,4 +1,5 @@
 import { html, render } from 'lit'
+import { oneByOne } from '../../kit/oneByOne.ts'
 import { openPopup } from '../../kit/popup.ts'
 import { session } from './session.ts'
 import { text } from './texts.ts'
@@ -21,11 +22,15 @@ interface Notice {
   destroys?: boolean
 }
 
+const inTurn = oneByOne()
+/** None covers another, and none is lost. */
+const say = (notice: Notice): Promise<boolean> => inTurn(() => show(notice))
+
 /** Messages and questions, one at a time, each awaited. */
 export const ZynAlert = {
   async showAlert(message: string, title = ''): Promise<void> {
     const isError = markers.some((marker) => message.includes(marker))
-    await inTurn({
+    await say({
       title: isError ? text.error : title,
       name: text.alert,
       message: isError ? message.replaceAll('Error : ', '') : message,
@@ -33,9 +38,9 @@ export const ZynAlert = {
     })
   },
   /** True for yes. Of several lines the first is the heading. */
-  confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => inTurn(asked(question, yes, no)),
+  confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => say(asked(question, yes, no)),
   /** The same where a yes destroys something: it looks like that, and no key press or tap in haste hits it. */
-  confirmLoss: (question: string, yes: string, no: string): Promise<boolean> => inTurn({ ...asked(question, yes, no), destroys: true }),
+  confirmLoss: (question: string, yes: string, no: string): Promise<boolean> => say({ ...asked(question, yes, no), destroys: true }),
 }
 
 function asked(question: string, yes: string, no: string): Notice {
@@ -44,15 +49,7 @@ function asked(question: string, yes: string, no: string): Notice {
   return { ...words, name: text.prompt, yes, no }
 }
 
-let last: Promise<unknown> = Promise.resolve()
 let isFirst = true
-
-/** None covers another, and none is lost. */
-function inTurn(notice: Notice): Promise<boolean> {
-  const answer = last.then(() => show(notice))
-  last = answer.catch(() => {})
-  return answer
-}
 
 function show({ title, name, message, yes, no, destroys = false }: Notice): Promise<boolean> {
   return new Promise((resolve) => {

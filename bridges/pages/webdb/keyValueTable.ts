@@ -1,5 +1,6 @@
 import { ZynAlert } from '../../../client/core/ZynAlert.ts'
 import { debug, errorText } from '../../../kit/log.ts'
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import { open, type Result, run } from './database.ts'
 
 export type Hear = (answer: string) => void
@@ -46,7 +47,7 @@ export const webdb = {
 const keys = async (): Promise<string[]> => (await runOnStorage('SELECT KEY FROM ZYNSTORAGE')).rows.map(({ KEY }) => String(KEY))
 
 /** Two calls for a new key that come together must not both insert it. */
-let last: Promise<unknown> = Promise.resolve()
+const inTurn = oneByOne()
 
 /** Named texts, for scripts of the page. */
 export const keyValueTable = {
@@ -61,10 +62,8 @@ export const keyValueTable = {
     await createTBLTranDetails()
   },
   createTBLTranDetails,
-  setStorageItem(key: string, value: string): Promise<unknown> {
-    last = last.then(async () => (await update(key, value)).changed || insert(key, value)).catch(toldError)
-    return last
-  },
+  setStorageItem: (key: string, value: string): Promise<unknown> =>
+    inTurn(async () => (await update(key, value)).changed || insert(key, value)).catch(toldError),
   getStorageItem: webdb.getStorageItem,
   removeStorageItem: (key: string): Promise<unknown> => runOnStorage('DELETE FROM ZYNSTORAGE WHERE KEY = ?', key).catch(toldError),
   getStorageItemLenght: (success?: Hear, error?: Hear): Promise<void> =>

@@ -1,6 +1,7 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
 import { DatabaseError } from '../../../kit/database.ts'
 import { debug, logged } from '../../../kit/log.ts'
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import { makeRoom } from '../../core/makeRoom.ts'
 import { getPreference } from '../../core/preference.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
@@ -24,12 +25,8 @@ const backEnd = (): FileCache => (getPreference().isTableCreated === 'Yes' || !h
 
 type Turn = <T>(work: (cache: FileCache) => Promise<T>) => Promise<T>
 function turns(): Turn {
-  let last: Promise<unknown> = Promise.resolve()
-  return (work) => {
-    const mine = last.then(() => work(backEnd()))
-    last = mine.catch(() => {})
-    return mine
-  }
+  const next = oneByOne()
+  return (work) => next(() => work(backEnd()))
 }
 /** Changes come one after another, so that none is lost; uploads too, so that nothing goes twice, but nobody else waits for them. */
 const inTurn = turns()

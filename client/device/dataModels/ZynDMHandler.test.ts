@@ -1,5 +1,5 @@
 import { addDays, format } from 'date-fns'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/dataModels.ts'
 import { forgetUser } from '../../core/ofUser.ts'
@@ -61,4 +61,16 @@ test.each([
   [`${entry('prices', 4)}~~~${entry('ITEMS', 2, 'old')}`, `${entry('prices', 4)}~~~${entry('items', 3)}`],
 ])('a data model stands once in the list of those to refresh: %s', (stored, list) => {
   expect(addAnnouncement('[datamodel=items$$scopeparameter=s]', stored)).toBe(list)
+})
+
+test('copies that come at the same time are there without a network, each of them', async () => {
+  session.page.callerInterface = 'BROWSER' // where the indexed store answers
+  const files = writeScopeFiles({ files: ['/vetra/resource/items.json'], log: '' })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (url) => new Response(String(url).includes('/resource/') ? '[1]' : files))
+  const ask = (scope: string): Promise<string> => ZynDMHandler.getDataModel('items', scope)
+  const scopes = ['south', 'east', 'west']
+  await Promise.all(scopes.map(ask))
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  expect(await Promise.all(scopes.map(ask))).toEqual(['[1]', '[1]', '[1]'])
+  vi.restoreAllMocks()
 })

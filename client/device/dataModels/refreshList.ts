@@ -1,3 +1,4 @@
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 
@@ -26,13 +27,14 @@ export function addAnnouncement(announced: string, stored: string): string {
   return all.join(separator) + (all.length === 1 ? separator : '')
 }
 
+const inTurn = oneByOne()
 /** For the page that refreshes data models: those that were loaded for a scope, and those that a notification announces. */
-export async function storeDataModelListForRefresh(notification: string): Promise<void> {
-  const key = `refresh_datamodel_list-${session.user.userID}`
-  const announced = notification.split(separator).filter((one) => one.trim())
-  if (announced.length)
-    await ZynStorage.setItem(
-      key,
-      announced.reduce((list, one) => addAnnouncement(one, list), await ZynStorage.getItem(key)),
-    )
-}
+export const storeDataModelListForRefresh = (notification: string): Promise<void> =>
+  inTurn(async () => {
+    const key = `refresh_datamodel_list-${session.user.userID}`
+    const announced = notification.split(separator).filter((one) => one.trim())
+    if (!announced.length) return
+    const stored = await ZynStorage.getItem(key)
+    const list = announced.reduce((all, one) => addAnnouncement(one, all), stored)
+    await ZynStorage.setItem(key, list)
+  })

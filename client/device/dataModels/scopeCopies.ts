@@ -1,4 +1,5 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import { scopeFile } from '../../../wire/dataModels.ts'
 import { type Answer, ask } from '../../core/ask.ts'
 import { session } from '../../core/session.ts'
@@ -14,6 +15,10 @@ const textKey = (file: string): string => `DATA_MODEL_STR-${file}`
 /** Which file holds a copy: the server names the files of scopes as it likes. */
 const listKey = 'DATA_MODEL_FILES'
 const readFileList = async (): Promise<Record<string, string>> => JSON.parse((await ZynStorage.getItem(listKey)) || '{}')
+const inTurn = oneByOne()
+/** A form may ask for several at once. */
+const noteFile = (copy: string, file: string): Promise<boolean> =>
+  inTurn(async () => ZynStorage.setItem(listKey, JSON.stringify({ ...(await readFileList()), [copy]: file })))
 
 /** A data model has a copy for each scope that was asked for. */
 export const copyName = (model: string, scopeKey = ''): string => (scopeKey ? `${model}?${scopeKey}` : model)
@@ -25,8 +30,7 @@ export async function fetchCopy(path: string, copy?: string): Promise<Answer<str
   const file = path.trim().split('/').at(-1) ?? ''
   if (usesFiles()) await saveFile(new Blob([answer.reply]), folder(), file)
   else if (!(await ZynStorage.setItem(textKey(file), answer.reply))) throw new Error('There is no room on this device.')
-  const files = await readFileList()
-  await ZynStorage.setItem(listKey, JSON.stringify({ ...files, [copy ?? modelOfFile(file.replace(/\.\w+$/, ''))]: file }))
+  await noteFile(copy ?? modelOfFile(file.replace(/\.\w+$/, '')), file)
   return answer
 }
 
