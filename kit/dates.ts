@@ -12,7 +12,7 @@ export function readDate(text: string, pattern: string): Date | undefined {
   return isValid(date) && date.getFullYear() > 99 ? date : undefined
 }
 
-export const writeDate = (date: Date, pattern: string): string => format(date, pattern)
+export const writeDate = (date: Date, pattern: string): string => format(date, fullDay(pattern))
 
 /** The text in another pattern, or as it is when it doesn't fit the first. */
 export function getValidDateString(text: string, from: string, to: string): string {
