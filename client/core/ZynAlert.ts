@@ -26,6 +26,8 @@ const inTurn = oneByOne()
 /** None covers another, and none is lost. */
 const say = (notice: Notice): Promise<boolean> => inTurn(() => show(notice))
 
+const told = new Set<string>()
+
 /** Messages and questions, one at a time, each awaited. */
 export const ZynAlert = {
   async showAlert(message: string, title = ''): Promise<void> {
@@ -36,6 +38,11 @@ export const ZynAlert = {
       message: isError ? message.replaceAll('Error : ', '') : message,
       yes: text.ok,
     })
+  },
+  /** Once a run: what goes wrong in the background may go wrong again at every step of the user. */
+  showOnce(message: string): void {
+    if (!told.has(message)) void ZynAlert.showAlert(message)
+    told.add(message)
   },
   /** True for yes. Of several lines the first is the heading. */
   confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => say(asked(question, yes, no)),

@@ -16,13 +16,6 @@ const database = new Database('ZynStorageIDB', (made) => {
 const tables = new Map<string, string>()
 const fileTable = (user = keyValueStore.get('userName')): string => tables.get(`Contents_${user}`) ?? `Contents_${user}`
 
-const told = new Set<string>()
-/** Once a run: a store that is away would have something to say at every step of the user. */
-function alertOnce(message: string): void {
-  if (!told.has(message)) void ZynAlert.showAlert(message)
-  told.add(message)
-}
-
 type Request<T> = (store: IDBObjectStore) => IDBRequest<T>
 
 /** One request. When it fails, the caller hears of it; the user too, unless it was only for want of room. */
@@ -37,8 +30,8 @@ async function run<T>(
     return await database.run(store, mode, request, durability)
   } catch (error) {
     debug(`${mistake}${errorText(error)}`)
-    if (!(error instanceof DatabaseError)) alertOnce(`${mistake}${errorText(error)}`)
-    else if (error.step === 'open') alertOnce('Failed to open Database')
+    if (!(error instanceof DatabaseError)) ZynAlert.showOnce(`${mistake}${errorText(error)}`)
+    else if (error.step === 'open') ZynAlert.showOnce('Failed to open Database')
     throw mode === 'readonly' ? new Error('Unable to get data', { cause: error }) : error
   }
 }

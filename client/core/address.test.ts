@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { device } from '../../bridges/phone/device.ts'
 import { prepareUrl } from './address.ts'
 import { getCurrentLatLongPosition } from './position.ts'
@@ -20,9 +21,10 @@ test.each([
   expect(prepareUrl(given)).toBe(sent)
 })
 
+const report = (latitude: string, address: string): string =>
+  `<Position><LATITUDE>${latitude}</LATITUDE><LONGITUDE>-0.5</LONGITUDE><CURRENT_ADDRESS>${address}</CURRENT_ADDRESS><ACCURACY>12.0</ACCURACY></Position>`
+
 test('the last position travels with every request, unless the server wants none', async () => {
-  const report = (latitude: string, address: string): string =>
-    `<Position><LATITUDE>${latitude}</LATITUDE><LONGITUDE>-0.5</LONGITUDE><CURRENT_ADDRESS>${address}</CURRENT_ADDRESS><ACCURACY>12.0</ACCURACY></Position>`
   await getCurrentLatLongPosition(report('18.5204303', `Quai &amp; Rue ${'x'.repeat(300)}`))
   await getCurrentLatLongPosition('GPS is off')
   session.position.geoPosStatus = true
@@ -33,4 +35,11 @@ test('the last position travels with every request, unless the server wants none
   expect(sent.get('GEOPOS_ACCURACY')).toBe('12.0')
   session.position.GEO_POS_OPTION = '0'
   expect(prepareUrl('/vetra/A')).not.toContain('POS')
+})
+
+test('a phone that knows no position says so once, not with every request', async () => {
+  const dialog = page.getByRole('alertdialog')
+  for (let requests = 0; requests < 3; requests++) await getCurrentLatLongPosition(report('', ''))
+  await dialog.getByText('OK').click()
+  expect(dialog.elements()).toEqual([])
 })

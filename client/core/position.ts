@@ -39,7 +39,7 @@ export async function getCurrentLatLongPosition(reply: string): Promise<void> {
       await ZynStorage.setItem(key, value)
     }
   } catch (error) {
-    await ZynAlert.showAlert(`${text.positionUnreadable}${errorText(error)}`)
+    ZynAlert.showOnce(`${text.positionUnreadable}${errorText(error)}`)
   }
 }
 
