@@ -31,7 +31,7 @@ function writeNow(key: string, value: string): boolean {
 }
 
 /** A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what is needed at once. */
-async function makeRoom(): Promise<void> {
+async function dropCopies(): Promise<void> {
   const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
   for (const key of copies) if (!globalKeys.has(key)) keyValueStore.remove(key)
 }
@@ -72,7 +72,7 @@ export const ZynStorage = {
     try {
       await indexedStore.setIndexedDBStoreItem(name, value)
       if (now) return true
-      await makeRoom()
+      await dropCopies()
       return !globalKeys.has(key) || keyValueStore.get(name) !== null || writeNow(name, value)
     } catch {
       // Reads must not find the value from before, unless a newer one came meanwhile. A store that is away is not read.
