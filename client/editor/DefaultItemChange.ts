@@ -3,7 +3,7 @@ import type { Editor } from './Editor.ts'
 import { sendChange } from './runOrder.ts'
 
 /** Rows that the server has been asked about. Once: what the user has changed in them since is his. */
-const asked = new WeakSet<object>()
+export const askedRows = new WeakSet<object>()
 
 /**
  * What the server has put into a new row has consequences, too: sends the change of each of its item-change fields that holds a
@@ -12,8 +12,8 @@ const asked = new WeakSet<object>()
 export function DefaultItemChange(editor: Editor, formNo: number, domID: string): void {
   const { kind, mode, model, itemChangeFields } = editor
   const row = model.getRow(formNo, domID)
-  if (!row || asked.has(row) || mode === 'V') return
-  asked.add(row)
+  if (!row || askedRows.has(row) || mode === 'V') return
+  askedRows.add(row)
   const { attributes, fields } = row
   if (kind === 'transaction' && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) return
   for (const field of itemChangeFields.get(formNo) ?? [])

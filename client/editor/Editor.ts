@@ -16,6 +16,8 @@ export interface RowBefore {
   /** It was added just now, and goes. */
   isNew: boolean
   isChanged: boolean
+  /** The server had said before what follows from its values. */
+  isAsked: boolean
   xml: string
 }
 

@@ -13,6 +13,7 @@ import { openTransaction } from './openTransaction.ts'
 import type { Press } from './order.ts'
 import { isProtected } from './ParentUtil/protectSubForm.ts'
 import { pressButton } from './runOrder.ts'
+import { showFreeFormPage } from './showForm.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
 
 let leave: AbortController
@@ -153,4 +154,48 @@ test('what a new record begins with has its consequences once, and an old one st
   expect(sent).toHaveLength(requests)
   await openLine()
   expect(sent).toHaveLength(requests)
+})
+
+test('a new line that was done keeps what was changed in it, however often it is looked at', async () => {
+  const editor = await open('A', { cust_code: 'C1176' })
+  const look = async (leaveBy: Press['event']): Promise<string[]> => {
+    sent = []
+    await press(editor, { event: 'open', form: 2, row: '1' })
+    await new Promise((shown) => setTimeout(shown))
+    await isIdle(editor)
+    await press(editor, { event: leaveBy })
+    return sent
+  }
+  await press(editor, { event: 'next' })
+  const asked = ['item_code', 'quantity']
+  expect([await look('cancel'), await look('done')]).toEqual([asked, asked])
+  expect([await look('cancel'), await look('cancel')]).toEqual([[], []])
+})
+
+test('what comes with a choice stays, whatever the server says of the choice before', async () => {
+  const editor = await openLine()
+  if (editor.place.kind === 'form') document.body.append(editor.place.element)
+  const message = '<Root><Detail2 domID="1"><item_name>Rice</item_name><price>29.40</price></Detail2></Root>'
+  const late = { action: 'ITEM_CHANGE', ms: 600 }
+  await letFail([
+    { what: 'late', ...late },
+    { what: 'text', message, ...late },
+    { what: 'refused', after: 1, ...late },
+  ])
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await page.getByLabelText('Item', { exact: true }).fill('11037')
+  await page.getByRole('option', { name: '11037' }).click()
+  await isIdle(editor)
+  expect(editor.model.buildRowMap(2, '1')).toMatchObject({ item_name: 'Coffee beans "La Brûlerie" No. 7', price: '13.75' })
+})
+
+test('an error is marked also in the first row of a form that had none', async () => {
+  const editor = await open('E')
+  editor.model.formXml[2] = '<Root/>'
+  showFreeFormPage(editor, 2)
+  await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Not for sale' })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.quantity').error).toBe('Not for sale')
 })

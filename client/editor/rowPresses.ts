@@ -1,13 +1,14 @@
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
-import type { Editor } from './Editor.ts'
+import { askedRows } from './DefaultItemChange.ts'
+import type { Editor, RowBefore } from './Editor.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
 import type { Press } from './order.ts'
 import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
 import { forgetChanges } from './ParentUtil/pendingEvents.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from './showForm.ts'
-import { deleteRow, keepForm } from './storedForms.ts'
+import { deleteRow, keepForm, loadForm } from './storedForms.ts'
 
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
@@ -54,15 +55,24 @@ function showLastRow({ place }: Editor): void {
 
 /** Back to where it was opened from, with the row as it was before; a new one goes. */
 export async function onCancel(editor: Editor): Promise<void> {
-  const { place, model } = editor
+  const { place } = editor
   if (place.kind !== 'form' || !place.before) return editor.leave()
   const { formNo, domID, before } = place
   forgetChanges(editor, formNo, domID)
   const up = wayUp(editor)
   if (before.isNew) takeOut(editor, formNo, domID)
-  else model.clear(formNo, domID)
+  else restore(editor, formNo, domID, before)
   editor.isChanged = before.isChanged
   up()
+}
+
+/** The row is read anew from what is stored, and replies about what it was until now find another one. */
+function restore(editor: Editor, formNo: number, domID: string, { isAsked }: RowBefore): void {
+  const { model } = editor
+  model.clear(formNo, domID)
+  loadForm(editor, formNo)
+  const row = model.getRow(formNo, domID)
+  if (isAsked && row) askedRows.add(row)
 }
 
 /** Takes the row out of the record. */

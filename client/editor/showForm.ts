@@ -1,3 +1,4 @@
+import { askedRows } from './DefaultItemChange.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { drawRowList } from './drawRowList.ts'
 import type { Editor } from './Editor.ts'
@@ -18,7 +19,8 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
   // Without a row the form is empty, and what is entered becomes the first.
   const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
-  const before = isPart ? { isNew, isChanged, xml: model.getWizardDetailXml(entry.object.name, formNo, row) } : undefined
+  const isAsked = askedRows.has(model.getRow(formNo, row) ?? {})
+  const before = isPart ? { isNew, isChanged, isAsked, xml: model.getWizardDetailXml(entry.object.name, formNo, row) } : undefined
   showPlace(editor, { kind: 'form', formNo, domID: row, before }, (until) => drawFreeformPage(editor, formNo, row, until))
 }
 
