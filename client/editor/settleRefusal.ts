@@ -30,9 +30,10 @@ function findField(editor: Editor, { field, form: named, domID }: ServerError): 
   const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
   for (const form of forms) {
     const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
-    const shown = place.kind === 'form' && place.formNo === form ? place.domID : undefined
-    const rows = storedRows(editor, form).map((row) => row.domID)
-    const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : (shown ?? rows[0])
+    // The first row of an empty form is stored only when its user goes on.
+    const shown = place.kind === 'form' && place.formNo === form ? [place.domID] : []
+    const rows = [...shown, ...storedRows(editor, form).map((one) => one.domID)]
+    const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : rows[0]
     if (column && row) return `Detail${form}.${row}.${column.name}`
   }
   return undefined

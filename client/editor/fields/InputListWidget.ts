@@ -27,9 +27,9 @@ export interface TokenList {
 /** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
 export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions, until }: TokenList): TemplateResult {
   const take = (box: HTMLInputElement): void => {
-    const typed = box.value
+    const typed = box.value.split(',').filter((one) => one.trim())
     box.value = ''
-    if (typed.trim()) add(typed)
+    for (const one of typed) add(one)
   }
   const onKey = (event: KeyboardEvent): void => {
     const box = event.target as HTMLInputElement

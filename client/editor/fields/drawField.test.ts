@@ -211,6 +211,8 @@ test('several values are suggested in words and kept by their codes', async () =
   expect(told).toEqual([['P', 'P,L']])
   expect(element.querySelector('.token-input-list')!.textContent).toMatch(/Parcel\s*Own lorry/)
   expect(input().value).toBe('')
+  await userEvent.fill(input(), 'Ferry, L, Train') // from the clipboard
+  expect(told.at(-1)).toEqual(['P,L,Ferry', 'P,L,Ferry,Train'])
 })
 
 test('the places of a route are numbered anew when one is removed, and what the map says of them is kept', async () => {

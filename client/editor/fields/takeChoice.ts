@@ -21,13 +21,15 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
 
   const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
-  const names = [...(model.getRow(form, domID)?.fields.keys() ?? [])].filter((name) => !fixed.has(name.toLowerCase()))
-  model.take(
-    names.flatMap((name): [FieldId, { value: string }][] => {
-      const [id, column]: [FieldId, string?] = [`Detail${form}.${domID}.${name}`, columns.get(name.toLowerCase())]
-      return column ? [[id, { value: join(column, model.get(id).value) }]] : []
-    }),
-  )
+  for (const name of [...(model.getRow(form, domID)?.fields.keys() ?? [])]) {
+    const column = columns.get(name.toLowerCase())
+    if (!column || fixed.has(name.toLowerCase())) continue
+    const id: FieldId = `Detail${form}.${domID}.${name}`
+    const before = model.get(id).value
+    const value = join(column, before)
+    // Like the choice itself it is the user's: a reply that is still on its way knows only what stood there before.
+    if (value !== before) model.type(id, value)
+  }
   entry.chosen = chosen[0]
   entry.choose(join(valueColumn(lookup, any), entry.value))
 }
