@@ -18,6 +18,12 @@ export async function checkVersion(): Promise<void> {
   await ZynStorage.setItem('apkVersion', version)
 }
 
+/** False while what an older version has kept is still being cleared away. A phone that doesn't say its version has none to compare. */
+export async function isCurrentVersion(): Promise<boolean> {
+  const version = versionForm(await getVersionNumber().catch(() => ''))
+  return !version || version.toLowerCase() === versionForm(ZynStorage.getLocalItem('apkVersion')).toLowerCase()
+}
+
 export async function removeDirectoryifNeeded(current: string, previous: string): Promise<void> {
   if (!current.includes('-') || !previous.includes('-') || current.toLowerCase() === previous.toLowerCase()) return
   try {

@@ -11,6 +11,9 @@ function globalKey(key: string): string {
   return key
 }
 
+/** Under which id the server knows this device for a user. */
+export const deviceIdKey = (userId: string): string => globalKey(`${userId}_deviceId`)
+
 /** The connections on this device, by their keys. */
 export async function storedConnections(): Promise<Map<string, StoredConnection>> {
   const keys = (await ZynStorage.getKeys()).filter(isRecordKey).sort()
@@ -18,10 +21,17 @@ export async function storedConnections(): Promise<Map<string, StoredConnection>
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
+/** What a connection keeps on the device lies under keys that begin with this. */
+export const prefixOf = (key: string): string => `/${key}./`
+/** The key of the record to which the present prefix belongs. */
+const currentKey = (): string => session.connectionKeyPrefix.slice(1, -2)
+
+export const currentConnection = async (): Promise<StoredConnection | undefined> => (await storedConnections()).get(currentKey())
+
 /** Whether the user has this connection already. The one that he is changing doesn't count, and a hosted page has one server only. */
 export async function isStored({ curUser, curServerIP, selectedAppName }: StoredConnection): Promise<boolean> {
   const stored = await storedConnections()
-  if (signIn.connection === 'edit') stored.delete(session.connectionKeyPrefix.slice(1, -2))
+  if (signIn.connection === 'edit') stored.delete(currentKey())
   return [...stored.values()].some(
     (one) => one.curUser === curUser && one.selectedAppName === selectedAppName && (signIn.hosted || one.curServerIP === curServerIP),
   )
@@ -35,7 +45,7 @@ export async function storeConnection(): Promise<void> {
   await ZynStorage.setItem('counter', String(counter + 1))
   await useConnection()
   await ZynStorage.setItem(globalKey(`${session.connectionKeyPrefix}BUILD_NO`), session.user.buildNo)
-  await ZynStorage.setItem(globalKey(`${signIn.userId}_deviceId`), signIn.deviceId)
+  await ZynStorage.setItem(deviceIdKey(signIn.userId), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)
 }
@@ -43,7 +53,7 @@ export async function storeConnection(): Promise<void> {
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
   const { application } = session
-  session.connectionKeyPrefix = `/${recordKey(application.conApplNm)}./`
+  session.connectionKeyPrefix = prefixOf(recordKey(application.conApplNm))
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
   await ZynStorage.setItem('siteCode', application.siteCode)
 }

@@ -25,6 +25,8 @@ export interface SignIn {
   hosted: boolean
   /** Adds or changes a stored connection: the same one may not be stored twice. */
   connection?: 'new' | 'edit'
+  /** The user has just signed out himself, and whether his server has heard of it: nothing signs him in again unless he wants it. */
+  left?: 'heard' | 'unheard'
   /** Answered from an earlier sign-in's reply, for want of a network. */
   offline: boolean
   /** The application is switched by a signed-in user. */
@@ -44,5 +46,6 @@ export const signIn: SignIn = fresh()
 /** A new login screen starts from nothing. */
 export const beginSignIn = (given: Partial<SignIn>): void => {
   delete signIn.connection
+  delete signIn.left
   Object.assign(signIn, fresh(), given)
 }

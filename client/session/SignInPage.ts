@@ -1,0 +1,76 @@
+import { html, type TemplateResult } from 'lit'
+import { errorText } from '../../kit/log.ts'
+import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { companyLogo } from './companyLogo.ts'
+import { withError } from './insist.ts'
+import { LoginForm } from './LoginForm.ts'
+import type { Stop } from './signIn.ts'
+import { text } from './texts.ts'
+
+/** A page on which a user says who he is: the company's logo, the form, and a button that lets him in. */
+export abstract class SignInPage extends WallToWallPanel {
+  protected readonly form: LoginForm
+  private readonly logo = companyLogo()
+  private isUnderWay = false
+
+  constructor(title: string, from: WallToWallPanel | undefined, unlockPrefix = '') {
+    super(title, from)
+    this.form = new LoginForm(unlockPrefix, () => this.refresh())
+    this.element.classList.add('sign-in')
+  }
+
+  protected abstract drawForm(): TemplateResult
+  /** Gives what ended it. */
+  protected abstract logIn(): Promise<Stop | undefined>
+  /** The way on for an accepted user. */
+  protected abstract goOn(): Promise<void>
+
+  /** Nothing stands beside the sign-in, on a tablet neither. */
+  protected override parentContainer(): HTMLElement {
+    return document.body
+  }
+
+  protected draw(): Content {
+    return html`
+      <div class="hero">${this.logo}</div>
+      <form id="login" novalidate @submit=${this.submitted}>${this.drawForm()}</form>`
+  }
+
+  protected drawFooter(left: Content, right: Content = null): void {
+    this.setFooter(html`<div class="three-columns">
+      ${left ?? html`<span></span>`}
+      <button class="button primary" form="login" aria-busy=${this.isUnderWay}>${text.login}</button>
+      ${right ?? html`<span></span>`}
+    </div>`)
+  }
+
+  private readonly submitted = async (event: Event): Promise<void> => {
+    event.preventDefault()
+    if (this.isUnderWay) return
+    this.isUnderWay = true
+    this.form.fault = undefined
+    this.refresh()
+    const stop = await this.logIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
+    this.isUnderWay = false
+    this.refresh()
+    if (stop) await this.tell(stop)
+    else await this.goOn()
+  }
+
+  /** Told, and marked where the user can mend it. */
+  protected async tell({ message, field }: Stop): Promise<void> {
+    const box = field && this.box(field)
+    const isHis = box && !box.readOnly // a preset server is nothing that he can mend
+    this.form.fault = isHis ? field : undefined
+    this.refresh()
+    if (message) await ZynAlert.showAlert(message)
+    if (!isHis) return
+    box.focus()
+    box.select()
+  }
+
+  protected box(name: string): HTMLInputElement | null {
+    return this.element.querySelector(`#${name}`)
+  }
+}

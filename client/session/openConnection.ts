@@ -1,0 +1,45 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { logged } from '../../kit/log.ts'
+import { openScreen } from '../core/screens.ts'
+import { session } from '../core/session.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { isCurrentVersion } from '../device/versionCheck.ts'
+import { prefixOf, storedConnections } from './connections.ts'
+import { tellError } from './insist.ts'
+import { savedPassword } from './keptPassword.ts'
+import { PasswordPage } from './PasswordPage.ts'
+import { storedPin } from './pin.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+import { beginSignIn, signIn } from './signIn.ts'
+import { signInKept } from './signInKept.ts'
+import { text } from './texts.ts'
+import { unlock } from './unlock.ts'
+
+type Way = 'at once' | 'unlock' | 'password'
+
+/** How a user comes back to a connection. `isOnly`: this device has no other, so there is nobody else for whom it could be meant. */
+export async function wayIn({ curUser = '' }: StoredConnection, isOnly: boolean): Promise<Way> {
+  if (isOnly && (await savedPassword(curUser))) return 'at once'
+  if (isOnly && signIn.left === 'unheard') return 'password'
+  const mustHavePin = session.hostedMode || (isOnly && !isOnline())
+  if (mustHavePin) return (await storedPin(curUser)) ? 'unlock' : 'password'
+  return (await isCurrentVersion()) ? 'unlock' : 'password'
+}
+
+/** The road of a tile: from a connection of before to its first page, by whatever its user has left here. */
+export async function openConnection(key: string, from: WallToWallPanel): Promise<void> {
+  await logged('ZynApplicationsPanel', 'CommandExceute', () => open(key, from), tellError(text.connectionException))
+}
+
+async function open(key: string, from: WallToWallPanel): Promise<void> {
+  const connections = await storedConnections()
+  const record = connections.get(key)
+  if (!record) return
+  session.connectionKeyPrefix = prefixOf(key)
+  let way: Way | Awaited<ReturnType<typeof unlock>> = await wayIn(record, connections.size === 1)
+  beginSignIn({})
+  if (way === 'unlock') way = await unlock(record.curUser ?? '', from)
+  if (way === 'at once' || way === 'unlocked') await signInKept(record, from)
+  else if (way === 'password') new PasswordPage(record, from).enter()
+  else if (way === 'one-time code') await openScreen('oneTimeCode', {}, from)
+}

@@ -1,0 +1,21 @@
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { comeBack } from './comeBack.ts'
+import { forgetPassword, keptPassword } from './keptPassword.ts'
+import { logInToStored } from './logInTo.ts'
+import { PasswordPage } from './PasswordPage.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+import { signIn } from './signIn.ts'
+
+/** Signs the user of a connection in with the password that he has left here, up to his first page. */
+export async function signInKept(record: StoredConnection, from: WallToWallPanel): Promise<void> {
+  const digest = await keptPassword(record.curUser ?? '')
+  if (!digest) return new PasswordPage(record, from).enter()
+  const stop = await logInToStored(record, digest)
+  if (!stop) return comeBack(record, from)
+  if (stop.message) await ZynAlert.showAlert(stop.message)
+  if (stop.field !== 'password') return
+  // He has another one by now. Where no server was asked, it may still be right.
+  if (!signIn.offline) await forgetPassword(signIn.userId)
+  new PasswordPage(record, from).enter()
+}
