@@ -4,7 +4,7 @@ import type { Booked } from '../../wire/finishTransaction.ts'
 import { tell } from '../core/news.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { watchFinish } from '../offline/FinishWatch.ts'
-import { ZynSync } from '../offline/ZynSync.ts'
+import { keepAttachments } from '../offline/keepAttachments.ts'
 import { checkForm } from './checkForm.ts'
 import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
@@ -34,7 +34,7 @@ export async function onFinish(editor: Editor): Promise<void> {
   // What was sent from the phone's list is told there, and has its attachments noted.
   if (booked && !stored) {
     tell('transaction finished', { object, key: booked.key, summary })
-    void logged('ZynSync', 'keepAttachments', () => ZynSync.keepAttachments(object, editorId, booked.key))
+    void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
   }
   // What is through can't be edited any more, whatever becomes of its summary.
   endPlace(editor)

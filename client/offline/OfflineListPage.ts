@@ -20,6 +20,7 @@ import { mayChange, performOfflineDelete } from './performOfflineDelete.ts'
 import { progress } from './progress.ts'
 import { listed, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
+import { settleRefusedFiles } from './settleRefusedFiles.ts'
 import { text } from './texts.ts'
 
 /** Their records are booked, but the server doesn't have them yet. */
@@ -99,8 +100,9 @@ export class OfflineListPage extends WallToWallPanel {
 
   async #send(): Promise<void> {
     if (!isOnline()) return ZynAlert.showAlert(text.noNetwork)
-    const end = await syncAll({ container: this, quiet: true })
-    const isAllThere = end.kind === 'running' || (end.kind === 'done' && !waitingAttachments().length)
+    const end = await syncAll({ container: this, quiet: true, refusedFiles: true })
+    if (end.kind === 'done') await settleRefusedFiles()
+    const isAllThere = end.kind === 'running' || (end.kind === 'done' && !end.filesWait)
     // Whoever has lost his session stands before the login.
     if (!isAllThere && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
   }
@@ -112,7 +114,9 @@ export class OfflineListPage extends WallToWallPanel {
   }
 }
 
-export async function open(from: WallToWallPanel | undefined): Promise<OfflineListPage> {
-  await offlineStore.load()
-  return new OfflineListPage(from)
+export async function open(from: WallToWallPanel | undefined): Promise<OfflineListPage | undefined> {
+  if (await offlineStore.load()) return new OfflineListPage(from)
+  // An empty list would say that everything has been sent.
+  await ZynAlert.showAlert(text.notRead)
+  return undefined
 }

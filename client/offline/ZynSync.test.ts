@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
@@ -8,10 +8,12 @@ import { addAttachCachingId } from '../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { autoSync, syncAll } from './autoSync.ts'
 import { beginEditing } from './editing.ts'
+import { keepAttachments } from './keepAttachments.ts'
 import { offlineStore } from './offlineStore.ts'
 import { performOfflineDelete } from './performOfflineDelete.ts'
 import { canChange, store } from './queue.ts'
 import type { Owner } from './StoredTransaction.ts'
+import { settleRefusedFiles } from './settleRefusedFiles.ts'
 import { ZynSync } from './ZynSync.ts'
 
 const me: Owner = { user: 'DEMO', server: '', application: '' }
@@ -130,16 +132,47 @@ test('One is deleted when its user says so, but not while the server may have it
   expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
 })
 
-test('Attachments that were held up go to the record of their own with the next run, once', async () => {
-  const file = { file_name: 'shelf.png', obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
-  const localId = await ContentCache.addFileRecord(file)
-  addAttachCachingId('leave_request', 'DEMO7', localId)
-  await letFail({ what: 'lost answer', path: 'WebWXPDocumentHandlerServlet' })
-  await ZynSync.keepAttachments('leave_request', 'DEMO7', 'L-007')
+/** A photo of a request for leave that has just been booked. */
+async function keepPhoto(editorId: string, key: string): Promise<void> {
+  const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
+  addAttachCachingId('leave_request', editorId, await ContentCache.addFileRecord(file))
+  await keepAttachments('leave_request', editorId, key)
+}
+const uploadFails = (fault: Fault): Promise<void> => letFail({ path: 'WebWXPDocumentHandlerServlet', ...fault })
+
+test('Attachments that were held up go to the record of their own a little later, once', async () => {
+  await uploadFails({ what: 'lost answer' })
+  const timers = vi.spyOn(globalThis, 'setTimeout')
+  await keepPhoto('DEMO7', 'L-007')
+  const later = timers.mock.calls.find(([, wait]) => wait === 60_000)?.[0]
+  timers.mockRestore()
   expect(left()).toEqual(['DEMO7 booked'])
   localStorage.removeItem('ATTACH_CACHING_IDS') // the copy for page scripts, which may find no room
+  later?.()
+  await expect.poll(left).toEqual([])
   await ZynSync.sync()
-  await ZynSync.sync()
-  expect([left(), localStorage.getItem('ATTACH_CACHING_IDS')]).toEqual([[], ''])
-  expect((await arrivals()).uploads).toMatchObject([{ name: 'shelf.png', key: 'L-007' }])
+  expect(localStorage.getItem('ATTACH_CACHING_IDS')).toBe('')
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'L-007.png', key: 'L-007', times: 2 }])
+})
+
+test('A photo that is taken while another is on its way follows at once', async () => {
+  await uploadFails({ what: 'late', ms: 300 })
+  const first = keepPhoto('DEMO7', 'L-007')
+  await expect.poll(() => session.autoSyncStarted).toBe(true)
+  await Promise.all([first, keepPhoto('DEMO8', 'L-008')])
+  expect(left()).toEqual([])
+})
+
+test('An attachment that the server does not take is not sent again and again, and its user may delete it', async () => {
+  await uploadFails({ what: 'error', message: 'Too large' })
+  await keepPhoto('DEMO7', 'L-007')
+  await autoSync()
+  expect([left(), (await arrivals()).uploads]).toEqual([['DEMO7 booked'], []])
+
+  const settled = settleRefusedFiles()
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('Too large')
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  await settled
+  expect(left()).toEqual([])
 })

@@ -4,24 +4,24 @@ import type { Booked } from '../../wire/finishTransaction.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
-import { noteAttachments, referAttachments, waitingAttachments } from './attachments.ts'
+import { referAttachments, waitingAttachments } from './attachments.ts'
 import { isBeingEdited } from './editing.ts'
 import { navigateToEditor } from './navigateToEditor.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
 import { progress } from './progress.ts'
-import { isRefused, toSend } from './queue.ts'
+import { toSend } from './queue.ts'
 import { replayOf } from './replays.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { sendStored } from './sendStored.ts'
 import { setAutoSyncStarted } from './setAutoSyncStarted.ts'
-import { syncAttachment } from './syncAttachment.ts'
+import { type AttachmentsEnd, syncAttachment } from './syncAttachment.ts'
 import { text } from './texts.ts'
 
 /** How a run ended; `processed` counts what the server accepted. */
 export type RunEnd =
-  /** `booked`: the last one of them. */
-  | { kind: 'done'; processed: number; booked?: Booked }
+  /** `booked`: the last one of them. `filesWait`: for their attachments nobody has answered. */
+  | { kind: 'done'; processed: number; booked?: Booked; filesWait?: boolean }
   /** Another run is under way: this one hasn't begun. */
   | { kind: 'running' }
   /** The rest waits. */
@@ -37,6 +37,8 @@ export interface RunOptions {
   quiet?: boolean
   /** What this run leaves out. */
   except?: (entry: StoredTransaction) => boolean
+  /** Also attachments that the server has refused before. */
+  refusedFiles?: boolean
 }
 
 /** What a run would send now. */
@@ -69,17 +71,25 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
 async function run(options: RunOptions): Promise<RunEnd> {
   await offlineStore.load()
   const end = await sendAll(options)
+  if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.
-  if (end.kind !== 'broken off' && isOnline()) await logged('ZynSync', 'sendAttachments', () => sendAttachments(options))
-  return end
+  const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options))
+  return end.kind === 'done' ? { ...end, filesWait: files === 'silent' } : end
 }
 
-async function sendAttachments({ quiet }: RunOptions): Promise<void> {
-  const files = waitingAttachments()
-  if (!files.length) return
-  progress.report({ status: text.sendingAttachment })
-  await referAttachments()
-  await syncAttachment(files, { hideBusy: quiet, withSyncLater: true })
+/** Also those of what is finished while they are on their way. */
+async function sendAttachments({ quiet, refusedFiles }: RunOptions): Promise<AttachmentsEnd> {
+  const tried = new Set<string>()
+  let end: AttachmentsEnd = 'done'
+  while (end !== 'CANCEL' && end !== 'silent') {
+    const files = waitingAttachments().filter((file) => !tried.has(file))
+    if (!files.length) break
+    for (const file of files) tried.add(file)
+    progress.report({ status: text.sendingAttachment })
+    await referAttachments()
+    end = await syncAttachment(files, { hideBusy: quiet, withSyncLater: true, again: refusedFiles })
+  }
+  return end
 }
 
 /** Two runs would send the same twice, also from two pages of the client. */
@@ -108,8 +118,4 @@ export const ZynSync = {
     return end
   },
   syncAttachment,
-  /** For a record that was booked without ever waiting here: its attachments are uploaded by the next run, which is begun. */
-  async keepAttachments(object: string, editorId: string, key: string): Promise<void> {
-    if (await noteAttachments(object, editorId, key)) await ZynSync.sync({ quiet: true, except: isRefused })
-  },
 }

@@ -2,8 +2,8 @@ import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { offlineStore } from './offlineStore.ts'
-import { currentOwner, objectKey } from './owner.ts'
-import { accept, idOf, isOf, type Queue, store } from './queue.ts'
+import { currentOwner } from './owner.ts'
+import { isOf } from './queue.ts'
 
 /** Noted by the fields of an editor while a transaction is being entered. */
 export const attachmentsKey = (id: string): string => `${id}_ATTACH_CACHING_IDS`
@@ -22,18 +22,4 @@ export async function referAttachments(): Promise<void> {
   const owner = currentOwner()
   for (const one of offlineStore.queue)
     if (one.state.kind === 'booked' && isOf(one, owner)) await ContentCache.refer(one.attachments, one.state.key)
-}
-
-/** Notes the files of a record that was booked without ever waiting here. False: it has none. */
-export async function noteAttachments(object: string, editorId: string, key: string): Promise<boolean> {
-  const id = idOf(object, editorId)
-  const attachments = readList(keyValueStore.get(attachmentsKey(id)))
-  if (!attachments.length) return false
-  const finish = { object, form: 1, formType: '', editorId, mode: 'E', keys: key, details: '', forced: false } as const
-  const about = { objectType: 'T', title: object, key, objectKey: objectKey(object), owner: currentOwner(), savedAt: Date.now() }
-  const step = (queue: Queue): Queue =>
-    queue.some((one) => one.id === id) ? queue : accept(store(queue, { finish, ...about, attachments }), id, key)
-  const isNoted = await offlineStore.change(step)
-  if (isNoted) keyValueStore.remove(attachmentsKey(id))
-  return isNoted
 }

@@ -35,5 +35,8 @@ export const autoSync = shared(async (): Promise<void> => {
   if (!isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
   const end = (await findNetworkProblem()) ? undefined : await syncAll(byItself)
   // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server answers again.
-  if (!end || end.kind === 'running' || (end.kind === 'broken off' && end.isSilent)) timer = setTimeout(() => void autoSync(), nextTry)
+  if (!end || mayEndBetter(end)) timer = setTimeout(() => void autoSync(), nextTry)
 })
+
+const mayEndBetter = (end: RunEnd): boolean =>
+  end.kind === 'running' || (end.kind === 'broken off' && end.isSilent) || (end.kind === 'done' && end.filesWait === true)

@@ -11,22 +11,27 @@ export interface AttachmentManner {
   hideBusy?: boolean
   /** The user may leave the rest for the next run. */
   withSyncLater?: boolean
+  /** Also what the server has refused before. */
+  again?: boolean
 }
 
-/** `failed`: what hasn't arrived waits for the next run. */
-export type AttachmentsEnd = 'done' | 'CANCEL' | 'failed'
+/** `silent`: nobody has answered. `failed`: what hasn't arrived waits for whatever it needs, its user for one. */
+export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 
-/** Ids that page scripts and others have put there themselves. */
-function forget(localIds: readonly string[]): void {
+/** These needn't be uploaded any more. False: the phone couldn't note it. */
+export async function forgetAttachments(localIds: readonly string[]): Promise<boolean> {
+  if (!(await offlineStore.change((queue) => uploaded(queue, localIds)))) return false
+  // Page scripts and others have put ids of their own there.
   const key = 'ATTACH_CACHING_IDS'
   const left = readList(keyValueStore.get(key)).filter((id) => !localIds.includes(id))
   keyValueStore.set(key, left.join(','))
+  return true
 }
 
 /** Uploads cached files by their ids, and takes those that have arrived off the lists of what is to be uploaded. */
 export async function syncAttachment(
   localIds: readonly string[],
-  { hideBusy = false, withSyncLater = false }: AttachmentManner = {},
+  { hideBusy = false, withSyncLater = false, again }: AttachmentManner = {},
 ): Promise<AttachmentsEnd> {
   if (!localIds.length) return 'done'
   const later = new AbortController()
@@ -36,11 +41,11 @@ export async function syncAttachment(
   panel?.setMessage(text.sendingAttachments)
   if (withSyncLater) panel?.addWidget(syncLaterButton(later))
   const end = await logged('ZynSync', 'syncAttachment', async (): Promise<AttachmentsEnd> => {
-    const settled = await ContentCache.sync(localIds, later.signal)
-    if (!(await offlineStore.change((queue) => uploaded(queue, settled)))) return 'failed'
-    forget(settled)
+    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again })
+    if (!(await forgetAttachments(settled))) return 'failed'
     if (settled.length === localIds.length) return 'done'
-    return later.signal.aborted ? 'CANCEL' : 'failed'
+    if (later.signal.aborted) return 'CANCEL'
+    return isSilent ? 'silent' : 'failed'
   })
   panel?.setLoading(false)
   panel?.clearWidgets()

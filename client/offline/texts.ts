@@ -22,7 +22,7 @@ export const text = texts({
     'Данные для выбора не загружены.\nПодключитесь к сети, чтобы получить их ещё раз.',
   ],
 
-  // Sending (ZynSync, settle)
+  // Sending (ZynSync, judge)
   sending: ['Synchronising data', 'Синхронизация данных'],
   dataSent: ['Syncing data complete', 'Данные отправлены'],
   sendingAttachment: ['Syncing attachment...', 'Отправка вложения...'],
@@ -31,10 +31,19 @@ export const text = texts({
   // Attachments (syncAttachment)
   sendingAttachments: ['Synchronising attachments', 'Синхронизация вложений'],
   syncLater: ['Sync Later', 'Отправить позже'],
+  fileRefused: ['The server does not take this file.', 'Сервер не принимает этот файл.'],
+  deleteFile: [
+    'Its entry is booked all the same. Delete the file from this phone?',
+    'Запись всё равно проведена. Удалить файл с телефона?',
+  ],
 
   // The list
   waitingEntries: ['Waiting entries', 'Ожидают отправки'],
   none: ['No Offline Saved Transactions', 'Нет сохранённых на телефоне записей'],
+  notRead: [
+    'The phone does not show what waits on it just now. Try again, or close the client and open it anew.',
+    'Телефон сейчас не показывает, что на нём ждёт отправки. Повторите попытку или откройте приложение заново.',
+  ],
   noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
   entries: ['Entries on this phone', 'Записей на телефоне'],
   attachments: ['Attachments', 'Вложения'],

@@ -32,15 +32,18 @@ test.each([
   const [one, other] = both
   const reply = (text: string) => async (): Promise<Response> => new Response(text)
   asked.mockRejectedValueOnce(new TypeError('No network'))
-  expect(await ContentCache.sync(both)).toEqual([])
+  expect(await ContentCache.sync(both)).toEqual({ settled: [], isSilent: true })
   expect(uploads()).toEqual([one])
-  // What is refused waits, and doesn't hold up the others.
+  // What is refused waits for its user, and doesn't hold up the others.
   asked.mockImplementationOnce(reply('<Errors><error id="x" type="E"><description>Too large</description></error></Errors>'))
   asked.mockImplementationOnce(reply(writeUploaded({ document: 'D1' })))
-  expect(await ContentCache.sync(both)).toEqual([other])
+  expect(await ContentCache.sync(both)).toEqual({ settled: [other], isSilent: false })
+  expect(await ContentCache.refused(both)).toMatchObject([{ local_id: one, refusal: 'Too large' }])
+  expect(await ContentCache.sync(both)).toMatchObject({ settled: [other] })
   asked.mockImplementationOnce(reply(writeUploaded({ document: 'D2' })))
-  expect(await ContentCache.sync([...both, 'no more'])).toEqual([one, other, 'no more'])
+  expect(await ContentCache.sync([...both, 'no more'], { again: true })).toMatchObject({ settled: [one, other, 'no more'] })
   expect(uploads()).toEqual([one, one, other, one])
+  expect(await ContentCache.refused(both)).toEqual([])
   expect(await (await ContentCache.find(both, 'other.jpg'))?.text()).toBe('other.jpg')
   await ContentCache.remove(both)
   expect(await ContentCache.find(both, 'other.jpg')).toBeUndefined()

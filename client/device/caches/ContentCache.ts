@@ -6,7 +6,7 @@ import { makeRoom } from '../../core/makeRoom.ts'
 import { getPreference } from '../../core/preference.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
-import { type Note, uploadFiles } from './uploadFiles.ts'
+import { type Note, type UploadManner, type Uploads, uploadFiles } from './uploadFiles.ts'
 import { ZynFileSystemCache } from './ZynFileSystemCache.ts'
 import { ZynIDBCache } from './ZynIDBCache.ts'
 
@@ -101,14 +101,18 @@ export const ContentCache = {
       await tidy(cache)
     }),
 
-  /**
-   * Uploads these files one after another and marks each that has arrived; none goes twice. Answers with the ids that needn't wait
-   * any longer: those that are through, and those that are no more.
-   */
-  sync: (localIds: readonly string[], until?: AbortSignal): Promise<string[]> =>
+  /** Uploads these files one after another and marks each that has arrived; none goes twice. */
+  sync: (localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> =>
     uploading(async (cache) => {
-      const settled = await uploadFiles(cache, localIds, note, until)
+      const uploads = await uploadFiles(cache, localIds, note, manner)
       await inTurn(async () => tidy(cache))
-      return settled
+      return uploads
+    }),
+
+  /** Those that the server has not taken. */
+  refused: (localIds: readonly string[]): Promise<OfflineAttachmentRecord[]> =>
+    inTurn(async (cache) => {
+      const records = await Promise.all(localIds.map(cache.read))
+      return records.flatMap((record) => (record?.refusal === undefined ? [] : record))
     }),
 }

@@ -15,6 +15,8 @@ export interface OfflineAttachmentRecord extends FileRecord {
   timestamp: number
   /** "1" once it has reached the server. */
   sync_status: '0' | '1'
+  /** What the server had against it, perhaps without a word. */
+  refusal?: string
   doc_id: string
   last_used: number
 }

@@ -1,13 +1,31 @@
 import { debug } from '../../../kit/log.ts'
 import { uploadFile } from '../../../wire/uploadFile.ts'
-import { ask } from '../../core/ask.ts'
+import { type Answer, ask } from '../../core/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** Notes what has become of a record, in whatever state it is by then. */
 export type Note = (localId: string, news: Partial<OfflineAttachmentRecord>) => Promise<void>
 
-/** Uploads these files one after another. Answers with the ids that needn't wait any longer. */
-export async function uploadFiles(cache: FileCache, localIds: readonly string[], note: Note, until?: AbortSignal): Promise<string[]> {
+export interface UploadManner {
+  until?: AbortSignal
+  /** Also what the server has refused before. */
+  again?: boolean
+}
+
+export interface Uploads {
+  /** Ids that needn't wait any longer: of files that are through, and of those that are no more. */
+  settled: string[]
+  /** Nobody has answered: the others may go a little later. */
+  isSilent: boolean
+}
+
+/** Uploads these files one after another. */
+export async function uploadFiles(
+  cache: FileCache,
+  localIds: readonly string[],
+  note: Note,
+  { until, again }: UploadManner,
+): Promise<Uploads> {
   const settled: string[] = []
   for (const localId of localIds) {
     if (until?.aborted) break
@@ -17,17 +35,29 @@ export async function uploadFiles(cache: FileCache, localIds: readonly string[],
       settled.push(localId)
       continue
     }
+    if (record.refusal !== undefined && !again) continue
     const answer = await ask(uploadFile, await describe(cache, record), { busy: false, signal: until })
     if (answer.kind === 'reply') {
-      await note(localId, { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now() })
+      await note(localId, { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now(), refusal: undefined })
       settled.push(localId)
       continue
     }
     debug(`Fail::uploadFileFromDevice localID[${localId} ${'message' in answer ? answer.message : answer.kind}]`)
+    const refusal = refusalOf(answer)
     // A file that the server doesn't take must not hold up the others; without network or session none would arrive.
-    if (answer.kind !== 'refused' && !(answer.kind === 'failed' && answer.status >= 400)) break
+    if (refusal === undefined) return { settled, isSilent: answer.kind === 'failed' }
+    await note(localId, { refusal })
   }
-  return settled
+  return { settled, isSilent: false }
+}
+
+const tooSlow = 408
+
+/** Some servers only have a status for files that are too large. */
+function refusalOf(answer: Answer<unknown>): string | undefined {
+  if (answer.kind === 'refused') return answer.message
+  const isMeant = answer.kind === 'failed' && answer.status >= 400 && answer.status <= 500 && answer.status !== tooSlow
+  return isMeant ? '' : undefined
 }
 
 const describe = async (cache: FileCache, record: OfflineAttachmentRecord) => ({
