@@ -7,7 +7,9 @@ login().catch(() => {})
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
   login,
+  connections: () => import('../client/session/ZynApplicationsPanel.ts'),
   userInfo: () => import('../client/session/ZynUserInfo.ts'),
+  menu: () => import('../client/session/ZynSlideMenuPanel.ts'),
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/ZynExplorerPanel.ts'),

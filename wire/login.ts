@@ -34,7 +34,7 @@ export const loginReplyRoot = 'LoginReply'
 const names = [
   ...(['STATUS_CODE', 'DEVICE_STATUS', 'USER_CODE', 'USER_NAME', 'EMP_CODE', 'EMP_NAME', 'USER_TYPE', 'USER_LANG', 'USER_LEVEL'] as const),
   ...(['PROFILE_ID', 'GEO_POS_OPTION', 'MIN_PWD_LENGTH', 'WORKFLOW_INVOKED', 'REMOTE_HOST', 'Message', 'SESSEXIST'] as const),
-  ...(['mobileSessionId', 'buildNo', 'pageSize', 'upgradeMessage', 'recommendedMessage'] as const),
+  ...(['mobileSessionId', 'features', 'buildNo', 'pageSize', 'upgradeMessage', 'recommendedMessage'] as const),
 ]
 
 /** The reply: one element a value, empty where the server says nothing of it. */

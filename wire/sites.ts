@@ -5,9 +5,14 @@ export interface Site {
   code: string
   description: string
   profileId: string
+  /** "ENTERPRISE", "FIN_ENTITY" or "FACILITY_CODE", where the server tells sites apart. */
+  siteType: string
+  city: string
 }
 
 const path = '/vetra/WebWXPAuthenticateServlet'
+
+const siteFields = ['code', 'description', 'profileId', 'siteType', 'city'] as const satisfies (keyof Site)[]
 
 /** The sites of the user: a root "Sites" with one "Site" for each, an element a value. */
 export const sites: Exchange<{ user: string; level: string }, Site[]> = {
@@ -17,11 +22,11 @@ export const sites: Exchange<{ user: string; level: string }, Site[]> = {
   read(text) {
     const root = readXml(text)
     if (root?.nodeName !== 'Sites') throw new Error('No list of sites.')
-    return [...root.getElementsByTagName('Site')].map((site) => textsOf(site, ['code', 'description', 'profileId']))
+    return [...root.getElementsByTagName('Site')].map((site) => textsOf(site, siteFields))
   },
 }
 
-export const selectSite: Exchange<{ user: string; site: Site }, string> = {
+export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'description' | 'profileId'> }, string> = {
   method: 'GET',
   path,
   parameters: ({ user, site }) => ({

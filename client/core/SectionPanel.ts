@@ -3,7 +3,7 @@ import { icon } from '../../kit/icon.ts'
 import { menuContainer, sectionPage, wayBack } from './pages.ts'
 import { enterSection, getOptionEntries, type Section } from './sections.ts'
 import { onTablet, session } from './session.ts'
-import { standardButton } from './standardButtons.ts'
+import { showMenu } from './showMenu.ts'
 import { text } from './texts.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
@@ -15,7 +15,7 @@ export abstract class SectionPanel extends WallToWallPanel {
     from?: WallToWallPanel,
   ) {
     super(title, from)
-    if (!from?.from) this.setHeaderAt(standardButton(this, 'Home'), 2)
+    if (!from?.from) showMenu(this)
   }
 
   protected override parentContainer(): HTMLElement {

@@ -12,10 +12,13 @@ export interface MenuEntry {
 export interface Screens {
   /** `landing` names the page to go to after the sign-in; `connection` adds or changes a stored connection. */
   login: { hosted: boolean; landing?: string; connection?: 'new' | 'edit' }
-  oneTimeCode: object
+  /** `mobile`: the number to send the code to, perhaps empty; whoever names one is not asked for the user's PIN. */
+  oneTimeCode: { mobile?: string; isFixed?: boolean }
   connections: object
   /** Over the page: who is signed in, and what concerns only him. */
   userInfo: object
+  /** Over the page: what the user may open, and the other applications and sites that he has. */
+  menu: object
   home: { section?: string; redirect?: string }
   /** `path`: what the workflow page is to show first. */
   workflow: { path?: string }

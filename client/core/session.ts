@@ -25,6 +25,8 @@ export interface User {
   userLanguage: string
   userLevel: string
   profileID: string
+  /** Words that take a section from him, "~" between them: "W:NO". */
+  features: string
   minPwdLen: number
   /** The digest of the password; the password itself is never kept. */
   currPwd: string
@@ -34,7 +36,7 @@ export interface User {
 
 const user = ofUser<User>(() => ({
   ...{ userID: '', userName: '', empCode: '', empName: '', userType: '', userLanguage: '', userLevel: '', profileID: '' },
-  ...{ minPwdLen: 0, currPwd: '', buildNo: '' },
+  ...{ features: '', minPwdLen: 0, currPwd: '', buildNo: '' },
 }))
 
 /** The explorer's entries: what the user may open in this application. */

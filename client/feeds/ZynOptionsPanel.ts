@@ -5,6 +5,7 @@ import { menuContainer, sectionPage } from '../core/pages.ts'
 import type { Screens } from '../core/screens.ts'
 import { enterSection, getOptionEntries, makeSection, type Section } from '../core/sections.ts'
 import { session } from '../core/session.ts'
+import { showMenu } from '../core/showMenu.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
@@ -21,6 +22,7 @@ export class ZynOptionsPanel extends WallToWallPanel {
     super(title)
     followWaitingEntries(this)
     showUser(this)
+    showMenu(this)
   }
 
   protected override parentContainer(): HTMLElement {

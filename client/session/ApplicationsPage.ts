@@ -7,6 +7,7 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { downloadUserImage } from '../device/images.ts'
 import { applicationMark } from './applicationMark.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
+import { defaultApplication } from './defaultApplication.ts'
 import { insist, tellError } from './insist.ts'
 import { formerWorkplace } from './landing.ts'
 import { processUserData } from './processUserData.ts'
@@ -45,7 +46,7 @@ async function chooseStored(from: WallToWallPanel): Promise<void> {
 
 /** Who has one application only isn't asked. */
 async function offerChoice(from: WallToWallPanel, found: Application[], none: string, open: Open): Promise<void> {
-  const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().application)
+  const only = found.length === 1 ? found[0] : await findUsual(found)
   if (only) await open(only, from)
   else if (found.length)
     new ChoicePage(
@@ -54,6 +55,12 @@ async function offerChoice(from: WallToWallPanel, found: Application[], none: st
       found.map((application) => toChoice(application, open)),
     ).enter()
   else await ZynAlert.showAlert(none)
+}
+
+/** Where the user was, or wants to begin. Who sets up a connection chooses. */
+async function findUsual(found: Application[]): Promise<Application | undefined> {
+  const usual = formerWorkplace().application || (!signIn.connection && (await defaultApplication(signIn.userId)))
+  return found.find(({ code }) => code === usual)
 }
 
 function toChoice(application: Application, open: Open): Choice {

@@ -1,6 +1,3 @@
-import { html } from 'lit'
-import building from 'lucide-static/icons/building-2.svg?raw'
-import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { type Site, selectSite, sites } from '../../wire/sites.ts'
 import { ask } from '../core/ask.ts'
@@ -9,9 +6,11 @@ import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { storeConnection } from './connections.ts'
+import { endEntries } from './endEntries.ts'
 import { insist, tellError } from './insist.ts'
 import { callNextProcess, formerWorkplace } from './landing.ts'
 import { signIn } from './signIn.ts'
+import { siteMark } from './siteMark.ts'
 import { text } from './texts.ts'
 
 /** The user chooses his site, unless he has one only. */
@@ -31,11 +30,16 @@ async function chooseSite(from: WallToWallPanel): Promise<void> {
 
 const toChoice = (site: Site): Choice => ({
   id: `MZLogin_${site.code}`,
-  mark: html`<span class="mark solid">${icon(building)}</span>`,
+  mark: siteMark(site.siteType),
   title: site.description || site.code,
-  detail: site.code,
+  detail: site.city || site.code,
   choose: () => setSelectedSiteInfo(site),
 })
+
+/** The signed-in user moves to another site, and leaves what he had open there. */
+export async function changeSite(site: Site): Promise<void> {
+  if (await endEntries()) await setSelectedSiteInfo(site)
+}
 
 /** The server is told first: what follows belongs to that site. */
 export async function setSelectedSiteInfo(site: Site): Promise<void> {

@@ -36,7 +36,8 @@ export async function describeApplication(application: string): Promise<Answer<D
   }
 }
 
-function nameFor(application: string, description = ''): string {
+/** As the tiles of stored connections call it. */
+export function nameFor(application: string, description = ''): string {
   const known = description || (application === 'SFA' ? 'Sales Force Automation' : '')
   return known ? `${application} [${known}]` : application
 }

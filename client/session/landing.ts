@@ -3,8 +3,8 @@ import { logged } from '../../kit/log.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { takeKeptPages } from '../core/keptPage.ts'
 import { tell } from '../core/news.ts'
-import { ofUser } from '../core/ofUser.ts'
-import { wayBack } from '../core/pages.ts'
+import { forgetUser, ofUser } from '../core/ofUser.ts'
+import { closePage, currentPage, openPages, wayBack } from '../core/pages.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -56,11 +56,28 @@ async function land(): Promise<void> {
   const kept = takeKeptPages()
   const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
   if (kept.length && isBack) for (const one of kept) one.enter()
-  else await openFirstPage()
+  else await openFirstPages(isBack)
   // What belongs to another application or site, or to the sign-in itself, is left for good.
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
   Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })
   tell('signed in', {})
+}
+
+/** Whoever moves to another application or site leaves what he had open, and all that is known of it. */
+async function openFirstPages(isBack: boolean): Promise<void> {
+  const before = openPages()
+  if (workplace().application && !isBack) forgetWorkplace()
+  await openFirstPage()
+  const beside = isBack ? [] : openPages().filter((page) => before.includes(page))
+  for (const page of beside) closePage(page)
+  if (beside.length) currentPage()?.enter() // the menu takes the room that has become free
+}
+
+/** Lists, lookups and menus are those of an application and a site; only the user himself goes along. */
+function forgetWorkplace(): void {
+  const user = { ...session.user }
+  forgetUser()
+  Object.assign(session.user, user)
 }
 
 async function openFirstPage(): Promise<void> {

@@ -15,25 +15,15 @@ import { text } from './texts.ts'
 
 /** The way on from a chosen application. False when it ended there; the user knows why. */
 export async function processUserData(application: string, from: WallToWallPanel): Promise<boolean> {
-  const isChange = signIn.applicationChange
-  signIn.applicationChange = false
-  const isOpen = await logged(
-    'MZLogin',
-    'processUserData',
-    () => openApplication(application, isChange),
-    tellError(text.applicationException),
-  )
-  if (!isOpen) return false
-  session.application.conApplNm = application
-  if (!(await logged('MZLogin', 'getDisplayLabels', () => getDescription(application), tellError(text.labelsException)))) return false
-  if (!isChange) await drawNoOfSites(from)
+  const open = (): Promise<boolean> => openApplication(application)
+  if (!(await logged('MZLogin', 'processUserData', open, tellError(text.applicationException)))) return false
+  if (!(await enterApplication(application))) return false
+  await drawNoOfSites(from)
   return true
 }
 
-/** Whoever changes his application is signed in to the server, and stays at his site. */
-async function openApplication(application: string, isChange: boolean): Promise<boolean> {
-  if (!signIn.connection || !(await isStored({ ...signIn.record, selectedAppName: application })))
-    return isChange || requestServer(application)
+async function openApplication(application: string): Promise<boolean> {
+  if (!signIn.connection || !(await isStored({ ...signIn.record, selectedAppName: application }))) return requestServer(application)
   await ZynAlert.showAlert(text.connectionExists)
   return false
 }
@@ -44,17 +34,19 @@ async function requestServer(application: string): Promise<boolean> {
   const reply = await insist(() => ask(login, request, { busy: text.loadingApplication }), text.loginNotSent)
   if (reply === undefined) return false
   const outcome = loginOutcome(readLoginReply(reply))
-  if (outcome.kind !== 'accepted') {
-    await ZynAlert.showAlert(outcome.kind === 'stop' ? outcome.message : text.authenticationFailed)
-    return false
-  }
-  // The stored address of the login leads back to this application, not to the one that the start page names.
-  signIn.authenticateUrl = signIn.authenticateUrl.replace(/\bconApplNm=[^&]*/, `conApplNm=${encodeURIComponent(application)}`)
-  return true
+  if (outcome.kind === 'accepted') return true
+  await ZynAlert.showAlert(outcome.kind === 'stop' ? outcome.message : text.authenticationFailed)
+  return false
 }
 
-async function getDescription(application: string): Promise<boolean> {
-  const description = await insist(() => describeApplication(application))
+/** From now on the user is in this application. False when the server doesn't say what it must know of it: he stays where he was. */
+export async function enterApplication(application: string): Promise<boolean> {
+  const describe = () => insist(() => describeApplication(application))
+  const description = await logged('MZLogin', 'getDisplayLabels', describe, tellError(text.labelsException))
+  if (!description) return false
+  session.application.conApplNm = application
   Object.assign(signIn.record, { selectedAppName: application, ...description })
-  return description !== undefined
+  // The stored address of the login leads back to this application, not to the one in which the session began.
+  signIn.authenticateUrl = signIn.authenticateUrl.replace(/\bconApplNm=[^&]*/, `conApplNm=${encodeURIComponent(application)}`)
+  return true
 }

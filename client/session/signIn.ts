@@ -6,7 +6,7 @@ export type Road = 'connection form' | 'plain form' | 'one-time code' | 'again'
 /** Why a sign-in went no further: what the user is told, unless he knows, and the field that it speaks of. */
 export interface Stop {
   message?: string
-  field?: 'userId' | 'password' | 'server'
+  field?: 'userId' | 'password' | 'server' | 'mobile'
 }
 
 /** What a sign-in has found out so far: each step reads what the steps before it have written. */
@@ -29,8 +29,6 @@ export interface SignIn {
   left?: 'heard' | 'unheard'
   /** Answered from an earlier sign-in's reply, for want of a network. */
   offline: boolean
-  /** The application is switched by a signed-in user. */
-  applicationChange: boolean
   /** The connection as it will be stored. */
   record: StoredConnection
 }
@@ -38,7 +36,7 @@ export interface SignIn {
 const fresh = (): SignIn => ({
   road: 'connection form',
   ...{ userId: '', serverUrl: '', digest: '', deviceId: '', authenticateUrl: '', landing: '', hosted: false },
-  ...{ offline: false, applicationChange: false, record: {} },
+  ...{ offline: false, record: {} },
 })
 
 export const signIn: SignIn = fresh()

@@ -8,11 +8,11 @@ import { forgetUser } from '../core/ofUser.ts'
 import { openPages, wayBack } from '../core/pages.ts'
 import { session } from '../core/session.ts'
 import { openLogin } from '../core/sessionCheck.ts'
-import { text as frame } from '../core/texts.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { endEntries } from './endEntries.ts'
 import { withError } from './insist.ts'
-import { beginSignIn } from './signIn.ts'
+import { beginSignIn, type SignIn } from './signIn.ts'
 import { text } from './texts.ts'
 
 /** Nobody waits longer for a server that he wants to leave. */
@@ -23,23 +23,19 @@ const longestGoodbye = 10_000
  * user would rather go on with what he has entered.
  */
 export const signOut = shared(async (): Promise<boolean> => {
-  const entries = openPages()
-    .flatMap(wayBack)
-    .filter((page) => page.hasEntry)
-  if (entries.length && !(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
-  for (const page of entries) if (!(await page.abort())) return false
+  if (!(await endEntries())) return false
   // From now on no reply may say that the session is over: the user knows.
   session.sessionCheckBypassed = true
-  const problem = await busy(text.signingOut, leaveServer)
-  await leaveClient()
+  ZynPushChannel.close()
+  const isHeard = !(await busy(text.signingOut, findNetworkProblem))
+  const problem = isHeard ? await busy(text.signingOut, leaveServer) : undefined
+  await leaveClient(isHeard ? 'heard' : 'unheard')
   session.sessionCheckBypassed = false
   if (problem) void ZynAlert.showAlert(withError(text.signOutNotSent, problem))
   return true
 })
 
 async function leaveServer(): Promise<string | undefined> {
-  ZynPushChannel.close()
-  if (await findNetworkProblem()) return undefined
   const { device, position } = session
   const args = { battery: device.batteryStatus, position: position.currentGeoPos }
   const answer = await ask(endSession, args, { busy: false, signal: AbortSignal.timeout(longestGoodbye) })
@@ -47,10 +43,10 @@ async function leaveServer(): Promise<string | undefined> {
 }
 
 /** The login screen comes first: the pages of the user must not be seen empty, and some are left only when another takes their place. */
-async function leaveClient(): Promise<void> {
+async function leaveClient(left: SignIn['left']): Promise<void> {
   const pages = openPages().flatMap(wayBack)
   Object.assign(session, { redirectPath: '', currentContext: '', entryFormComponent: false })
-  beginSignIn({})
+  beginSignIn({ left })
   await openLogin()
   forgetUser()
   for (const page of pages) page.leave()

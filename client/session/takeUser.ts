@@ -1,6 +1,7 @@
 import type { LoginReply } from '../../wire/login.ts'
 import { forgetUser, ofUser } from '../core/ofUser.ts'
 import { session } from '../core/session.ts'
+import { beginSession } from '../core/sessionCheck.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { signIn } from './signIn.ts'
 
@@ -12,10 +13,11 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   const userID = reply.USER_CODE || signIn.userId
   if (session.user.userID !== userID || home().serverUrl !== signIn.serverUrl) forgetUser()
   home()
+  beginSession()
   Object.assign(session.user, {
     ...{ userID, userName: reply.USER_NAME, empCode: reply.EMP_CODE, empName: reply.EMP_NAME },
     ...{ userType: reply.USER_TYPE, userLanguage: reply.USER_LANG, userLevel: reply.USER_LEVEL, profileID: reply.PROFILE_ID },
-    ...{ minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0, currPwd: signIn.digest, buildNo: reply.buildNo },
+    ...{ features: reply.features, minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0, currPwd: signIn.digest, buildNo: reply.buildNo },
   })
   session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
   session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'

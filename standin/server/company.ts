@@ -13,7 +13,7 @@ export interface Company {
     minPasswordLength: number
   }
   applications: { code: string; description: string | null; label?: string; group?: string; connection?: string }[]
-  sites: { code: string; description: string }[]
+  sites: { code: string; description: string; siteType?: string; city?: string }[]
   menus: Record<string, MenuItem[]>
   objects: BusinessObject[]
   users: User[]
@@ -64,7 +64,7 @@ const application: Fields<Company['applications'][0]> = {
   group: 'text?',
   connection: 'text?',
 }
-const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text' }
+const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }

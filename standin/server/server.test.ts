@@ -32,7 +32,7 @@ test('the way in: user, applications, sites', async () => {
   await signIn('DEMO', { conApplNm: 'FIN' })
   expect(await send(displayLabels, {})).toBe('FIN,FIN [Finance]')
   const [, cold] = await send(sites, { user: 'DEMO', level: '1' })
-  expect(cold).toEqual({ code: 'AAR02', description: 'Århus cold store (below < -18 °C)', profileId: 'SALES' })
+  expect(cold).toMatchObject({ code: 'AAR02', description: 'Århus cold store (below < -18 °C)', profileId: 'SALES', city: 'Århus' })
   expect(await send(selectSite, { user: 'DEMO', site: cold! })).toBe('true')
 })
 

@@ -42,7 +42,7 @@ const sites = (_: Asked, { user }: Session): string =>
     'Sites',
     company.sites
       .filter(({ code }) => user.sites.includes(code))
-      .map(({ code, description }) => writeXml('Site', { code, description, profileId: user.profile }))
+      .map((site) => writeXml('Site', { ...site, profileId: user.profile }))
       .join(''),
   )
 

@@ -1,0 +1,72 @@
+import { isOnline } from '../../bridges/phone/network.ts'
+import { applicationGroups } from '../../wire/applicationGroups.ts'
+import type { Application } from '../../wire/applications.ts'
+import type { Exchange } from '../../wire/exchange.ts'
+import { type Site, sites } from '../../wire/sites.ts'
+import { ask } from '../core/ask.ts'
+import { connectionKey } from '../core/connectionKey.ts'
+import { session } from '../core/session.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
+import { withError } from './insist.ts'
+import { ownConnections } from './resumeConnection.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+import { text } from './texts.ts'
+
+/** Where the signed-in user may work: as the device knows it at once, then as the server says it now. */
+export class Workplaces {
+  /** By their groups. The one in which he is needs no answer. */
+  applications: ReadonlyMap<string, readonly Application[]>
+  sites: readonly Site[] = []
+  /** What he can come back to on this device, by its application. */
+  connections: ReadonlyMap<string, StoredConnection> = new Map()
+  /** What the server has answered; it isn't asked again. */
+  private readonly answered = new Set<object>()
+
+  constructor(private readonly changed: () => void) {
+    const { conApplNm: code, title: description } = session.application
+    this.applications = new Map([['', [{ code, description }]]])
+  }
+
+  async load(): Promise<void> {
+    const { userID: user, userLevel: level } = session.user
+    const takeGroups = (groups: Map<string, Application[]>): void => {
+      if (groups.size) this.applications = groups
+    }
+    const [, , problem] = await Promise.all([
+      this.findConnections(),
+      this.follow(applicationGroups, {}, '/Applicaton_List', takeGroups),
+      this.follow(sites, { user, level }, '/GET_SITES', (found) => {
+        this.sites = found
+      }),
+    ])
+    if (problem && isOnline()) await ZynAlert.showAlert(withError(text.sitesNotSent, problem))
+  }
+
+  async findConnections(): Promise<void> {
+    const own = await ownConnections()
+    this.connections = new Map([...own].map(([{ code }, connection]) => [code, connection]))
+    this.changed()
+  }
+
+  /** Gives what went wrong where there is nothing to show. */
+  private async follow<Args, Reply>(
+    exchange: Exchange<Args, Reply>,
+    args: Args,
+    end: string,
+    take: (reply: Reply) => void,
+  ): Promise<string | undefined> {
+    if (this.answered.has(exchange)) return undefined
+    const keep = connectionKey(session.user.userID + end)
+    let known = false
+    for (const fresh of [false, true]) {
+      const answer = await ask(exchange, args, { keep, fresh, busy: false })
+      if (answer.kind !== 'reply') return known || !('message' in answer) ? undefined : answer.message
+      take(answer.reply)
+      this.changed()
+      if (!answer.stored) this.answered.add(exchange)
+      if (!answer.stored || !isOnline()) return undefined
+      known = true
+    }
+    return undefined
+  }
+}

@@ -1,0 +1,127 @@
+import { html, nothing, render, type TemplateResult } from 'lit'
+import { watchNetwork } from '../../bridges/phone/network.ts'
+import { applyHeadRoomEffect } from '../../kit/headroom.ts'
+import { icon } from '../../kit/icon.ts'
+import { readList } from '../../kit/lists.ts'
+import { openPopup } from '../../kit/popup.ts'
+import { ofUser } from '../core/ofUser.ts'
+import { enterSection, getOptionEntries, type Section } from '../core/sections.ts'
+import { session } from '../core/session.ts'
+import { text as frame } from '../core/texts.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { userImage } from '../device/userImage.ts'
+import { openObject } from '../feeds/openObject.ts'
+import { MenuEntries } from './MenuEntries.ts'
+import { changeSite } from './SitesPage.ts'
+import { onSwipeAway } from './swipeAway.ts'
+import { setNewApplicationInfo } from './switchApplication.ts'
+import { WorkplaceList } from './WorkplaceList.ts'
+
+/** The sections at the foot of the menu, each with the word that takes it from a user. */
+const denials = new Map<Section['name'], string>([
+  ['Workflow', 'W:NO'],
+  ['Dashboard', 'D:NO'],
+  ['Social', 'S:NO'],
+])
+
+/** `features`: what the server says of the user, "~" between the words. */
+export function createFooterOptions(features: string): Section[] {
+  const words = readList(features, '~')
+  return getOptionEntries().filter(({ name }) => denials.has(name) && !words.includes(denials.get(name) ?? ''))
+}
+
+/** Slides in over a first page: who is signed in, what he may open, and where else he may work. */
+export class ZynSlideMenuPanel {
+  private readonly element = document.createElement('aside')
+  private readonly entries = new MenuEntries((entry) => this.leadTo((page) => openObject(entry, page)))
+  private readonly workplaces = new WorkplaceList({
+    openApplication: (application, connection) => this.leadTo(() => setNewApplicationInfo(application, connection)),
+    openSite: (site) => this.leadTo(() => changeSite(site)),
+  })
+  private page?: WallToWallPanel
+  private shown = new AbortController()
+
+  constructor() {
+    const { userID, userName, empName } = session.user
+    Object.assign(this.element, {
+      id: `zynSlideMenuPopupPnl-${userID}`,
+      className: 'menuSlidePopupPanel',
+      role: 'dialog',
+      ariaLabel: frame.menu,
+    })
+    render(
+      html`<div id="topHpnl" class="topOuterPnl">
+          <span id="topIcon" class="topIconPnl">${userImage()}</span>
+          <strong id="topTitle">${empName || userName || userID}</strong>
+          <small>${session.application.title}</small>
+        </div>
+        <div id="middleHpnlOuter">${this.entries.element}${this.workplaces.element}</div>
+        ${this.drawFooter()}`,
+      this.element,
+    )
+    const top = this.element.querySelector<HTMLElement>('#topHpnl')!
+    applyHeadRoomEffect(top, [this.element], { tolerance: 5, offset: 100, until: new AbortController().signal })
+    onSwipeAway(this.element, () => void this.slideOut())
+  }
+
+  /** It looks as it was left. */
+  show(page: WallToWallPanel): void {
+    this.hide()
+    this.page = page
+    this.shown = new AbortController()
+    const { signal } = this.shown
+    openPopup(this.element, { glass: 'menuSlidePopupPanelGlass', dismiss: () => void this.slideOut(), outside: true, until: signal })
+    page.left.addEventListener('abort', () => this.hide(), { signal })
+    watchNetwork(() => void this.fill(), signal)
+    void this.fill()
+  }
+
+  hide(): void {
+    this.shown.abort()
+  }
+
+  private async fill(): Promise<void> {
+    await Promise.all([this.entries.show(), this.workplaces.show()])
+    // The server has dropped the session: the user stands before the login screen.
+    if (!this.page?.element.isConnected) this.hide()
+  }
+
+  /** The menu goes first: what the entry opens has the user. */
+  private leadTo(open: (page: WallToWallPanel) => unknown): void {
+    this.hide()
+    if (this.page) open(this.page)
+  }
+
+  private async slideOut(): Promise<void> {
+    const { element, shown } = this
+    element.classList.add('leaving')
+    await Promise.allSettled(element.getAnimations().map(({ finished }) => finished))
+    element.classList.remove('leaving')
+    shown.abort()
+  }
+
+  private drawFooter(): TemplateResult | typeof nothing {
+    const sections = createFooterOptions(session.user.features)
+    if (!sections.length) return nothing
+    const open = (event: Event, name: string): void => {
+      event.preventDefault()
+      this.leadTo((page) => enterSection(name, page))
+    }
+    return html`<nav class="navigationFooter" aria-label=${frame.sections}>
+      ${sections.map(
+        ({ name, title, style, drawing }) =>
+          html`<a href="#" id="Panel-${name}" class="menuOptionsPanel ${style}Slide" @click=${(event: Event) => open(event, name)}>${icon(drawing)}${title}</a>`,
+      )}
+    </nav>`
+  }
+}
+
+/** One for each user and place of work. */
+const menu = ofUser(
+  () => new ZynSlideMenuPanel(),
+  (gone) => gone.hide(),
+)
+
+export function open(from: WallToWallPanel | undefined): undefined {
+  if (from) menu().show(from)
+}
