@@ -124,6 +124,17 @@ test('the content begins below the sub-header, whatever its height, and ends abo
   )
 })
 
+test('who stands on a button of the footer stays there when the page is drawn anew', () => {
+  const orders = new Orders('Orders')
+  orders.enter()
+  const footer = (): void => orders.setFooter(html`<button class="button">Done</button>`)
+  footer()
+  const done = within(orders, '.outerFooter button')
+  done.focus()
+  footer()
+  expect(document.activeElement).toBe(done)
+})
+
 test('the keyboard that opens leaves the field in sight, above the footer', async () => {
   const form = new Form('Form')
   form.setFooter('Done')

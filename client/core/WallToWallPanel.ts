@@ -178,7 +178,7 @@ export abstract class WallToWallPanel {
 
   setFooter(content: Content): void {
     if (content === null) this.footer.remove()
-    else this.element.append(this.footer)
+    else if (!this.footer.parentNode) this.element.append(this.footer) // put there anew, its buttons would lose the focus
     render(content === null ? null : html`<div class="footer">${content}</div>`, this.footer)
     this.setSize('--footer', content === null ? 0 : undefined)
   }
