@@ -8,6 +8,7 @@ import { keepAttachments } from '../offline/keepAttachments.ts'
 import { checkForm } from './checkForm.ts'
 import { newEditorId } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
+import { dropLostPhotos } from './fields/takePhoto.ts'
 import { editedForm } from './requests.ts'
 import { sendFinish } from './sendFinish.ts'
 import { openWarning } from './sendKept.ts'
@@ -53,6 +54,7 @@ async function showSummary(finished: Finished, summary: string): Promise<void> {
 /** Without `booked` it waits on the phone. Nothing: the user knows why, and his entry is as it was. */
 async function finish(editor: Editor): Promise<{ booked?: Booked; stored: boolean } | undefined> {
   const record = { ...editedForm(editor, editor.formNo), details: allDetails(editor) }
+  await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
   const warning = openWarning(editor)
   let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))
   while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await sendFinish(editor, { ...record, forced: true })

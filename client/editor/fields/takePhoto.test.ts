@@ -7,6 +7,7 @@ import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { FormDataModel } from '../../objects/FormDataModel.ts'
 import type { Descriptor } from './Descriptor.ts'
 import { drawField } from './drawField.ts'
+import { dropLostPhotos } from './takePhoto.ts'
 
 const field: Descriptor = {
   ...{ id: 'Detail1.1.pallet', name: 'pallet', label: 'Pallet', type: '', format: '[photo]', length: 0, precision: 0 },
@@ -26,12 +27,19 @@ test('a photo goes with the record in the place of the one before, or stays away
     return [ids.length, await (await ContentCache.find(ids, model.get(field.id).value))?.text()]
   }
 
+  const names = ['']
   for (const content of ['blurred', 'sharp']) {
-    const before = model.get(field.id).value
     await take(content)
-    await expect.poll(() => model.get(field.id).value).not.toBe(before)
-    expect(await kept()).toEqual([1, content])
+    await expect.poll(() => model.get(field.id).value).not.toBe(names.at(-1))
+    names.push(model.get(field.id).value)
+    expect(await kept()).toEqual([names.length - 1, content])
   }
+  // Who gives up his row has the one before again.
+  model.type(field.id, names[1]!)
+  expect(await kept()).toEqual([2, 'blurred'])
+  model.type(field.id, names[2]!)
+  await dropLostPhotos({ ...record, details: model.getEditorXMLFromMap('order', 1) })
+  expect(await kept()).toEqual([1, 'sharp'])
   const full = vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore) {
     const request: IDBRequest = this.count()
     this.transaction.abort()

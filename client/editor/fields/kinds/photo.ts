@@ -36,7 +36,7 @@ async function take(input: HTMLInputElement, entry: FieldEntry): Promise<void> {
   const [file] = input.files ?? []
   if (!file || !context.record) return
   const { record } = context
-  const name = await logged('photo', 'take', () => busy(text.keepingPhoto, () => takePhoto(file, field.name, record, entry.value)))
+  const name = await logged('photo', 'take', () => busy(text.keepingPhoto, () => takePhoto(file, field.name, record)))
   // The same picture may be chosen again.
   input.value = ''
   if (name) entry.choose(name)
