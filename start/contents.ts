@@ -8,6 +8,7 @@ login().catch(() => {})
 export const contents: ScreenList = {
   login,
   connections: () => import('../client/session/ZynApplicationsPanel.ts'),
+  oneTimeCode: () => import('../client/session/openOneTimeCode.ts'),
   userInfo: () => import('../client/session/ZynUserInfo.ts'),
   menu: () => import('../client/session/ZynSlideMenuPanel.ts'),
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),

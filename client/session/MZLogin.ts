@@ -4,6 +4,7 @@ import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { launchAllApps } from './ApplicationsPage.ts'
+import { storedConnections } from './connections.ts'
 import { offerToKeepPassword } from './keptPassword.ts'
 import { logInTo } from './logInTo.ts'
 import { missing, serverUrl } from './loginEntry.ts'
@@ -44,7 +45,12 @@ export class MZLogin extends SignInPage {
 
   protected drawForm(): TemplateResult {
     const fields = this.isPlain ? plainFields : connectionFields
-    return drawFields(this.form, this.what.hosted ? withoutServer(fields) : fields)
+    return html`${drawFields(this.form, this.what.hosted ? withoutServer(fields) : fields)}
+      ${this.isPlain ? null : this.drawForgotPassword(() => this.serverUrl())}`
+  }
+
+  private serverUrl(): string {
+    return this.what.hosted ? '' : serverUrl(this.form.entry)
   }
 
   private readonly userChanged = ({ target }: Event): void => {
@@ -65,7 +71,7 @@ export class MZLogin extends SignInPage {
     if (gap) return gap
     const stop = await logInTo({
       ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest },
-      ...{ serverUrl: hosted ? '' : serverUrl(entry) || ZynStorage.getLocalItem('hostUrl') || '' },
+      ...{ serverUrl: this.serverUrl() || (hosted ? '' : (ZynStorage.getLocalItem('hostUrl') ?? '')) },
       ...{ hosted, landing, connection, offline: entry.workOffline },
       deviceType: entry.device === 'TABPC' ? 'Tablet' : 'Mobile',
       // An application that was chosen in an earlier session has no say in who may come in.
@@ -81,14 +87,14 @@ export class MZLogin extends SignInPage {
 }
 
 /** Who comes back to his phone finds his connections there; the form is for those who have none, or set one up. */
-function firstScreen({ connection }: Screens['login']): 'oneTimeCode' | 'connections' | undefined {
+async function firstScreen({ connection }: Screens['login']): Promise<'oneTimeCode' | 'connections' | undefined> {
   if (!session.page.userConnections || connection) return undefined
   if (session.page.loginMethod === 'OTP') return 'oneTimeCode'
-  return ZynStorage.getLocalItem('userName') ? 'connections' : undefined
+  return ZynStorage.getLocalItem('userName') && (await storedConnections()).size ? 'connections' : undefined
 }
 
 export async function open(from: WallToWallPanel | undefined, what: Screens['login']): Promise<WallToWallPanel | undefined> {
   session.loginMode ??= 'MZ'
-  const first = firstScreen(what)
+  const first = await firstScreen(what)
   return first && canOpen(first) ? makeScreen(first, {}, from) : new MZLogin(from, what)
 }

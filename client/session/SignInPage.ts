@@ -1,10 +1,12 @@
 import { html, type TemplateResult } from 'lit'
 import { errorText } from '../../kit/log.ts'
+import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { companyLogo } from './companyLogo.ts'
 import { withError } from './insist.ts'
 import { LoginForm } from './LoginForm.ts'
+import { recallPassword } from './recallLogin.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -37,12 +39,29 @@ export abstract class SignInPage extends WallToWallPanel {
       <form id="login" novalidate @submit=${this.submitted}>${this.drawForm()}</form>`
   }
 
-  protected drawFooter(left: Content, right: Content = null): void {
-    this.setFooter(html`<div class="three-columns">
+  protected drawFooter(left: Content, right: Content = null, done = text.login): void {
+    this.setFooter(html`<div class="three-columns spaced">
       ${left ?? html`<span></span>`}
-      <button class="button primary" form="login" aria-busy=${this.isUnderWay}>${text.login}</button>
+      <button class="button primary" form="login" aria-busy=${this.isUnderWay}>${done}</button>
       ${right ?? html`<span></span>`}
     </div>`)
+  }
+
+  /** Below the fields: a way in for who has none. */
+  protected drawForgotPassword(serverUrl: () => string): TemplateResult {
+    return html`<button type="button" class="button" @click=${() => this.renewPassword(serverUrl())}>${text.forgotPassword}</button>`
+  }
+
+  private async renewPassword(serverUrl: string): Promise<void> {
+    const userId = this.form.entry.userId.trim()
+    if (!userId) return this.tell({ message: text.userIdMissing, field: 'userId' })
+    if (!serverUrl && !session.hostedMode) return this.tell({ message: text.serverUrlMissing, field: 'server' })
+    const { forgotPassword } = await import('./ZynForgotPassword.ts')
+    if (!(await forgotPassword(userId, serverUrl))) return
+    // What stood there is the old one.
+    this.form.set('password', '')
+    await recallPassword(this.form)
+    this.box('password')?.focus()
   }
 
   private readonly submitted = async (event: Event): Promise<void> => {

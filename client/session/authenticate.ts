@@ -1,6 +1,6 @@
 import { busy } from '../../kit/busy.ts'
 import { queryText } from '../../kit/queryText.ts'
-import { login } from '../../wire/login.ts'
+import { type LoginRequest, login } from '../../wire/login.ts'
 import { type ServerInfo, serverInfo } from '../../wire/serverInfo.ts'
 import { ask } from '../core/ask.ts'
 import { caller } from '../core/caller.ts'
@@ -30,8 +30,8 @@ export async function authenticate(): Promise<Stop | undefined> {
   return (await findServer()) ?? authenticateOnline()
 }
 
-/** The password goes to a server of the suite only. */
-async function findServer(): Promise<Stop | undefined> {
+/** What a user proves himself by goes to a server of the suite only. */
+export async function findServer(): Promise<Stop | undefined> {
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
   const signal = AbortSignal.timeout(longestGreeting)
   const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
@@ -55,8 +55,13 @@ async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
   const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser })
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
-  signIn.authenticateUrl = `${signIn.serverUrl}/vetra/AuthenticateServlet?${queryText(login.parameters(request, caller()))}`
+  rememberAddress(request)
   return processLoginReply(answer.reply)
+}
+
+/** By this request the phone can sign the same user in again. */
+export function rememberAddress(request: LoginRequest): void {
+  signIn.authenticateUrl = `${signIn.serverUrl}/vetra/AuthenticateServlet?${queryText(login.parameters(request, caller()))}`
 }
 
 /** The reply of an earlier sign-in stands for the server's. */

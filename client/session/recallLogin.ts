@@ -14,6 +14,12 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
   if (record) form.set('device', record.selectedDeviceType === 'Tablet' ? 'TABPC' : 'MZ')
   const userId = (record?.curUser ?? ZynStorage.getLocalItem('userName') ?? '').trim()
   form.set('userId', userId)
+  await recallPassword(form)
+}
+
+/** The password that the user in the form has left here, unless he types one. */
+export async function recallPassword(form: LoginForm): Promise<void> {
+  const userId = form.entry.userId.trim()
   const digest = userId && (await savedPassword(userId))
   if (digest && !form.entry.password) form.offerKept(userId, digest)
 }
