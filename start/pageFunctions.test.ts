@@ -1,15 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { session } from '../client/core/session.ts'
-import { readSettings } from '../client/core/settings.ts'
 import { phone } from '../standin/phone/phone.ts'
+import { openStartPage } from '../tools/openStartPage.ts'
 import { offerPageFunctions } from './pageFunctions.ts'
 
 offerPageFunctions()
 const page = window as unknown as Record<string, (...given: unknown[]) => unknown>
 
 beforeEach(() => {
-  document.body.innerHTML = '<div id="callerInterface">MOBILE</div>'
-  session.page = readSettings()
+  openStartPage()
   phone.calls.length = 0
 })
 

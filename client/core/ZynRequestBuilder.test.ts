@@ -2,9 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { answerRecords, type RecordStep } from './records.ts'
-import { session } from './session.ts'
-import { readSettings } from './settings.ts'
 import { ZynRequestBuilder } from './ZynRequestBuilder.ts'
 import { ZynStorage } from './ZynStorage.ts'
 
@@ -12,8 +11,7 @@ const sites = '/vetra/WebWXPAuthenticateServlet?ACTION=GET_SITES&userId=DEMO&OBJ
 const callback = { onReply: vi.fn(), onFailure: vi.fn() }
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'GOOD'
   vi.resetAllMocks()
   await enter('DEMO')

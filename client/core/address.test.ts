@@ -1,14 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { device } from '../../bridges/phone/device.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { prepareUrl } from './address.ts'
 import { getCurrentLatLongPosition } from './position.ts'
 import { session } from './session.ts'
-import { readSettings } from './settings.ts'
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.server.hostUrl = 'https://suite.example'
   device.uuid = 'a b'
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { sites } from '../../wire/sites.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
 import { takeKeptPages } from './keptPage.ts'
@@ -8,7 +9,6 @@ import { currentPage } from './pages.ts'
 import { answerRecords } from './records.ts'
 import { addScreens } from './screens.ts'
 import { session } from './session.ts'
-import { readSettings } from './settings.ts'
 import { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynStorage } from './ZynStorage.ts'
 
@@ -22,8 +22,7 @@ const askSites = (manner?: Manner): Promise<Answer<unknown>> => ask(sites, { use
 const dialog = page.getByRole('alertdialog')
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.loginMode = 'MZ'
   session.user.userID = 'DEMO'
   openLogin.mockClear()

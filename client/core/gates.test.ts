@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import type { Exchange } from '../../wire/exchange.ts'
 import { serverInfo } from '../../wire/serverInfo.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
 import { session } from './session.ts'
-import { readSettings } from './settings.ts'
 import { ZynStorage } from './ZynStorage.ts'
 
 const dialog = page.getByRole('alertdialog')
@@ -18,8 +18,7 @@ const goOnPhone = async (option: string, answers: Record<string, unknown>): Prom
 }
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.device.platform = 'ANDROID'
   session.position.geoPosStatus = false
   phone.calls.length = 0

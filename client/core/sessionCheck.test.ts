@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { addScreens } from './screens.ts'
 import { session } from './session.ts'
 import { isValidResponse, ZynSessionCheck } from './sessionCheck.ts'
-import { readSettings } from './settings.ts'
 import { WallToWallPanel } from './WallToWallPanel.ts'
 
 class Login extends WallToWallPanel {
@@ -16,8 +16,7 @@ const dialog = page.getByRole('alertdialog')
 const list = '<Errors><error id="1" type="X"><message>Credit</message><description>Limit exceeded</description></error></Errors>'
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.loginMode = 'MZ'
   session.sessionCheckBypassed = false
 })

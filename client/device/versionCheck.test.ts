@@ -1,12 +1,10 @@
 import { expect, test } from 'vitest'
 import { phone } from '../../standin/phone/phone.ts'
-import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { download, getFileEntry } from './files.ts'
 import { checkVersion } from './versionCheck.ts'
 
-document.body.innerHTML = '<div id="callerInterface">MOBILE</div>'
-session.page = readSettings()
+openStartPage()
 
 const kept = async (path: string, name: string): Promise<boolean> =>
   getFileEntry(path, name).then(

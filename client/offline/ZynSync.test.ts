@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { addAttachCachingId } from '../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { autoSync, syncAll } from './autoSync.ts'
@@ -37,8 +37,7 @@ const left = (): string[] => offlineStore.queue.map((one) => `${one.finish.edito
 const finishFails = (fault: Fault): Promise<void> => letFail({ action: 'finish', ...fault })
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.sessionCheckBypassed = true // where a lost session leads is tried elsewhere
   session.user.userID = 'DEMO'
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { type Finish, finishTransaction } from '../../wire/finishTransaction.ts'
 import { readObjectDetails } from '../../wire/objectDetails.ts'
 import type { RecordStep } from '../core/records.ts'
 import { addScreens, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { addAttachCachingId, removeAttachCachingId } from '../device/caches/attachCachingIds.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { answerStep } from './answerStep.ts'
@@ -40,8 +40,7 @@ const finish = (editorId: string, details: string): Promise<string> => {
 let left: AbortController
 beforeEach(() => {
   left = new AbortController()
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'ANN'
   keyValueStore.set('OFFLINE-OBJ-ANN', `[${object}]`)
   ObjDetails.getObjDetails(object).take(

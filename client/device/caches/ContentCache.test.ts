@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/uploadFile.ts'
-import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { ContentCache } from './ContentCache.ts'
 
 const asked = vi.spyOn(globalThis, 'fetch')
@@ -13,8 +12,7 @@ const add = (name: string): Promise<string> =>
 const listed = (): string[] => JSON.parse(localStorage.LOCAL_ID_DATA).LOCAL_ID
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   localStorage.userName = `U${Math.random()}`
   await enter('DEMO')
   asked.mockClear()

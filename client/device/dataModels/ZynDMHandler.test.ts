@@ -1,10 +1,10 @@
 import { addDays, format } from 'date-fns'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/dataModels.ts'
 import { forgetUser } from '../../core/ofUser.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { checkValidity } from './records.ts'
 import { addAnnouncement } from './refreshList.ts'
 import { ZynDMHandler } from './ZynDMHandler.ts'
@@ -16,8 +16,7 @@ const model = (dataModelName: string, expiraryDate = ''): DataModelRecord => ({
 const answerWith = (message: string): Promise<void> => letFail({ what: 'text', message })
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.server.applDateTime = 'dd-MMM-yyyy'
   forgetUser()
   session.user.userID = 'DEMO'
