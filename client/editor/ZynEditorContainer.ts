@@ -33,8 +33,8 @@ const doubleTap = 300
 export class ZynEditorContainer extends WallToWallPanel {
   readonly editor: Editor
   #drawn?: Place
-  /** How far down the user was in each list of rows: he comes back to it from every row that he opens. */
-  readonly #scrolled = new Map<number, number>()
+  /** How far down the user was in each list of rows, by its form and parent: he comes back to it from every row that he opens. */
+  readonly #scrolled = new Map<string, number>()
 
   constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays, stored?: StoredTransaction) {
     super(entry.object.title, owner)
@@ -45,7 +45,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     const before = this.#drawn
     const { place } = this.editor
     this.#drawn = place
-    if (before?.kind === 'rows' && before !== place) this.#scrolled.set(before.formNo, this.scroller().scrollTop)
+    if (before?.kind === 'rows' && before !== place) this.#scrolled.set(listName(before), this.scroller().scrollTop)
     super.refresh()
     if (before && before !== place && this.element.isConnected) this.#bringUser(place, before)
   }
@@ -54,7 +54,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     const { classList } = this.element
     classList.add('just-changed')
     setTimeout(() => classList.remove('just-changed'), doubleTap)
-    this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(place.formNo) ?? 0) : 0
+    this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(listName(place)) ?? 0) : 0
     // The pressed button has gone with what stood there: keys and screen readers go on from the row that was open, or from the top.
     if (document.activeElement?.closest('.page')) return
     const row = place.kind === 'rows' && before.kind === 'form' && before.formNo === place.formNo ? before.domID : undefined
@@ -116,6 +116,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     return true
   }
 }
+
+const listName = ({ formNo, parent = '' }: Extract<Place, { kind: 'rows' }>): string => `${formNo}:${parent}`
 
 const field = (isHalf: boolean): Content =>
   html`<div class="field ${isHalf ? 'half' : ''}"><span class="skeleton"></span><span class="skeleton"></span></div>`

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { keyed } from 'lit/directives/keyed.js'
 import arrow from 'lucide-static/icons/arrow-left.svg?raw'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
@@ -21,11 +22,13 @@ export function drawButtons(editor: Editor): Content {
   const others = offered.filter((one) => ![back, on, add].includes(one) && one.name !== 'Cancel')
   if (!offered.length) return null
   const nothing = html`<span></span>`
-  return html`<div class="three-columns spaced">
+  // Another form has other buttons: none takes over the focus of the one that stood there before, and is pressed in its place.
+  const buttons = html`<div class="three-columns spaced">
     ${back ? drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined) : nothing}
     ${on ? drawButton(editor, on) : nothing}
     ${others.length ? drawMenu(editor, add ? [add, ...others] : others) : add ? drawButton(editor, add, icon(plus)) : nothing}
   </div>`
+  return html`${keyed(editor.place, buttons)}`
 }
 
 /** Page scripts find it by its id. */

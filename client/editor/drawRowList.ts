@@ -17,19 +17,21 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   }
   const columns = chooseColumns(editor, formNo)
   const list = Object.assign(document.createElement('div'), { className: 'list' })
-  list.append(...rows.map(({ domID }) => addQuantity(drawRow(editor, formNo, domID, columns, until), editor, formNo, domID)))
+  for (const { domID } of rows) {
+    const quantity = addActionArgumentIncrementer(editor, formNo, domID, until)
+    list.append(putBeside(drawRow(editor, formNo, domID, columns, until), quantity))
+  }
   const search = getSubHeaderWidget(editor.details.name, [...(list.children as HTMLCollectionOf<HTMLElement>)], until)
   const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
   element.append(...(search ? [search] : []), head, list)
   return element
 }
 
-/** Beside the row, for it is a button itself. */
-function addQuantity(row: HTMLElement, editor: Editor, formNo: number, domID: string): HTMLElement {
-  const cell = addActionArgumentIncrementer(editor, formNo, domID)
-  if (!cell) return row
+/** Not in the row, for it is a button itself. */
+function putBeside(row: HTMLElement, quantity?: HTMLElement): HTMLElement {
+  if (!quantity) return row
   const both = Object.assign(document.createElement('div'), { className: 'counted' })
-  both.append(row, cell)
+  both.append(row, quantity)
   return both
 }
 

@@ -9,10 +9,10 @@ import { keepForm, takeDefaultRows } from './storedForms.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
 export async function onNext(editor: Editor): Promise<void> {
-  const { details, formNo, mode, left } = editor
+  const { details, formNo, left } = editor
   // Sub-forms are reached from the row that they belong to.
   const next = details.forms.map(({ no }) => Number(no)).find((form) => form > formNo && !details.isSubForm(form))
-  if (!next || (mode !== 'V' && !checkForm(editor))) return
+  if (!next || !checkForm(editor)) return
   keepForm(editor)
   const answer = await validateParentForm(editor, next)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)

@@ -173,6 +173,8 @@ test('quantities are counted beside their rows, a package at a time, and a scann
   await page.getByRole('button', { name: 'More' }).nth(1).click()
   expect(editor.model.get('Detail2.2.amount').value).toBe('1007')
   expect(editor.isChanged).toBe(true)
+  editor.model.take([['Detail2.2.amount', { value: '600' }]]) // all that there are
+  await expect.element(page.getByRole('textbox', { name: 'Quantity' }).nth(1)).toHaveValue('600')
 
   session.page.commands.prev = 'BACK'
   expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])

@@ -37,4 +37,5 @@ export function takeOver(editor: Editor): boolean {
   return true
 }
 
+/** Whether the phone answers for the server. Where there is no network it does from now on, until the transaction ends. */
 export const worksOffline = (editor: Editor): boolean => editor.isOffline || (!isOnline() && takeOver(editor))

@@ -10,8 +10,9 @@ export async function openLookup(entry: FieldEntry, search = entry.typed): Promi
   if (!lookup || entry.isChoosing) return
   const title = lookup.descriptor.MSG_TITLE || field.label
   entry.isChoosing = true
-  const choice = await openPopHelp(lookup, { title, current, search, until: context.until })
-  entry.isChoosing = false
+  const choice = await openPopHelp(lookup, { title, current, search, until: context.until }).finally(() => {
+    entry.isChoosing = false
+  })
   if (choice) takeChoice(entry, choice.chosen, choice.among)
   // Where the focus has not come back to the field, nothing else would tell that the user has left it.
   else if (!context.until.aborted && !document.activeElement?.closest('.field')) entry.done()
