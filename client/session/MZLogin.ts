@@ -29,7 +29,9 @@ export class MZLogin extends SignInPage {
     super(what.connection ? titles[what.connection] : title, from, session.page.unlockPrefix)
     this.showHeader(what.connection !== undefined)
     this.setHeaderAt('', 2)
-    this.form.entry.device = session.device.deviceType === 'Tablet' ? 'TABPC' : 'MZ'
+    // The window of a browser may have room for a menu beside the work.
+    const isWide = what.hosted && matchMedia('(min-width: 800px)').matches
+    this.form.entry.device = (session.device.deviceType ?? (isWide ? 'Tablet' : 'Mobile')) === 'Tablet' ? 'TABPC' : 'MZ'
     this.element.addEventListener('keydown', this.keyPressed)
     this.element.addEventListener('change', this.userChanged)
     void (this.isPlain ? recallPlainLogin(this.form) : recallLogin(this.form, what.connection))

@@ -26,7 +26,7 @@ interface Choices {
 
 /** The applications and sites of the signed-in user. The ones in which he works are marked, any other is a tap away. */
 export class WorkplaceList {
-  readonly element = document.createElement('div')
+  readonly element = Object.assign(document.createElement('div'), { className: 'workplaces' })
   private readonly places = new Workplaces(() => this.draw())
   private readonly marks = new Map<string, HTMLElement>()
   private showsSites = false
@@ -93,6 +93,7 @@ export class WorkplaceList {
     const toggle = (): void => {
       this.showsSites = !this.showsSites
       this.draw()
+      this.element.lastElementChild?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
     }
     const current = { mark: siteMark(open?.siteType), title: open?.description || signIn.record.selectedSiteDescr || siteCode }
     if (!others.length) return drawRow({ ...current, detail: '', isOpen: true })
