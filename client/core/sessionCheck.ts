@@ -2,7 +2,7 @@ import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import { exceptionMarker, readRefusal } from '../../wire/refusal.ts'
 import { keepPages } from './keptPage.ts'
-import { currentPage } from './pages.ts'
+import { currentPage, wayBack } from './pages.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { openScreen } from './screens.ts'
 import { session } from './session.ts'
@@ -12,7 +12,7 @@ import type { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynAlert } from './ZynAlert.ts'
 import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
 
-/** The login screen that a lost session has led to, and when. */
+/** The screen on which the user signs in after he has lost his session, until he is let in, and since when. */
 let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
 
 /**
@@ -20,8 +20,14 @@ let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
  * has long done so, and those of the page that waits for him go on asking.
  */
 export async function sessionLost(askedAt = performance.now()): Promise<void> {
-  const isSigningIn = led.to && led.to === currentPage()
+  const page = currentPage()
+  const isSigningIn = led.to && page && wayBack(page).includes(led.to)
   if (!session.sessionCheckBypassed && !isSigningIn && askedAt > led.at) await leadToLogin()
+}
+
+/** Somebody has been let in: from now on a lost session is his. */
+export function beginSession(): void {
+  delete led.to
 }
 
 const leadToLogin = shared(async () => {

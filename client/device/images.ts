@@ -42,8 +42,8 @@ export function menuIcon(file: string): Promise<string> {
   return fileOrAddress(name, `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`)
 }
 
-export function downloadUserImage(): Promise<string> {
-  const name = `${session.user.userID}.png`
+export function downloadUserImage(userId = session.user.userID): Promise<string> {
+  const name = `${userId}.png`
   return fileOrAddress(name, `${session.server.hostUrl}/vetra/resource/images/users/${encodeURIComponent(name)}`)
 }
 

@@ -1,4 +1,4 @@
-import { session } from '../core/session.ts'
+import { session, type User } from '../core/session.ts'
 import { downloadUserImage } from './images.ts'
 
 /** First letters of the first and the last name. */
@@ -10,16 +10,15 @@ function initials(name: string): string {
     .toUpperCase()
 }
 
-/** The signed-in user's picture; his initials until it has come, and where there is none. */
-export function userImage(): HTMLElement {
-  const { empName, userName, userID } = session.user
+/** A user's picture; his initials until it has come, and where there is none. */
+export function userImage({ empName, userName, userID }: Pick<User, 'empName' | 'userName' | 'userID'> = session.user): HTMLElement {
   const mark = Object.assign(document.createElement('span'), {
     className: 'mark userImage',
     textContent: initials(empName || userName || userID),
   })
   const picture = Object.assign(new Image(), { id: 'userImageHbId_initZynuserInfo', alt: '' })
   picture.addEventListener('load', () => mark.replaceChildren(picture))
-  void downloadUserImage().then((address) => {
+  void downloadUserImage(userID).then((address) => {
     if (address) picture.src = address
   })
   return mark

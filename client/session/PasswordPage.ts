@@ -2,11 +2,14 @@ import { html, type TemplateResult } from 'lit'
 import { openScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { userImage } from '../device/userImage.ts'
 import { comeBack } from './comeBack.ts'
-import { offerToKeepPassword, savedPassword } from './keptPassword.ts'
+import { withError } from './insist.ts'
+import { offerToKeepPassword } from './keptPassword.ts'
 import { logInToStored } from './logInTo.ts'
 import { missing } from './loginEntry.ts'
 import { drawFields } from './loginFields.ts'
+import { recallPassword } from './recallLogin.ts'
 import { SignInPage } from './SignInPage.ts'
 import type { StoredConnection } from './StoredConnection.ts'
 import type { Stop } from './signIn.ts'
@@ -14,11 +17,15 @@ import { text } from './texts.ts'
 
 /** Asks the user of a stored connection for his password only. */
 export class PasswordPage extends SignInPage {
+  private readonly picture: HTMLElement
+
   constructor(
     private readonly record: StoredConnection,
     from: WallToWallPanel,
   ) {
     super(record.curDescrLable ?? '', from)
+    const { curUser: userID = '', curUserName: userName = '' } = record
+    this.picture = userImage({ userID, userName, empName: '' })
     this.element.classList.add('reLogInScreen')
     this.showHeader(false)
     void this.recall()
@@ -33,14 +40,17 @@ export class PasswordPage extends SignInPage {
   }
 
   protected drawForm(): TemplateResult {
-    return html`${drawFields(this.form, [['password']])}`
+    const { curUser = '', curDescrLable, currhostUrl = '' } = this.record
+    const whose = html`<div class="row short">
+      ${this.picture}<span><strong>${withError(text.enterPassword, curUser)}</strong><small>${curDescrLable}</small></span>
+    </div>`
+    return html`${drawFields(this.form, [['password']], whose)}
+      ${this.drawForgotPassword(() => currhostUrl)}`
   }
 
   private async recall(): Promise<void> {
-    const { curUser = '' } = this.record
-    this.form.set('userId', curUser)
-    const digest = await savedPassword(curUser)
-    if (digest && !this.form.entry.password) this.form.offerKept(curUser, digest)
+    this.form.set('userId', this.record.curUser ?? '')
+    await recallPassword(this.form)
   }
 
   private readonly change = (): void => void openScreen('login', { hosted: session.hostedMode, connection: 'edit' }, this)

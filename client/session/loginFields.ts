@@ -19,14 +19,15 @@ export const plainFields: Name[][] = [['userId'], ['password'], ['device'], ['wo
 /** A hosted page signs in to the server that it came from. */
 export const withoutServer = (rows: Name[][]): Name[][] => rows.map((row) => row.filter((name) => name !== 'server' && name !== 'protocol'))
 
-export function drawFields(form: LoginForm, rows: Name[][]): TemplateResult {
+/** `first` stands in the same box, above them. */
+export function drawFields(form: LoginForm, rows: Name[][], first: Content = null): TemplateResult {
   const draw = (name: Name, half: boolean): TemplateResult => {
     const required = name === 'userId' || name === 'password'
     return html`<div class=${classMap({ field: true, half, required, error: form.fault === name })}>
       ${controls[name](form)}<label for=${name}>${labels[name]}</label>${marks[name]?.(form)}
     </div>`
   }
-  return html`<div class="fields">${rows.map((row) => row.map((name) => draw(name, row.length > 1)))}</div>`
+  return html`<div class="fields">${first}${rows.map((row) => row.map((name) => draw(name, row.length > 1)))}</div>`
 }
 
 const labels: Record<Name, string> = {

@@ -36,10 +36,11 @@ async function open(key: string, from: WallToWallPanel): Promise<void> {
   const record = connections.get(key)
   if (!record) return
   session.connectionKeyPrefix = prefixOf(key)
+  session.server.hostUrl = record.currhostUrl ?? ''
   let way: Way | Awaited<ReturnType<typeof unlock>> = await wayIn(record, connections.size === 1)
   beginSignIn({})
   if (way === 'unlock') way = await unlock(record.curUser ?? '', from)
   if (way === 'at once' || way === 'unlocked') await signInKept(record, from)
   else if (way === 'password') new PasswordPage(record, from).enter()
-  else if (way === 'one-time code') await openScreen('oneTimeCode', {}, from)
+  else if (way === 'one-time code') await openScreen('oneTimeCode', { mobile: '' }, from)
 }
