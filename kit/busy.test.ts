@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import './theme.css'
 import './parts.css'
-import { beginBusy, busy } from './busy.ts'
+import { beginWait, busy } from './busy.ts'
 import { openPopup } from './popup.ts'
 
 const sign = page.getByRole('status')
@@ -38,7 +38,7 @@ test('a wait stops a second press at once, shows itself late and ends with its w
 })
 
 test('what is typed while a request runs arrives', async () => {
-  const end = beginBusy('Working')
+  const { end } = beginWait('Working')
   field.focus()
   await userEvent.keyboard('12')
   end()
@@ -46,19 +46,19 @@ test('what is typed while a request runs arrives', async () => {
 })
 
 test('a dialog that opens during a wait can be used, and waits for its own requests', async () => {
-  const endLogin = beginBusy('Authenticating user')
+  const login = beginWait('Authenticating user')
   const dialog = document.createElement('div')
   dialog.className = 'popup_container'
   dialog.append(button)
   const close = openPopup(dialog, { glass: 'bgGlass' })
   expect(underFinger(button)).toBe(button)
-  const endCode = beginBusy('Checking the code')
+  const code = beginWait('Checking the code')
   expect(underFinger(button)).not.toBe(button)
-  endCode()
-  endCode()
+  code.end()
+  code.end()
   expect(underFinger(button)).toBe(button)
   close()
   await expect.element(sign).toHaveTextContent('Authenticating user')
-  endLogin()
+  login.end()
   await expect.element(sign).not.toBeInTheDocument()
 })

@@ -22,7 +22,7 @@ let until = Number.NEGATIVE_INFINITY
 
 /** Shows that the user must wait, from 300 ms on, until the work ends, however it ends. */
 export async function busy<T>(text: string, work: () => Promise<T>): Promise<T> {
-  const end = beginBusy(text)
+  const { end } = beginWait(text)
   try {
     return await work()
   } finally {
@@ -30,10 +30,7 @@ export async function busy<T>(text: string, work: () => Promise<T>): Promise<T> 
   }
 }
 
-/** For callers that can't wrap their work; what it gives back ends the wait, once. */
-export const beginBusy = (text: string): (() => void) => beginWait(text).end
-
-/** A wait that has more to say than one text. */
+/** For a wait that has more to say than one text, or whose work can't be wrapped. `extras` stand below the text. */
 export function beginWait(text: string, extras?: Node): Wait {
   const wait: Running = { text, extras, level: nextLevel() }
   running.push(wait)

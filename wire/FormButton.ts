@@ -1,5 +1,5 @@
 /** What an editor may offer on a form beside its fields, by the names that the client's buttons have. */
-export const buttonNames = ['Save', 'Next', 'Previous', 'Finish', 'Add', 'Done', 'Delete', 'Cancel'] as const
+const buttonNames = ['Save', 'Next', 'Previous', 'Finish', 'Add', 'Done', 'Delete', 'Cancel'] as const
 
 export interface FormButton {
   formNo: string

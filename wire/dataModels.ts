@@ -92,4 +92,4 @@ export const scopeFile: Exchange<{ path: string }, string> = {
 }
 
 /** Always below the server, whatever the path begins with. */
-export const scopeFilePath = (path: string): string => encodeURI(`/${path.trim().replace(/^\/+/, '')}`)
+const scopeFilePath = (path: string): string => encodeURI(`/${path.trim().replace(/^\/+/, '')}`)

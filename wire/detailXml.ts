@@ -32,7 +32,7 @@ const isAttribute = ({ nodeName }: Element): boolean => nodeName.toLowerCase() =
 /** Of a row: whether it is selected, new or deleted, and its key. */
 export const attributeOf = (detail: Element): Element | undefined => [...detail.children].find(isAttribute)
 
-export function readFields(detail: Element): Map<string, DetailField> {
+function readFields(detail: Element): Map<string, DetailField> {
   const fields = new Map<string, DetailField>()
   for (const element of detail.children) {
     const name = element.nodeName

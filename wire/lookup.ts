@@ -23,7 +23,7 @@ export interface LookupRequest {
 const lookupRoot = 'Lookup'
 
 /** A root "Lookup" with a "row" for each value, an attribute a column. All rows have the same columns, in the order in which they are shown. */
-export function readLookup(text: string): LookupRow[] {
+function readLookup(text: string): LookupRow[] {
   const root = readXml(text)
   if (root?.nodeName !== lookupRoot) throw new Error('No rows of a lookup.')
   return [...root.getElementsByTagName('row')].map(({ attributes }) => {

@@ -23,11 +23,11 @@ export type Refusal =
   | { kind: 'refused' }
 
 /** Somewhere in the reply: the server has dropped the session. */
-export const sessionExpired = 'Session Expired'
+const sessionExpired = 'Session Expired'
 /** The server puts this element into replies that carry an exception. */
 export const exceptionMarker = '<Exception>'
 /** An error with this description says the same: the server doesn't know the session any more. */
-export const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
+const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {

@@ -7,7 +7,6 @@ type Failed = (error: { code?: number }) => void
 /** What the phone's file plugin gives for a file or folder. The browser's own types know only the half that reads. */
 interface Entry {
   name: string
-  isDirectory: boolean
   toURL(): string
   remove(done: () => void, failed: Failed): void
 }

@@ -1,5 +1,5 @@
 /** How the user proves who he is, as the start page names it. */
-export const loginMethods = ['OTP', 'PASSWORD', 'PIN'] as const
+const loginMethods = ['OTP', 'PASSWORD', 'PIN'] as const
 export type LoginMethod = (typeof loginMethods)[number]
 export type Keys = Record<'cancel' | 'deselect' | 'done' | 'prev' | 'next' | 'finish', string>
 

@@ -26,7 +26,7 @@ const isMarkup = (template: string): boolean => template.includes('<html>')
 const hasBraces = (template: string): boolean => isMarkup(template) || !/<[^<>]+>/.test(template)
 
 /** The fields that a template names. */
-export const titleFields = (template: string): string[] =>
+const titleFields = (template: string): string[] =>
   [...template.matchAll(hasBraces(template) ? /\{([^{}]*)\}/g : /<([^<>]+)>/g)].map(([, field = '']) => field)
 
 function byTemplate(row: Row, template: string): OfflineTitle {

@@ -9,7 +9,7 @@ const separator = '~SEP~'
 const isList = /^[^\s@~<]+@[^~<]*~SEP~[^~<\s]+(?:[,;]\s*[^\s@~<]+@[^~<]*~SEP~[^~<\s]+)*$/
 
 /** A key value may hold the signs that part the lists. */
-export const fileIdOf = ({ id, key, finish }: StoredTransaction): string => `${finish.object}@${key.replace(/[,;]/g, ' ')}${separator}${id}`
+const fileIdOf = ({ id, key, finish }: StoredTransaction): string => `${finish.object}@${key.replace(/[,;]/g, ' ')}${separator}${id}`
 
 /** The lists that page scripts count and read, as texts under their raw keys. */
 export function rawLists(queue: Queue): Map<string, string> {
