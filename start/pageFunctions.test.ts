@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { sha256Digest } from '../kit/digest.ts'
 import { phone } from '../standin/phone/phone.ts'
 import { openStartPage } from '../tools/openStartPage.ts'
 import { offerPageFunctions } from './pageFunctions.ts'
@@ -76,4 +78,37 @@ test('the phone number stays out of the log, and no archive is touched without a
   await page.secure!()
   expect(log.mock.calls.flat().join()).not.toContain('70 10')
   expect(phone.calls.map(({ service }) => service)).toEqual(['UserDetails'])
+})
+
+const employee = { userType: 'E', fname: 'Renée', mname: '', lname: 'Martin', empCode: 'E1042' }
+const user = { userType: 'A', userName: 'Renée Martin', userCode: 'DEMO', fname: 'Otto' }
+test.each([
+  ['Sesam, open 1', employee, 'Anker2027', 'Anker2027', 'Old Password is incorrect!'],
+  ['old', employee, 'Anker2027', 'Anker2027 ', 'New Password and Confirm Password do not match'],
+  ['old', employee, 'PassWord1', 'PassWord1', 'The word password cannot be used as password, select another password'],
+  ['old', employee, 'Anker27', 'Anker27', 'Minimum password length is 8 characters !'],
+  [
+    'old',
+    employee,
+    'anker 2027',
+    'anker 2027',
+    'Password must contains atleast one Uppercase character, Lowercase character and a Digit !',
+  ],
+  ['old', employee, 'xMARTINx1', 'xMARTINx1', 'Last Name cannot be used as password, select another password'],
+  ['old', employee, 'Ankere1042', 'Ankere1042', 'Employee code cannot be used in the password'],
+  ['old', user, 'Demo20277', 'Demo20277', 'User code cannot be used in the password'],
+  ['old', user, 'Otto20277', 'Otto20277', ''],
+  ['old', employee, 'Anker2027', 'Anker2027', ''],
+])('who changes "%s", as %o, to "%s" and "%s" is told: %s', async (current, context, next, repeated, told) => {
+  Object.assign(page, { currPwd: sha256Digest('old'), minPwdLen: '8', ...context })
+  const alert = vi.spyOn(ZynAlert, 'showAlert').mockResolvedValue()
+  expect(page.isPassVaild!(current, next, repeated)).toBe(!told)
+  expect(alert.mock.calls.flat()).toEqual(told ? [told] : [])
+  alert.mockRestore()
+})
+
+test('where other letters are used, nothing is said against a password without Latin capitals', () => {
+  Object.assign(page, { currPwd: sha256Digest('old'), minPwdLen: '8', ...employee, zynnavigator: { language: 'ru' } })
+  expect(page.isPassVaild!('old', 'мартинка', 'мартинка')).toBe(true)
+  Reflect.deleteProperty(page, 'zynnavigator')
 })

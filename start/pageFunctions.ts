@@ -2,8 +2,10 @@ import { getAppName, getVersionNumber } from '../bridges/phone/appVersion.ts'
 import { exitApp } from '../bridges/phone/exitApp.ts'
 import { connectionText } from '../bridges/phone/network.ts'
 import { clearWebViewCache } from '../bridges/phone/webViewCache.ts'
+import { checkContents } from '../client/session/passwordRules.ts'
 import { errorText } from '../kit/log.ts'
 import { offer, onPage } from '../kit/window.ts'
+import { isPassVaild } from './isPassVaild.ts'
 import * as injector from './styleAndScriptInjector.ts'
 import { setViewportHeight, setViewportHeightForAndroid } from './viewport.ts'
 
@@ -69,6 +71,11 @@ export function offerPageFunctions(): void {
     {
       ...injector,
       loadOTP,
+      isPassVaild,
+      checkContents,
+      trim: (text: string) => text.trim(),
+      ltrim: (text: string) => text.trimStart(),
+      rtrim: (text: string) => text.trimEnd(),
       setViewportHeight,
       setViewportHeightForAndroid,
       backpressevent: () => document.addEventListener('backbutton', () => onPage('exitApp')?.()),

@@ -1,7 +1,13 @@
 import type { InAppBrowser } from '../bridges/phone/inAppBrowser.ts'
 
+/** The signed-in user, as the screen on which he changes his password finds him. */
+type PasswordContext = Record<
+  'currPwd' | 'minPwdLen' | 'userType' | 'fname' | 'mname' | 'lname' | 'empCode' | 'userName' | 'userCode',
+  string
+>
+
 /** Values that the page and its scripts share with the client. */
-interface Page {
+interface Page extends Partial<PasswordContext> {
   /** The browser window over the client, while one is open. */
   iabRef: InAppBrowser | null
   /** The platform sheet that stands in until the client has its own. */
@@ -11,3 +17,16 @@ interface Page {
 }
 
 export const page: Page = Object.assign(window, { iabRef: null })
+
+/** As the page says that holds this one in a frame, or this one itself. */
+export function pageLanguage(): string {
+  for (const one of [window.parent, window]) {
+    try {
+      const { zynnavigator } = one as { zynnavigator?: { language?: string } }
+      if (zynnavigator) return zynnavigator.language ?? ''
+    } catch {
+      // A page of another server says nothing.
+    }
+  }
+  return 'en-US'
+}

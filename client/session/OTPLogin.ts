@@ -24,6 +24,8 @@ import { text } from './texts.ts'
 
 /** The sign-in for those who have a mobile number instead of a password: the code that is sent there lets them in. */
 export class OTPLogin extends SignInPage {
+  /** The code, once the phone has received it; nothing when the user must type it. */
+  detection: Promise<string | undefined> = Promise.resolve(undefined)
   private mobile: string
   private readonly isFixed: boolean
 
@@ -83,8 +85,7 @@ export class OTPLogin extends SignInPage {
   async sendCode(): Promise<boolean> {
     const mobile = this.mobile.trim()
     const args = { mobile, appHash: await appHash() }
-    // Listens first: the message may come before the server's answer.
-    void this.startOTPDetection()
+    this.startOTPDetection() // first: the message may come before the server's answer
     const answer = await ask(sendOneTimeCode, args, { server: signIn.serverUrl, busy: text.sendingCode })
     if (answer.kind === 'reply' && answer.reply.kind === 'sent') {
       ZynStorage.addGlobalKey('OTP_MOBILE_NUMBER')
@@ -97,9 +98,8 @@ export class OTPLogin extends SignInPage {
     return false
   }
 
-  /** The code, once the phone has received it; nothing when the user must type it. */
-  startOTPDetection(): Promise<string | undefined> {
-    return readOtpSMS().catch((error) => void debug(`readOtpSMS: ${errorText(error)}`))
+  private startOTPDetection(): void {
+    this.detection = readOtpSMS().catch((error) => void debug(`readOtpSMS: ${errorText(error)}`))
   }
 
   async verifyOTP(OTP: string): Promise<void> {

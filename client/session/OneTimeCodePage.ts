@@ -1,6 +1,5 @@
 import { html } from 'lit'
 import messageSquareLock from 'lucide-static/icons/message-square-lock.svg?raw'
-import { drawWait } from '../../kit/busy.ts'
 import { DigitRow } from '../../kit/DigitRow.ts'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
@@ -50,7 +49,7 @@ export class OneTimeCodePage extends WallToWallPanel {
       <p>${text.verifyAccount}</p>
       <p class="pinLabel" aria-hidden="true">${text.enterFiveDigits}</p>
       ${this.row.element}
-      <div class="waiting-inside">${this.isDetecting ? drawWait(text.detectingCode) : null}</div>
+      <p role="status">${this.isDetecting ? html`<span class="newLoadingPnl"></span> ${text.detectingCode}` : null}</p>
       <p>${text.noCode} <button type="button" class="button" @click=${this.resend}>${text.resend}</button></p>
     </form>`
   }
@@ -58,7 +57,7 @@ export class OneTimeCodePage extends WallToWallPanel {
   /** A code that was typed waits for its user: he may have hit a wrong key, and a wrong code takes him back to the start. */
   private async detect(): Promise<void> {
     this.isDetecting = true
-    const code = await this.login.startOTPDetection()
+    const code = await this.login.detection
     this.isDetecting = false
     if (this.left.aborted) return
     this.refresh()

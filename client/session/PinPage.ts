@@ -2,6 +2,7 @@ import { html } from 'lit'
 import { DigitRow } from '../../kit/DigitRow.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
+import { userImage } from '../device/userImage.ts'
 import { isPin, pinLength, removePin } from './pin.ts'
 import { text } from './texts.ts'
 
@@ -10,6 +11,7 @@ export type PinAnswer = 'unlocked' | 'forgotten' | 'left'
 /** Lets a user of this device come back by his PIN. The page that comes next takes its place. */
 export class PinPage extends WallToWallPanel {
   private readonly row = new DigitRow({ label: text.enterPin, length: pinLength, masked: true, onFull: () => this.check() })
+  private readonly picture: HTMLElement
   private message = ''
 
   /** `stored`: the digest of the PIN. `answer` hears the first end only. */
@@ -20,6 +22,7 @@ export class PinPage extends WallToWallPanel {
     private readonly answer: (how: PinAnswer) => void,
   ) {
     super(text.enterPin, from)
+    this.picture = userImage({ userID: userId, userName: '', empName: '' })
     this.left.addEventListener('abort', () => answer('left'))
   }
 
@@ -35,6 +38,7 @@ export class PinPage extends WallToWallPanel {
 
   protected draw(): Content {
     return html`<form class="unlock" novalidate @submit=${this.submitted}>
+      ${this.picture}
       <strong>${this.userId}</strong>
       <p class="pinError" role="alert">${this.message}</p>
       ${this.row.element}

@@ -19,19 +19,34 @@ export class PinPopup extends PasswordBubblePopup {
   constructor(private readonly stored: string) {
     super(true)
     this.rows = stored ? [this.current, this.next, this.confirm] : [this.next, this.confirm]
-    for (const row of this.rows.slice(1)) row.disabled = true
-    const title = stored ? text.changePin : text.generatePin
+    this.reset()
+    const title = stored ? text.changePin : text.generateNewPin
     this.element.ariaLabel = title
     this.addWidget(html`<form novalidate @submit=${this.submitted}>
       <div class="popup_title">${title}</div>
       ${this.rows.map(({ element }): TemplateResult => html`<p class="pinLabel" aria-hidden="true">${element.ariaLabel}</p>${element}`)}
       ${this.line}
-      <div class="popup_panel"><button class="button primary">${text.submit}</button></div>
+      <div class="popup_panel">
+        <button type="button" id="ZynApplication_Reset_Pin_Button" class="button pinButton redPinBtn" @click=${this.startAgain}>${text.reset}</button>
+        <button id="ZynApplication_Change_Pin_Submit_Button" class="button primary pinButton greenPinBtn">${text.submit}</button>
+      </div>
     </form>`)
   }
 
   private row(label: string): DigitRow {
     return new DigitRow({ label, length: pinLength, masked: true, onFull: () => this.goOn() })
+  }
+
+  private reset(): void {
+    for (const [index, row] of this.rows.entries()) {
+      row.value = ''
+      row.disabled = index > 0
+    }
+  }
+
+  private readonly startAgain = (): void => {
+    this.reset()
+    this.tell({ row: this.rows[0]!, message: '' })
   }
 
   /** From row to row, and from the last to the button. */

@@ -137,6 +137,8 @@ export const text = texts({
   later: ['Later', 'Позже'],
 
   // Coming back by PIN, finger or code, and forgotten passwords
+  generateNewPin: ['Generate New PIN', 'Новый PIN-код'],
+  reset: ['Reset', 'Сбросить'],
   pinNotKept: [
     'This device can keep no PIN. Please sign in with your password.',
     'Это устройство не может хранить PIN-код. Входите с паролем.',
