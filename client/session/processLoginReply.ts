@@ -1,4 +1,4 @@
-import { debug } from '../../kit/log.ts'
+import { debug, logged } from '../../kit/log.ts'
 import { removeMobileSession, requestApproval } from '../../wire/deviceVerification.ts'
 import { type LoginReply, readLoginReply } from '../../wire/login.ts'
 import { ask } from '../core/ask.ts'
@@ -8,7 +8,6 @@ import { keepReply } from './offlineLogin.ts'
 import { type Stop, signIn } from './signIn.ts'
 import { takeUser } from './takeUser.ts'
 import { text } from './texts.ts'
-import { promptUpgrade } from './upgradePrompt.ts'
 import { verifyDevice } from './verifyDevice.ts'
 
 /** What a login reply leads to: the session of an accepted user, or the reason why there is none. */
@@ -30,8 +29,13 @@ export async function processLoginReply(reply: string): Promise<Stop | undefined
       if (!signIn.offline) await settleOnline(reply, login)
   }
   await takeUser(login)
-  if (!signIn.offline) await promptUpgrade(login)
+  if (!signIn.offline) await logged('MZLogin', 'promptUpgrade', () => tellOfUpgrade(login))
   return undefined
+}
+
+/** Few are told; for the others the prompt and what it draws with needn't be loaded. */
+async function tellOfUpgrade(login: LoginReply): Promise<void> {
+  if (login.upgradeMessage || login.recommendedMessage) await (await import('./upgradePrompt.ts')).promptUpgrade(login)
 }
 
 async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
