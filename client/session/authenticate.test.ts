@@ -57,6 +57,7 @@ test('without a network the last accepted reply lets the same user in, with the 
   network('Signal is POOR')
   session.user.userLevel = ''
   session.server.applDateTime = ''
+  session.application.conApplNm = 'WMS' // chosen after the sign-in
   expect(await signIn('demo')).toBeUndefined()
   expect([session.user.userID, session.user.userLevel, session.server.applDateTime]).toEqual(['DEMO', '1', 'dd-MMM-yyyy'])
   expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.noStoredReply })

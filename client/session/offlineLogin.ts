@@ -22,10 +22,13 @@ export const keepReply = (reply: string): Promise<boolean> => keep(userKey(), { 
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
 export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string }> {
-  const kept = await protectedStore.get(userKey())
-  if (kept === undefined) return { kind: 'unknown' }
-  const { digest, reply }: KeptLogin = JSON.parse(kept)
-  return digest === signIn.digest ? { kind: 'reply', text: reply } : { kind: 'other password' }
+  const own = await protectedStore.get(userKey())
+  // An application that he chose after the sign-in has none yet. What the server says of him is the same in all of them.
+  const found = own === undefined ? await Promise.all((await keysOf(signIn.userId)).map(protectedStore.get)) : [own]
+  const logins = found.map((text): KeptLogin => JSON.parse(text ?? '{}'))
+  const login = logins.find(({ digest }) => digest === signIn.digest)
+  if (login) return { kind: 'reply', text: login.reply }
+  return { kind: logins.length ? 'other password' : 'unknown' }
 }
 
 /** From now on the new password lets him in without a network, in every application, and the old one doesn't. */
