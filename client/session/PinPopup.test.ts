@@ -3,15 +3,16 @@ import '../../kit/parts.css'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sha256Digest } from '../../kit/digest.ts'
-import { protectedStore } from '../../kit/protectedStore.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { session } from '../core/session.ts'
+import { forgetCredentials, keptPassword } from './keptPassword.ts'
 import { PinPopup } from './PinPopup.ts'
 import { isPin, storedPin } from './pin.ts'
 
 beforeEach(async () => {
-  document.body.replaceChildren()
-  session.user.userID = 'DEMO'
-  await protectedStore.remove('iPin_DEMO')
+  openStartPage()
+  Object.assign(session.user, { userID: 'DEMO', currPwd: 'his password' })
+  await forgetCredentials('DEMO')
 })
 
 test.each([
@@ -33,6 +34,7 @@ test.each([
   popup.hide()
   const stored = await storedPin('DEMO')
   expect(kept ? isPin(kept, stored) : stored).toBe(kept ? true : '')
+  expect(await keptPassword('DEMO')).toBe(kept ? 'his password' : undefined) // what the PIN opens
 })
 
 test('a row that is changed after both were equal is noticed, and nothing is stored', async () => {

@@ -1,3 +1,4 @@
+import { busy } from '../../kit/busy.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import * as wire from '../../wire/forgottenPassword.ts'
 import { ask } from '../core/ask.ts'
@@ -51,7 +52,7 @@ export class ZynForgotPassword {
 
 /** The way in for those who can't sign in. True when the user has a new password. */
 export async function forgotPassword(userId: string, serverUrl: string): Promise<boolean> {
-  const problem = session.hostedMode ? undefined : await findNetworkProblem()
+  const problem = session.hostedMode ? undefined : await busy(text.sendingCode, findNetworkProblem)
   if (problem) await tellNetworkProblem(problem)
   return !problem && new ZynForgotPassword(userId, serverUrl).start()
 }

@@ -35,3 +35,8 @@ export async function keepPlainLogin({ entry: { savePassword, server } }: LoginF
   await ZynStorage.setItem('SAVEPASSWORD', String(savePassword))
   await ZynStorage.setItem(serverKey(signIn.userId), server.trim())
 }
+
+/** The user has another one by now. */
+export async function forgetPlainPassword(userId: string): Promise<void> {
+  if ((await protectedStore.get('USERNAME'))?.toLowerCase() === userId.toLowerCase()) await protectedStore.remove('PASSWORD')
+}

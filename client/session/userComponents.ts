@@ -2,6 +2,7 @@ import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { forgetPassword } from './keptPassword.ts'
 import { forgetLogins } from './offlineLogin.ts'
+import { forgetPlainPassword } from './plainLogin.ts'
 import { showComponent } from './showComponent.ts'
 import { signOut } from './signOut.ts'
 import { text } from './texts.ts'
@@ -55,6 +56,7 @@ export function addChangePasswordUI(until: AbortSignal): void {
 /** The new one is known to the component only. The old one must open nothing any more, also not without a network. */
 async function passwordChanged(userId: string): Promise<void> {
   await forgetPassword(userId)
+  await forgetPlainPassword(userId)
   await forgetLogins(userId)
   await ZynAlert.showAlert(text.passwordUpdated)
   await signOut()
