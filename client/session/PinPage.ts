@@ -65,7 +65,7 @@ export class PinPage extends WallToWallPanel {
 
   /** Without it he couldn't give himself another one either: his panel asks for the present one. */
   private readonly forgotten = async (): Promise<void> => {
-    if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.removePin, text.cancel))) return
+    if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.remove, text.cancel))) return
     await removePin(this.userId)
     this.answer('forgotten')
   }

@@ -105,7 +105,10 @@ export const text = texts({
   ],
   remove: ['Remove', 'Удалить'],
   keep: ['Keep', 'Оставить'],
-  connectionNotRemoved: ['This device could not remove the connection. Please try again.', 'Не удалось удалить подключение. Попробуйте ещё раз.'],
+  connectionNotRemoved: [
+    'This device could not remove the connection. Please try again.',
+    'Не удалось удалить подключение. Попробуйте ещё раз.',
+  ],
 
   // The user's panel, his sign-out, and newer versions
   userInfo: ['User', 'Пользователь'],
@@ -151,7 +154,6 @@ export const text = texts({
     'Remove the PIN?\nSign in once without it. Then you can give yourself a new one.',
     'Удалить PIN-код?\nВойдите один раз без него. Потом вы сможете задать новый.',
   ],
-  removePin: ['Remove', 'Удалить'],
   forgotPassword: ['Forgot password?', 'Забыли пароль?'],
   userIdMissing: ['Please enter valid User ID', 'Введите имя пользователя'],
   serverUrlMissing: ['Please enter valid server URL', 'Введите адрес сервера'],
