@@ -5,7 +5,7 @@ import { page, userEvent } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { currentPage } from '../core/pages.ts'
-import { type Platform, session } from '../core/session.ts'
+import { session } from '../core/session.ts'
 import type { LoginMethod } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { forgetCredentials, keepPassword } from './keptPassword.ts'
@@ -33,21 +33,19 @@ const finger = (result: unknown): void => {
   }
 }
 
-test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, platform: Platform, next: string]>([
-  ['true', true, 'PASSWORD', 'ANDROID', 'unlocked'],
-  ['ShowPassword', true, 'PASSWORD', 'ANDROID', 'password'],
-  ['Cancel', true, 'PASSWORD', 'ANDROID', 'password'],
-  ['USEPIN', true, 'PASSWORD', 'ANDROID', 'PIN'],
-  ['UsePin', false, 'OTP', 'ANDROID', 'password'],
-  ['showpassword', true, 'PASSWORD', 'IOS', 'PIN'],
-  [undefined, true, 'OTP', 'ANDROID', 'PIN'],
-  [undefined, false, 'OTP', 'ANDROID', 'one-time code'],
-  [undefined, false, 'OTP', 'IOS', 'password'],
-  [undefined, false, 'PASSWORD', 'ANDROID', 'password'],
-])('finger: %s, PIN: %s, %s on %s leads to: %s', async (result, hasPin, loginMethod, platform, next) => {
+test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>([
+  ['true', true, 'PASSWORD', 'unlocked'],
+  ['ShowPassword', true, 'PASSWORD', 'password'],
+  ['Cancel', true, 'PASSWORD', 'password'],
+  ['USEPIN', true, 'PASSWORD', 'PIN'],
+  ['UsePin', false, 'OTP', 'password'],
+  ['showpassword', true, 'PASSWORD', 'PIN'],
+  [undefined, true, 'OTP', 'PIN'],
+  [undefined, false, 'OTP', 'one-time code'],
+  [undefined, false, 'PASSWORD', 'password'],
+])('finger: %s, PIN: %s, %s leads to: %s', async (result, hasPin, loginMethod, next) => {
   finger(result)
   session.page.loginMethod = loginMethod
-  session.device.platform = platform
   if (hasPin) await setPin('DEMO', '4711')
   const way = unlock('DEMO', tiles)
   if (next === 'PIN') {

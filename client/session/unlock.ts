@@ -29,8 +29,7 @@ export async function unlock(userId: string, from: WallToWallPanel): Promise<'un
   return answer === 'forgotten' ? otherWay() : answer
 }
 
-const otherWay = (): 'password' | 'one-time code' =>
-  session.page.loginMethod === 'OTP' && session.device.platform !== 'IOS' ? 'one-time code' : 'password'
+const otherWay = (): 'password' | 'one-time code' => (session.page.loginMethod === 'OTP' ? 'one-time code' : 'password')
 
 /** The phone's answer; nothing where it has no sensor. */
 async function readFinger(userId: string): Promise<string | undefined> {
