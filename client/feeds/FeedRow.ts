@@ -7,7 +7,6 @@ export interface FeedRow {
   readonly key: string
   /** Their names, each followed by ":". */
   readonly keyNames: string
-  readonly index: number
   /** Field -> text, with the extra entries that page scripts and actions read; made when somebody asks. */
   readonly data: Readonly<Record<string, string>>
 }
@@ -22,6 +21,8 @@ export interface Feed {
   readonly rows: readonly FeedRow[]
   /** The current search: an action gets its arguments with the rows. */
   readonly search: { query: string; argValues: string }
+  /** What a search of the rows looks through. */
+  textOf(row: FeedRow): string
   /** The row's element, while it is drawn: only rows near the screen are. */
   elementOf(row: FeedRow): HTMLElement | undefined
   /** Shows only these rows, of those that have arrived; without a test all of them again. */

@@ -3,23 +3,6 @@ import { ZynSubHeader } from '../objects/ZynSubHeader.ts'
 import type { Feed, FeedRow } from './FeedRow.ts'
 import { canFollow, followLink } from './followLink.ts'
 
-/** What a row's data hold beside its fields. */
-const notes = new Set(['titleKey', 'ROW_DATA_MAP_IDX', 'pkNames', 'domID', 'dbID', 'ATTRIBUTE_NODE', 'ORIG_ATTRIBUTE_NODE'])
-
-/** Made once a row, and again when its data have changed. */
-const texts = new WeakMap<FeedRow['data'], string>()
-
-/** The names of a row's fields and their values, in small letters. */
-function textOf({ data }: FeedRow): string {
-  const known = texts.get(data)
-  if (known !== undefined) return known
-  let text = ''
-  for (const [name, value] of Object.entries(data)) if (!notes.has(name) && !name.includes('~')) text += `${name}=${value}\n`
-  text = text.toLowerCase()
-  texts.set(data, text)
-  return text
-}
-
 /** The links of a feed's object, and the search among the rows that have arrived. */
 export class FeedSubHeader {
   /** The first row that holds the words is marked. */
@@ -54,15 +37,15 @@ export class FeedSubHeader {
 
   private find(given?: string): void {
     this.onFind()
-    const words = given?.trim().toLowerCase() ?? ''
-    this.#words = words
-    this.found = given === undefined ? undefined : this.feed.rows.find((row) => textOf(row).includes(words))
-    this.feed.filter(words ? (row) => textOf(row).includes(words) : undefined)
+    this.#words = given?.trim().toLowerCase() ?? ''
+    this.found = given === undefined ? undefined : this.feed.rows.find(this.fits)
+    this.feed.filter(this.#words ? this.fits : undefined)
   }
+
+  private readonly fits = (row: FeedRow): boolean => this.feed.textOf(row).includes(this.#words)
 
   private countFound(): string {
     const { rows } = this.feed
-    const words = this.#words
-    return words ? `${rows.filter((row) => textOf(row).includes(words)).length} / ${rows.length}` : ''
+    return this.#words ? `${rows.filter(this.fits).length} / ${rows.length}` : ''
   }
 }

@@ -72,6 +72,7 @@ export class ZynHomePage implements Feed {
     this.page.refresh()
   }
 
+  textOf = (row: FeedRow): string => (row as FeedRecord).searchText
   elementOf = (row: FeedRow): HTMLElement | undefined => this.#list.elementOf(row as FeedRecord)
 
   filter(wanted?: (row: FeedRow) => boolean): void {

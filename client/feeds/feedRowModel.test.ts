@@ -16,6 +16,13 @@ test.each([
   expect('line_no' in read).toBe('line_no' in data)
 })
 
+test('a search looks through what the user sees, also after an action has changed it', () => {
+  const row = record('<attribute pkNames="id:"/><name><![CDATA[Øl & <Vin>]]></name><city lang="fr">B&#xE9;ziers &lt;34&gt;</city><note/>')
+  expect(row.searchText).toBe('\nname=øl & <vin>\ncity=béziers <34>\nnote=')
+  row.take({ note: 'Ring' })
+  expect(row.searchText).toContain('note=ring')
+})
+
 test('a row is known by its key, also after an action has changed it', () => {
   const row = record('<attribute pkNames="order:site:"/><order>A&amp;1</order><site>S1</site><status>O</status>')
   expect([row.keyNames, row.key]).toEqual(['order:site:', 'A&1:S1:'])

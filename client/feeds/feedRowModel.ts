@@ -1,6 +1,7 @@
 import { readXml } from '../../kit/xml.ts'
 import type { FeedRow } from './FeedRow.ts'
 import { createRowFormDataMap } from './rowData.ts'
+import { searchText } from './searchText.ts'
 
 /** Whether the row can be told from others: those without an id are left out. */
 export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
@@ -9,11 +10,12 @@ export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
 export class FeedRecord implements FeedRow {
   #element?: Element
   #data?: Record<string, string>
+  #searchText?: string
 
   constructor(
     private readonly text: string,
     private readonly form: string,
-    readonly index: number,
+    private readonly index: number,
     /** For files that don't say which fields are the key. */
     private readonly knownKeys: string,
   ) {}
@@ -40,6 +42,12 @@ export class FeedRecord implements FeedRow {
       .join('')
   }
 
+  /** Without reading the row. */
+  get searchText(): string {
+    this.#searchText ??= searchText(this.xml)
+    return this.#searchText
+  }
+
   /** Values that an action has changed. */
   take(values: Record<string, string>): void {
     for (const [name, value] of Object.entries(values)) {
@@ -47,7 +55,7 @@ export class FeedRecord implements FeedRow {
       const field = known ?? this.element.appendChild(this.element.ownerDocument.createElement(name))
       field.textContent = value
     }
-    this.#data = undefined
+    this.#data = this.#searchText = undefined
   }
 
   private get element(): Element {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { FeedRow } from './FeedRow.ts'
 import { nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
 
-const row = (key: string): FeedRow => ({ key, keyNames: 'id:', index: 0, data: {} })
+const row = (key: string): FeedRow => ({ key, keyNames: 'id:', data: {} })
 
 test.each([
   ['a tap leaves only that row', 'tap A, tap B, tap B', 'B'],
