@@ -1,4 +1,4 @@
-import { callPhone } from './bridge.ts'
+import { askPhone } from './bridge.ts'
 
-export const getVersionNumber = async (): Promise<string> => String(await callPhone('AppVersion', 'getVersionNumber'))
-export const getAppName = async (): Promise<string> => String(await callPhone('AppVersion', 'getAppName'))
+export const getVersionNumber = async (): Promise<string> => String(await askPhone('AppVersion', 'getVersionNumber'))
+export const getAppName = async (): Promise<string> => String(await askPhone('AppVersion', 'getAppName'))

@@ -1,4 +1,5 @@
 import { onPage } from '../../kit/window.ts'
+import { within } from '../../kit/within.ts'
 
 type Heard = (answer: unknown) => void
 type Native = (success: Heard, failure: Heard, service: string, action: string, args: unknown[]) => void
@@ -16,9 +17,14 @@ export function listenToPhone(service: string, action: string, args: unknown[], 
   else failure(new Error(`No phone bridge for ${service}.`))
 }
 
-/** Calls a native plugin. Rejects with what the plugin says, or when there is no phone. */
+/** Calls a native plugin that may have to wait for its user. Rejects with what the plugin says, or when there is no phone. */
 export const callPhone = (service: string, action: string, args: unknown[] = []): Promise<unknown> =>
   new Promise((succeed, fail) => listenToPhone(service, action, args, succeed, fail))
+
+const patience = 5000
+/** For plugins that know their answer. Some never give it, where a phone doesn't let them, and nobody could sign in there. */
+export const askPhone = (service: string, action: string, args?: unknown[]): Promise<unknown> =>
+  within(patience, callPhone(service, action, args))
 
 /** For calls that nobody waits for. */
 export const tellPhone = (service: string, action: string, args: unknown[] = []): void =>

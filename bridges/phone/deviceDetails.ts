@@ -1,4 +1,4 @@
-import { callPhone } from './bridge.ts'
+import { askPhone } from './bridge.ts'
 
 export const getDeviceIMEI = async (): Promise<string> =>
-  String(((await callPhone('DeviceDetails', 'getDeviceIMEI')) as { imei?: unknown }).imei ?? '')
+  String(((await askPhone('DeviceDetails', 'getDeviceIMEI')) as { imei?: unknown }).imei ?? '')

@@ -1,4 +1,4 @@
-import { callPhone } from './bridge.ts'
+import { askPhone } from './bridge.ts'
 
 /** The page that a tapped notification names; empty when the app was opened without one. */
-export const appResumeRedirect = async (): Promise<string> => String((await callPhone('LoginRedirect', 'appResumeRedirect', [''])) ?? '')
+export const appResumeRedirect = async (): Promise<string> => String((await askPhone('LoginRedirect', 'appResumeRedirect', [''])) ?? '')

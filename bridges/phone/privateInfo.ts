@@ -1,5 +1,5 @@
 import { checkNull } from '../../kit/checkNull.ts'
-import { callPhone } from './bridge.ts'
+import { askPhone } from './bridge.ts'
 
 /** What whoever gave out the phone has set in it. */
 export interface NativeDetails {
@@ -9,7 +9,7 @@ export interface NativeDetails {
   app_hash?: string
 }
 
-export const getPrivateInfo = async (): Promise<string> => String(await callPhone('PrivateInfo', 'getPrivateInfo'))
+export const getPrivateInfo = async (): Promise<string> => String(await askPhone('PrivateInfo', 'getPrivateInfo'))
 
 /** Objects in an array, bare or under "DETAILS"; any other answer says nothing. */
 export function readNativeDetails(text: string): NativeDetails[] {

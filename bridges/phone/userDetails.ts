@@ -1,4 +1,4 @@
-import { callPhone } from './bridge.ts'
+import { askPhone } from './bridge.ts'
 
 /** The number of the phone's own line. */
-export const getNumber = async (): Promise<string> => String(await callPhone('UserDetails', 'number', ['data']))
+export const getNumber = async (): Promise<string> => String(await askPhone('UserDetails', 'number', ['data']))

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { phone } from '../../standin/phone/phone.ts'
+import { getVersionNumber } from './appVersion.ts'
 import { readNativeDetails } from './privateInfo.ts'
 import { offerPlugins } from './window.ts'
 
@@ -34,6 +35,15 @@ test('a callback that is none is named, and the phone left alone', () => {
     'GpsTracking.getCurrentLatLong failure: success callback parameter must be a function',
   ])
   expect(phone.calls).toHaveLength(before)
+})
+
+test('a plugin that never answers keeps nobody waiting for ever', async () => {
+  phone.answers['AppVersion.getVersionNumber'] = () => new Promise(() => {})
+  vi.useFakeTimers()
+  const end = expect(getVersionNumber()).rejects.toThrow('No answer')
+  await vi.advanceTimersByTimeAsync(5000)
+  await end
+  vi.useRealTimers()
 })
 
 test.each([

@@ -25,7 +25,7 @@ export const findPositionProblem = shared(async (): Promise<PositionProblem | un
 
 /** A plugin that can't answer keeps nobody from his work. */
 async function findGPSOff(): Promise<PositionProblem | undefined> {
-  const status = await within(10_000, getGPSStatus()).catch(errorText)
+  const status = await getGPSStatus().catch(errorText)
   return status.trim().toLowerCase() === 'false' ? 'off' : undefined
 }
 
@@ -53,11 +53,14 @@ async function goWithout(problem: PositionProblem): Promise<boolean> {
   return session.position.geoPosStatus
 }
 
+/** Some plugins don't say that their user has come back. */
+const longestVisit = 180_000
+
 /** The phone opens its settings; who turns the GPS on there goes on with what he was doing. */
 async function demand(problem: PositionProblem, option: string): Promise<boolean> {
   if (problem === 'off') {
     try {
-      await showGPSSettings(option)
+      await within(longestVisit, showGPSSettings(option))
     } catch (error) {
       await ZynAlert.showAlert(`showGPSSettings::Exception in native method [${errorText(error)}]`)
       return false
