@@ -5,6 +5,7 @@ import { openStartPage } from '../../tools/openStartPage.ts'
 import { sites } from '../../wire/sites.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
 import { takeKeptPages } from './keptPage.ts'
+import { forgetUser } from './ofUser.ts'
 import { currentPage } from './pages.ts'
 import { answerRecords } from './records.ts'
 import { addScreens } from './screens.ts'
@@ -64,6 +65,16 @@ test('only an accepted reply is kept, and it answers when the server is away', a
   expect(fresh).toMatchObject({ kind: 'reply', stored: false })
   await letFail({ what: 'status 500' })
   expect(await askSites({ keep })).toEqual({ ...fresh, stored: true })
+})
+
+test('a reply that comes when another user has signed in is not kept for him', async () => {
+  await letFail({ what: 'late', ms: 300 })
+  const asked = askSites({ keep: 'sites' })
+  forgetUser()
+  session.user.userID = 'SINGLE'
+  localStorage.userName = 'SINGLE'
+  expect(await asked).toMatchObject({ kind: 'reply' })
+  expect(await ZynStorage.getItem('sites')).toBe('')
 })
 
 test('a lost session leads to the login once, and the open page waits for its user', async () => {

@@ -5,6 +5,7 @@ import { prepareUrl, withQuery } from './address.ts'
 import { caller } from './caller.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { type NotSent, travel, type Way } from './road.ts'
+import { session } from './session.ts'
 import { sessionLost } from './sessionCheck.ts'
 import { text } from './texts.ts'
 import type { ServletReply, ServletRequest } from './transport.ts'
@@ -35,21 +36,27 @@ export interface Manner extends Way {
 
 /** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
-  const kept = manner.keep && (await ZynStorage.getItem(manner.keep))
+  const askedAt = performance.now()
+  const place = workplace()
+  const { keep } = manner
+  const kept = keep && (await ZynStorage.getItem(keep))
   const known = kept && read(exchange, { status: 200, text: kept }, true)
   const isKnown = known && known.kind === 'reply'
   if (isKnown && !manner.fresh) return known
 
-  const askedAt = performance.now()
   const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
   if (arrival.kind === 'not sent') return arrival
   const answer = read(exchange, arrival.reply, arrival.from === 'phone')
   if (answer.kind === 'signed out') await sessionLost(askedAt)
   if (isKnown && answer.kind === 'failed') return known
-  if (answer.kind === 'reply' && !answer.stored && manner.keep && arrival.reply.text.trim())
-    await ZynStorage.setItem(manner.keep, arrival.reply.text)
+  // A late one isn't for whoever works here by now.
+  const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()
+  if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
   return answer
 }
+
+/** What is kept lies under the user and site of that moment. */
+const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
 
 function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
   const { method, body } = exchange
