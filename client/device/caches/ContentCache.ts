@@ -52,7 +52,9 @@ const tidy = (cache: FileCache): Promise<void> | undefined =>
 const note: Note = (localId, news) =>
   inTurn(async (cache) => {
     const record = await cache.read(localId)
-    if (record) await cache.update({ ...record, ...news, local_id: localId })
+    // Some devices write the whole file anew with it.
+    const isNews = record && Object.entries(news).some(([name, value]) => record[name] !== value)
+    if (isNews) await cache.update({ ...record, ...news, local_id: localId })
   })
 
 /** Files that the server has, too: given up when there is no room for what it doesn't have yet. */
