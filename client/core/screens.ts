@@ -1,4 +1,7 @@
+import { logged } from '../../kit/log.ts'
+import { text } from './texts.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
+import { ZynAlert } from './ZynAlert.ts'
 
 /** A business object as the menus name it; its type says what kind of page it has. */
 export interface MenuEntry {
@@ -59,8 +62,10 @@ export const canOpen = (name: keyof Screens): boolean => name in listed
 export async function makeScreen<Name extends keyof Screens>(name: Name, what: Screens[Name], from?: WallToWallPanel): Promise<Opened> {
   const load = listed[name]
   if (!load) throw new Error(`There is no screen "${name}".`)
-  const { open } = await load()
-  return open(from, what)
+  const screen = await logged('screens', name, load)
+  if (screen) return screen.open(from, what)
+  await ZynAlert.showAlert(text.notLoaded)
+  return undefined
 }
 
 /** The same, and enters it. */

@@ -67,6 +67,10 @@ export const text = texts({
   user: ['Your details', 'Ваши данные'],
   keepEditing: ['Keep editing', 'Продолжить ввод'],
   menu: ['Menu', 'Меню'],
+  notLoaded: [
+    'This page can not be opened now. Try again where there is a network.',
+    'Эту страницу сейчас не открыть. Повторите там, где есть сеть.',
+  ],
   nothingOpen: ['Nothing is open yet', 'Пока ничего не открыто'],
   chooseInMenu: ['Choose in the menu what you want to work on.', 'Выберите в меню, с чем вы хотите работать.'],
 })
