@@ -7,8 +7,11 @@ import { setAutoSyncStarted } from '../client/offline/setAutoSyncStarted.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { logged } from '../kit/log.ts'
 
-/** Loaded with the first transaction, not with the sign-in. */
-answerRecords(async (step) => (await import('../client/offline/answerStep.ts')).answerStep(step))
+/** Loaded with the first transaction, not with the sign-in. Where it can't be loaded the request goes on to the server. */
+answerRecords(async (step) => {
+  const phone = await logged('answerStep', 'load', () => import('../client/offline/answerStep.ts'))
+  return phone?.answerStep(step)
+})
 
 canSpare(async () => (await import('../client/device/spareCopies.ts')).spareCopies())
 
