@@ -45,9 +45,15 @@ function readFields(detail: Element): Map<string, DetailField> {
   return fields
 }
 
-/** The elements of a form's rows: in a reply, or in rows that were written one after another without a root. */
+/** Rows as they come, in a reply or one after another without a root: all in one element. */
+export const readRows = (text: string): Element | undefined => readXml(`<Root>${text.replace(/^\s*<\?xml.*?\?>/s, '')}</Root>`)
+
+/** Whether an element is a row, of whichever form. */
+export const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
+
+/** The elements of a form's rows. */
 export function findDetails(text: string, form: number): Element[] {
-  const root = text.includes('<') ? readXml(`<Root>${text.replace(/^\s*<\?xml.*?\?>/s, '')}</Root>`) : undefined
+  const root = text.includes('<') ? readRows(text) : undefined
   if (!root) throw new Error(`No rows of form ${form} can be read.`)
   return [...root.getElementsByTagName(`Detail${form}`)]
 }

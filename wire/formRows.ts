@@ -1,5 +1,5 @@
 import { readXml, writeData, writeXml } from '../kit/xml.ts'
-import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails, isNewRow, normalDomID } from './detailXml.ts'
+import { attributeNode, attributeOf, type DetailRow, domIDsOf, findDetails, isNewRow, isRow, normalDomID } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
 export type FormRows = { kind: 'rows'; xml: string } | { kind: 'no rows' }
@@ -8,7 +8,6 @@ export function readFormRows(text: string): FormRows {
   if (!text.trim()) return { kind: 'no rows' }
   const root = readXml(text)
   if (!root) throw new Error('No rows of a form.')
-  const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
   return isRow(root) || [...root.getElementsByTagName('*')].some(isRow) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
 }
 

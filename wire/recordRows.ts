@@ -1,4 +1,4 @@
-import { readXml } from '../kit/xml.ts'
+import { isRow, readRows } from './detailXml.ts'
 
 /** A row of whichever form. */
 export interface RecordRow {
@@ -7,14 +7,13 @@ export interface RecordRow {
   element: Element
 }
 
-const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
 /** Not all who write rows agree on its name. */
 const domIDOf = (row: Element): string => ['domID', 'domId', 'domid'].map((name) => row.getAttribute(name)?.trim()).find(Boolean) ?? ''
 
 /** The rows of a record as they come, with a root or without. Throws when there are some that can't be read. */
 export function readRecordRows(xml: string): RecordRow[] {
   if (!xml.includes('<Detail')) return []
-  let root = readXml(`<ROOT>${xml.replace(/^\s*<\?xml.*?\?>/s, '')}</ROOT>`)
+  let root = readRows(xml)
   if (!root) throw new Error('No rows of a record can be read.')
   while (root.childElementCount === 1 && !isRow(root.firstElementChild!)) root = root.firstElementChild!
   return [...root.children].filter(isRow).map((element, index) => ({

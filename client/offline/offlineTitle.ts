@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
-import { readXml } from '../../kit/xml.ts'
+import { readRows } from '../../wire/detailXml.ts'
 import { getFeedDisplayTitle, getFeedTitle, getStoredHtmlTitle } from '../objects/feedTitles.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
@@ -16,7 +16,7 @@ type Row = Readonly<Record<string, string>>
 /** Field -> value, of the first row that has it. */
 function readRow(details: string): Row {
   const row: Record<string, string> = {}
-  for (const element of readXml(`<Root>${details}</Root>`)?.getElementsByTagName('*') ?? [])
+  for (const element of readRows(details)?.getElementsByTagName('*') ?? [])
     if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
   return row
 }

@@ -1,5 +1,6 @@
 import { readList } from '../../kit/lists.ts'
-import { readXml, textOf } from '../../kit/xml.ts'
+import { textOf } from '../../kit/xml.ts'
+import { readRows } from '../../wire/detailXml.ts'
 import { idOf, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
@@ -49,7 +50,7 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
     const details = texts.get(id)
     if (at < 1 || !id.startsWith(object) || !details) return []
     const editorId = id.slice(object.length)
-    const header = readXml(`<Root>${details}</Root>`)?.getElementsByTagName('Detail1')[0]
+    const header = readRows(details)?.getElementsByTagName('Detail1')[0]
     const keys = header?.getAttribute('dbID') ?? ''
     const message = texts.get(`${id}_result`)
     const entry: StoredTransaction = {
@@ -66,6 +67,6 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
 
 /** The date of a daily report, by which one day has one. */
 export const eventDateOf = (details: string): string => {
-  const root = readXml(`<Root>${details}</Root>`)
+  const root = readRows(details)
   return root ? textOf(root, 'event_date').trim() : ''
 }
