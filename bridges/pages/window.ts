@@ -32,19 +32,18 @@ const table = () => import('./webdb/keyValueTable.ts')
 
 /** What pages keep for themselves on the device, and reckon without the server. */
 export function offerStores(): void {
-  const storage = later<typeof keyValueTable>(async () => (await table()).keyValueTable, {
+  const texts = later<typeof keyValueTable>(async () => (await table()).keyValueTable, {
     ...{ init: true, createTBLTranDetails: true, setStorageItem: true, getStorageItem: true, removeStorageItem: true },
     ...{ getStorageItemLenght: true, getStorageItemKey: true, getStorageKeys: true },
   })
-  const generic = later<typeof statements>(async () => (await import('./webdb/statements.ts')).statements, {
+  const sql = later<typeof statements>(async () => (await import('./webdb/statements.ts')).statements, {
     ...{ createTable: true, insertValueIntoTbl: true, deleteRecordFrmTbl: true, selectRecord: true },
     ...{ selectOfflineDataId: true, countTotRows: true, checkRecord: true, selectAllOfflineDataIds: true },
   })
-  const object = later<typeof webdb>(async () => (await table()).webdb, {
-    ...{ open: true, createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
-  })
   const store = {
-    ...object,
+    ...later<Omit<typeof webdb, 'open'>>(async () => (await table()).webdb, {
+      ...{ createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
+    }),
     db: null as unknown,
     async open(): Promise<void> {
       store.db = await (await table()).webdb.open()
@@ -54,5 +53,5 @@ export function offerStores(): void {
     deleteIDBRecord: (store: IDBObjectStore, key: IDBValidKey) => store.delete(key),
     continueCursor: (cursor: IDBCursor) => cursor.continue(),
   }
-  offer({ ...storage, ...generic, ...cursors, ...zynoffline, zynstorage: { webdb: store } }, { scriptsOnly: true })
+  offer({ ...texts, ...sql, ...cursors, ...zynoffline, zynstorage: { webdb: store } }, { scriptsOnly: true })
 }
