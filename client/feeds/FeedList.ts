@@ -67,6 +67,15 @@ export class FeedList {
     this.manner.drawn(row, element)
   }
 
+  /** The others stay where the user sees them. */
+  remove(row: FeedRecord): void {
+    const block = [...this.#blocks.values()].find(({ rows }) => rows.includes(row))
+    if (!block) return
+    block.rows = block.rows.filter((one) => one !== row)
+    block.drawn.get(row)?.parentElement?.remove()
+    block.drawn.delete(row)
+  }
+
   #add(rows: readonly FeedRecord[], elements: readonly HTMLElement[]): void {
     const place = document.createElement('div')
     place.className = 'rows-away'
@@ -92,7 +101,9 @@ export class FeedList {
 
   async #draw(place: HTMLElement, block: Block): Promise<void> {
     if (block.drawn.size) return
-    const elements = await this.manner.draw(block.rows)
+    const { rows } = block
+    const elements = await this.manner.draw(rows)
+    if (block.rows !== rows) return this.#draw(place, block)
     if (block.near && !block.drawn.size) this.#fill(place, block, elements)
   }
 

@@ -29,8 +29,8 @@ export interface Feed {
   filter(wanted?: (row: FeedRow) => boolean): void
   /** New values after an action; the row is drawn again. */
   update(row: FeedRow, values: Record<string, string>): void
-  /** Fetches the rows anew. */
-  reload(): Promise<void>
+  /** Asks the server what has become of these rows, where an action doesn't say it: they may be gone. */
+  renew(rows: readonly FeedRow[]): Promise<void>
   /** The sub-header or the footer of the actions has something new to show. */
   refresh(): void
 }

@@ -15,7 +15,7 @@ import { drawRows } from './drawRows.ts'
 import { FeedList } from './FeedList.ts'
 import type { Feed, FeedActions, FeedRow } from './FeedRow.ts'
 import { feedActions } from './feedActions.ts'
-import { fromStart, type Missing, nextPage, type Paging, pageArrived, pageFailed } from './feedLoading.ts'
+import { fromStart, nextPage, type Paging, pageArrived, pageFailed, whyMissing } from './feedLoading.ts'
 import { FeedRecord, hasId } from './feedRowModel.ts'
 import { hasKey } from './feedSelection.ts'
 import { everything, fetchRows } from './fetchRows.ts'
@@ -38,6 +38,8 @@ export class ZynHomePage implements Feed {
   #isDescribed = false
   /** How many records the user has entered since: they stand first. */
   #entered = 0
+  /** How many have been deleted: for the server all that follow have moved up. */
+  #gone = 0
   readonly #list: FeedList
   readonly #actions: FeedActions
 
@@ -102,13 +104,37 @@ export class ZynHomePage implements Feed {
     if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
     this.search = search
     this.rows = []
-    this.#entered = 0
+    this.#entered = this.#gone = 0
+    this.#total = undefined
     this.#paging = fromStart
     this.filter(this.#filter?.wanted)
     await this.viewNextIterationalData()
   }
 
-  reload = (): Promise<void> => this.viewData(this.search)
+  /** All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. */
+  async renew(rows: readonly FeedRow[]): Promise<void> {
+    const answer = await fetchRows(this.details, this.search, [1, this.rows.length + session.server.PAGE_SIZE], this.page.left)
+    if (answer.kind !== 'reply') return this.viewData(this.search)
+    const records = this.#read(answer.reply?.rows ?? [])
+    this.#total = answer.reply?.total
+    for (const row of this.rows.filter((one) => rows.includes(one))) {
+      const record = records.find(({ key }) => key === row.key)
+      if (record) {
+        row.renew(record)
+        void this.#list.redraw(row)
+      } else this.#remove(row)
+    }
+    this.refresh()
+  }
+
+  #remove(row: FeedRecord): void {
+    const without = (rows: readonly FeedRecord[]): readonly FeedRecord[] => rows.filter((one) => one !== row)
+    if (this.rows.indexOf(row) < this.#entered) this.#entered--
+    else this.#gone++
+    this.rows = without(this.rows)
+    if (this.#filter) this.#filter = { ...this.#filter, found: without(this.#filter.found) }
+    this.#list.remove(row)
+  }
 
   async viewNextIterationalData(): Promise<void> {
     const asked = nextPage(this.#paging)
@@ -151,15 +177,20 @@ export class ZynHomePage implements Feed {
       void populatePopHelpFieldsList(this.details, {}, way)
       void downloadTagInfo(this.details.object.refSeries)
     }
-    return fetchRows(this.details, this.search, from, this.page.left)
+    const first = from - this.#gone
+    return fetchRows(this.details, this.search, [first, first + session.server.PAGE_SIZE - 1], this.page.left)
+  }
+
+  #read(texts: readonly string[]): FeedRecord[] {
+    const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
+    return texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
   }
 
   #append(texts: readonly string[]): Promise<void> {
-    const [form, keys, first] = [this.details.object.feedForm || '1', keyFieldNames(this.details), this.rows.length]
     // Whenever somebody enters a record, the server counts its pages anew, and the next one begins with rows that are here.
     const before = [...this.rows.slice(0, this.#entered), ...this.rows.slice(-session.server.PAGE_SIZE)]
     const known = new Set(before.filter(hasKey).map(({ key }) => key))
-    const all = texts.filter(hasId).map((row, index) => new FeedRecord(row, form, first + index, keys))
+    const all = this.#read(texts)
     const added = known.size ? all.filter(({ key }) => !known.has(key)) : all
     this.rows = [...this.rows, ...added]
     if (!this.#filter) return this.#list.append(added)
@@ -167,11 +198,4 @@ export class ZynHomePage implements Feed {
     this.#filter = { ...this.#filter, found: [...this.#filter.found, ...found] }
     return this.#list.append(found)
   }
-}
-
-/** In words for the place where the rows would stand. */
-function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): Missing {
-  const isOffline = answer.kind === 'failed' && answer.status === 0
-  const message = 'message' in answer ? answer.message : text.rowsMissing
-  return { isOffline, message: isOffline ? text.rowsNeedNetwork : message }
 }

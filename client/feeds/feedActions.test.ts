@@ -4,6 +4,7 @@ import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
+import { writeFeedFile } from '../../wire/feedRows.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
@@ -71,14 +72,25 @@ test('what destroys is asked about first, by name', async () => {
   await expect.poll(() => row!.data.status).toBe('X')
 })
 
-test('where the server does not say what has become of a record, the list is fetched anew', async () => {
-  const [row] = choose('D')
-  await letFail({ what: 'text', path: 'ServiceHandler', message: '<Root/>' })
+test('where the server does not say what has become of records, it is asked, and the list stays where it is', async () => {
+  const { feed } = list
+  const [gone, closed] = choose('D', 'D')
+  const others = feed.rows.filter((row) => row !== gone)
+  const now = others.map(({ xml }, index) => (others[index] === closed ? xml.replace(/<status>.*<\/status>/, '<status>L</status>') : xml))
+  await letFail([
+    { what: 'text', path: 'ServiceHandler', message: '<Root/>', times: 2 },
+    { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', total: 9999, rows: now }) },
+  ])
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('Done.')
   await dialog.getByRole('button').click()
-  await expect.poll(() => list.feed.rows.length === 30 && !list.feed.rows.includes(row!)).toBe(true)
-  expect(button('Confirm').query()).toBeNull()
+  await expect.poll(() => feed.rows).toEqual(others)
+  expect([closed!.data.status, page.getByRole('listitem').elements().length]).toEqual(['L', 29])
+  await expect.element(page.getByText('Records')).toHaveTextContent('9,999')
+  // The rows that follow have moved up by one.
+  document.scrollingElement!.scrollTo(0, 1e9)
+  await expect.poll(() => feed.rows.length).toBe(58)
+  expect(feed.rows.at(-1)!.data.domID).toBe('59')
 })
 
 test('after a lost answer nothing is sent again, and the rest is named', async () => {

@@ -1,3 +1,4 @@
+import { busy } from '../../kit/busy.ts'
 import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../wire/serviceHandler.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -54,14 +55,13 @@ export function feedActions(feed: Feed): FeedActions {
   }
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
-    let isUnclear = false
+    const unclear: FeedRow[] = []
     await performActionOnSelectedFeeds(feed, action, rows, (row, _, changed) => {
       const isShown = onPerformActionSuccess(row, action, changed)
-      isUnclear ||= !isShown && changesRecord(action)
+      if (!isShown && changesRecord(action)) unclear.push(row)
       return isShown
     })
-    // Deleted, perhaps: the server knows.
-    if (isUnclear) await feed.reload()
+    if (unclear.length) await busy(action.title, () => feed.renew(unclear))
     feed.refresh()
   }
 
@@ -91,7 +91,8 @@ export function feedActions(feed: Feed): FeedActions {
       mark(row, element)
       element.classList.toggle('selected-deatilFeed', row === subHeader.found)
       const change = changes.get(row)
-      if (change) changeIconOnAction(element, change)
+      // Something else may have become of the record since.
+      if (change && row.data[change.column] === change.value) changeIconOnAction(element, change)
     },
     rowTapped(key) {
       closeStrips()

@@ -1,3 +1,6 @@
+import type { Answer } from '../core/ask.ts'
+import { text } from './texts.ts'
+
 interface Loading {
   kind: 'loading'
   from: number
@@ -31,3 +34,10 @@ export const pageArrived = ({ from }: Loading, count: number, size?: number): Pa
   count === size ? { kind: 'more', from: from + size } : { kind: 'complete' }
 
 export const pageFailed = ({ from }: Loading, why: Missing): Paging => ({ kind: 'failed', from, why })
+
+/** In words for the place where the rows would stand. */
+export function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): Missing {
+  const isOffline = answer.kind === 'failed' && answer.status === 0
+  const message = 'message' in answer ? answer.message : text.rowsMissing
+  return { isOffline, message: isOffline ? text.rowsNeedNetwork : message }
+}

@@ -13,7 +13,7 @@ export class FeedRecord implements FeedRow {
   #searchText?: string
 
   constructor(
-    private readonly text: string,
+    private text: string,
     private readonly form: string,
     private readonly index: number,
     /** For files that don't say which fields are the key. */
@@ -56,6 +56,12 @@ export class FeedRecord implements FeedRow {
       field.textContent = value
     }
     this.#data = this.#searchText = undefined
+  }
+
+  /** What the server says of the record now. */
+  renew({ xml }: FeedRecord): void {
+    this.text = xml
+    this.#element = this.#data = this.#searchText = undefined
   }
 
   private get element(): Element {

@@ -17,15 +17,15 @@ export interface FeedSearch {
 
 export const everything: FeedSearch = { query: '', argNames: '', argTypes: '', argValues: '', text: '' }
 
-/** One page of rows, or all that match a text. Nothing in the reply: the server has found none. */
+/** The rows from one number to another, or all that match a text. Nothing in the reply: the server has found none. */
 export async function fetchRows(
   { name, object }: ObjDetails,
   { text, ...search }: FeedSearch,
-  from: number,
+  window: readonly [from: number, to: number],
   signal: AbortSignal,
 ): Promise<Answer<FeedFile | undefined>> {
   const way = { busy: false, signal } as const
-  const rows = text ? undefined : ([from, from + session.server.PAGE_SIZE - 1] as const)
+  const rows = text ? undefined : window
   const place = await ask(feedRows, { object: name, ...search, search: text, rows }, way)
   if (place.kind !== 'reply') return place
   if (place.reply.kind === 'none') return { ...place, reply: undefined }

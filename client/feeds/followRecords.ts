@@ -37,5 +37,5 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
 function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
   const row = findRow(feed, keys)
   if (row && column) feed.update(row, { [column]: value })
-  else if (row) void feed.reload()
+  else if (row) void feed.renew([row])
 }
