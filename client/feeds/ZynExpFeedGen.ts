@@ -11,10 +11,12 @@ import { text } from './texts.ts'
 export const ZynExpFeedGen = {
   /** The menus of the application, from the device where they are kept. Nothing when they didn't come; the user has been told. */
   async getTree(): Promise<MenuTree | undefined> {
-    const keep = connectionKey(`${session.user.userID}_/vetra/RIAWizardHandlerServlet?ACTION=EXPLORER`)
+    // Taken before the wait: after it another user may be signed in.
+    const { objects, user } = session
+    const keep = connectionKey(`${user.userID}_/vetra/RIAWizardHandlerServlet?ACTION=EXPLORER`)
     const answer = await ask(explorer, { hosted: session.hostedMode }, { keep, gates: true, busy: false })
     if (answer.kind === 'reply') {
-      session.objects.splice(0, session.objects.length, ...answer.reply.filter((entry) => !isFolder(entry)).map(toMenuEntry))
+      objects.splice(0, objects.length, ...answer.reply.filter((entry) => !isFolder(entry)).map(toMenuEntry))
       // Who has no entries may get some any day.
       if (!answer.reply.length) await ZynStorage.removeItem(keep)
       return makeTree(answer.reply)

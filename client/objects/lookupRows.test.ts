@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { writeLookup } from '../../wire/lookup.ts'
 import { type PophelpDescriptor, popupAttributes } from '../../wire/PophelpDescriptor.ts'
+import { tell } from '../core/news.ts'
 import { forgetUser } from '../core/ofUser.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
@@ -86,4 +87,9 @@ test('rows of a data model pass the filter of their lookup, whatever the form ho
   // A row of a sub-form has its region from the row to which it belongs.
   expect(await values({ region: 'South' }, lookup, { parent: () => ({ region: 'North' }) })).toBe('2')
   expect(requests()).toBe(0)
+
+  // A newer one has come.
+  await ZynStorage.setItem('DATA_MODEL_STR-items.json', JSON.stringify([{ code: 4, region: 'South' }]))
+  tell('data models loading', { status: '' })
+  expect(await values({ region: 'South' }, lookup)).toBe('4')
 })

@@ -5,6 +5,7 @@ import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } fro
 import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
 import { type Answer, ask } from '../core/ask.ts'
 import { connectionKey } from '../core/connectionKey.ts'
+import { hear } from '../core/news.ts'
 import { ofUser } from '../core/ofUser.ts'
 import { session } from '../core/session.ts'
 import { ZynDMHandler } from '../device/dataModels/ZynDMHandler.ts'
@@ -81,6 +82,8 @@ const writeBound = (form: number, bound: ReadonlyMap<string, string>): string =>
 /** The lists that were used last: to read a long one takes a moment, and the next key needs it, too. */
 const lately = ofUser(() => new Map<string, Promise<Rows>>())
 const longest = 8
+// Newer rows may have come with them.
+hear('data models loading', ({ status }) => status || lately().clear(), new AbortController().signal)
 
 function once(key: string, fresh: boolean, find: () => Promise<Rows>): Promise<Rows> {
   const lists = lately()
