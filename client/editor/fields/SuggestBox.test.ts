@@ -1,46 +1,28 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { customerForm } from '../../../tools/customerForm.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookup.ts'
-import { type PophelpDescriptor, popupAttributes } from '../../../wire/PophelpDescriptor.ts'
+import type { PophelpDescriptor } from '../../../wire/PophelpDescriptor.ts'
 import { forgetUser } from '../../core/ofUser.ts'
-import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
-import { FormDataModel } from '../../objects/FormDataModel.ts'
-import type { Descriptor } from './Descriptor.ts'
 import { drawField } from './drawField.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 
 const customers = ['Épicerie Côté', 'Épices Röllin', 'Bäckerei "<b>"'].map((cust_name, index) => ({ cust_code: `C${index}`, cust_name }))
-const none = Object.fromEntries(popupAttributes.map((name) => [name, '']))
-const signal = new AbortController()
 let object = ''
 
 /** The server's next list. */
 const serve = (rows: readonly LookupRow[]): Promise<void> =>
   letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(rows) })
 
-/** A form with a customer, his name and a note. */
 function drawForm(lookup: Partial<PophelpDescriptor> = {}) {
-  const model = new FormDataModel()
-  const told: string[] = []
-  const names = ['cust_code', 'cust_name', 'note']
-  for (const name of names) model.setFieldValue(`Detail1.1.${name}`, '')
-  const context = {
-    ...{ model, isViewed: false, until: signal.signal },
-    record: { object, editorId: 'DEMO1', keys: '', mode: 'A' } as const,
-    changed: (): unknown => told.push(model.get('Detail1.1.cust_code').value),
-  }
-  const fields = names.map((name) => {
-    const descriptor = name === 'cust_code' ? ({ ...none, ...lookup } as PophelpDescriptor) : undefined
-    const empty = { type: '', format: '', length: 0, precision: 0, editStyle: '', source: '', multiValue: '', initial: '' }
-    return { ...empty, id: `Detail1.1.${name}`, name, label: name, lookup: descriptor } as Descriptor
-  })
+  const customer = customerForm(lookup, '', object)
   const form = Object.assign(document.createElement('div'), { className: 'fields' })
-  form.append(...fields.map((field) => drawField(field, context)))
+  form.append(...customer.fields.map((field) => drawField(field, customer.context)))
   document.body.replaceChildren(form)
-  return { model, told, values: () => model.buildRowMap(1, '1') }
+  return customer
 }
 const customer = page.getByLabelText('cust_code')
 const shown = (): string[] =>
@@ -50,8 +32,7 @@ const shown = (): string[] =>
     .map((one) => one.textContent!.trim())
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   object = `order_${Math.random()}`
   await startAfresh()
   await enter('DEMO')
@@ -73,7 +54,7 @@ test('three letters and a tap, or the arrows and Enter, choose a customer and hi
   await expect.element(customer).toHaveAttribute('aria-activedescendant', page.getByRole('option').element().id)
   await userEvent.keyboard('{Enter}')
   expect(values()).toMatchObject({ cust_code: 'C2', cust_name: 'Bäckerei "<b>"' })
-  expect([told, shown()]).toEqual([['C1', 'C2'], []])
+  expect([told, shown()]).toEqual([[' > C1', 'C1 > C2'], []])
 
   await page.getByLabelText('note').click()
   await customer.click()
@@ -130,7 +111,7 @@ test('who types a whole code gets what belongs to it; what the list does not hav
   await customer.fill('C7')
   await page.getByLabelText('note').click()
   await expect.element(customer).toHaveAccessibleDescription('Not in the list: choose a value from it')
-  expect(told).toEqual(['C1', 'C7'])
+  expect(told).toEqual([' > C1', 'C1 > C7'])
 })
 
 test('rows that the phone has kept serve without a network, and are renewed for what is not among them', async () => {

@@ -1,13 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { customerForm } from '../../../tools/customerForm.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookup.ts'
-import { type PophelpDescriptor, popupAttributes } from '../../../wire/PophelpDescriptor.ts'
-import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
-import { FormDataModel } from '../../objects/FormDataModel.ts'
-import type { FieldId } from '../../objects/fieldKey.ts'
-import type { Descriptor } from './Descriptor.ts'
+import type { PophelpDescriptor } from '../../../wire/PophelpDescriptor.ts'
 import { FieldEntry } from './FieldEntry.ts'
 import { openLookup } from './openLookup.ts'
 import '../../../kit/theme.css'
@@ -20,28 +17,10 @@ const many = Array.from({ length: 5000 }, (_, index) => ({ cust_code: `C${index}
 /** Opens the list of a form's customer. */
 async function open(rows: readonly LookupRow[], before = '', lookup: Partial<PophelpDescriptor> = {}, typed = '') {
   await letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup(rows) })
-  const model = new FormDataModel()
-  const id: FieldId = 'Detail1.1.cust_code'
-  for (const [name, value] of Object.entries({ cust_code: before, cust_name: '', note: 'Ring' }))
-    model.setFieldValue(`Detail1.1.${name}`, value)
-  const descriptor = {
-    ...Object.fromEntries(popupAttributes.map((name) => [name, ''])),
-    MSG_TITLE: 'Customers',
-    ...lookup,
-  } as PophelpDescriptor
-  const field = { id, name: 'cust_code', type: '', format: '', lookup: descriptor } as Descriptor
-  const told: string[] = []
-  const record = { object: `order_${Math.random()}`, editorId: 'DEMO1', keys: '', mode: 'A' } as const
-  const changed = (_: FieldId, from: string): unknown => told.push(from)
-  const entry = new FieldEntry(
-    field,
-    { model, record, isViewed: false, changed, until: new AbortController().signal },
-    { name: 'popField' },
-  )
+  const customer = customerForm({ MSG_TITLE: 'Customers', ...lookup }, before)
+  const entry = new FieldEntry(customer.fields[0]!, customer.context, { name: 'popField' })
   if (typed) entry.type(typed)
-  const closed = openLookup(entry)
-  const values = (): Record<string, string> => model.buildRowMap(1, '1')
-  return { entry, closed, values, told }
+  return { ...customer, entry, closed: openLookup(entry) }
 }
 const list = page.getByRole('dialog', { name: 'Customers' })
 const row = (name: string) => list.getByRole('option', { name })
@@ -52,8 +31,7 @@ const shown = (): string[] =>
     .map((one) => one.textContent!.trim())
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   await startAfresh()
   await enter('DEMO')
 })
@@ -66,7 +44,7 @@ test('a customer is found by any word of his, and brings his name along', async 
   await row('Épicerie 1').click()
   await closed
   expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épicerie 1, "<b>"', note: 'Ring' })
-  expect(told).toEqual(['C3'])
+  expect(told).toEqual(['C3 > C1'])
   expect(list.query()).toBeNull()
 })
 
@@ -128,7 +106,7 @@ test('what was typed before the list was opened is looked for there, and told to
   expect(asked.mock.calls.map(([, sent]) => sent?.body).join()).not.toContain('gij')
   await row('Épicerie 1').click()
   await closed
-  expect([told, entry.value]).toEqual([[''], 'C1'])
+  expect(told).toEqual([' > C1'])
 })
 
 test('who finds nothing can have the server asked again, and who closes the list changes nothing', async () => {
