@@ -1,3 +1,5 @@
+import { median } from '../tools/median.mjs'
+
 export const name = 'From a file of 1,000 rows to rows on the screen'
 export const unit = 'ms'
 export const limit = 500
@@ -23,8 +25,7 @@ export async function openFeed(newPage, count) {
   await openOnce(page)
   const times = []
   while (times.length < runs) times.push(await openOnce(page))
-  times.sort((a, b) => a - b)
-  return Math.round(times[(runs - 1) / 2])
+  return median(times)
 }
 
 /** As somebody who has one application and one site. */

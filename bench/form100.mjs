@@ -1,3 +1,4 @@
+import { median } from '../tools/median.mjs'
 import { signIn } from './feed1000.mjs'
 
 export const name = 'From the tap to a form of 100 fields, with a server that answers at once'
@@ -26,8 +27,7 @@ export async function openForms(page) {
     await page.getByRole('button', { name: 'Back' }).tap()
     times.push(await openForm(page))
   }
-  times.sort((a, b) => a - b)
-  return Math.round(times[(runs - 1) / 2])
+  return median(times)
 }
 
 export async function openForm(page) {

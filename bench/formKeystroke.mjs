@@ -1,3 +1,4 @@
+import { median } from '../tools/median.mjs'
 import { openForm, openOrders } from './form100.mjs'
 
 export const name = 'Scripts that run for one keystroke in a form of 1,000 fields'
@@ -27,6 +28,5 @@ export async function measure(newPage) {
     await page.keyboard.type('a'.repeat(keys))
     times.push(((await scriptTime()) - before) * (1000 / keys))
   }
-  times.sort((a, b) => a - b)
-  return Number(times[(runs - 1) / 2].toFixed(1))
+  return median(times)
 }

@@ -1,3 +1,5 @@
+import { median } from '../tools/median.mjs'
+
 export const name = 'From navigation to a login form that takes input'
 export const unit = 'ms'
 export const limit = 400
@@ -10,8 +12,7 @@ export async function measure(newPage) {
   await openLoginForm(page)
   const times = []
   while (times.length < runs) times.push(await openLoginForm(page))
-  times.sort((a, b) => a - b)
-  return Math.round(times[(runs - 1) / 2])
+  return median(times)
 }
 
 /** Milliseconds until the first field can be tapped: it is there, switched on, and nothing lies over it. */

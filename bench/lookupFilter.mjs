@@ -1,4 +1,5 @@
-import { median, openOrder, openWines } from './lookupOpen.mjs'
+import { median } from '../tools/median.mjs'
+import { openOrder, openWines } from './lookupOpen.mjs'
 
 export const name = 'From a letter to the values that fit, out of 5,000'
 export const unit = 'ms'

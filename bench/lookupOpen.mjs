@@ -1,3 +1,4 @@
+import { median } from '../tools/median.mjs'
 import { signIn } from './feed1000.mjs'
 
 export const name = 'From the tap to a list of 5,000 values to choose from'
@@ -41,9 +42,4 @@ export async function openWines(page) {
     await new Promise((painted) => setTimeout(painted))
     return performance.now() - start
   })
-}
-
-export function median(times) {
-  times.sort((a, b) => a - b)
-  return Math.round(times[Math.floor(times.length / 2)])
 }

@@ -22,9 +22,11 @@ async function newPage(slowdown = 4) {
   return page
 }
 
+const round = (value) => Number(value.toFixed(value < 10 ? 1 : 0))
+
 for (const file of readdirSync('bench').sort()) {
   const { name, unit, limit, measure } = await import(`../bench/${file}`)
-  const value = await measure(newPage)
+  const value = round(await measure(newPage))
   if (value > limit) process.exitCode = 1
   console.log(`${value > limit ? 'over' : 'good'}  ${name}: ${value} ${unit} (at most ${limit} ${unit})`)
 }
