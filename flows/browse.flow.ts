@@ -75,8 +75,7 @@ test('without a network the menus are there, and say what needs one', async ({ p
   await expect(page.getByText('Addresses, contacts and credit limits')).toBeVisible()
 
   await loseNetwork(page)
-  await page.goto('/')
-  await signIn(page)
+  await page.goto('/') // his password is saved
   await page.getByText('Favourite', { exact: true }).tap()
   await expect(page.getByText('Needs a network').first()).toBeVisible()
   await openOrders(page)

@@ -132,13 +132,12 @@ for (const [server, what] of [
     await expect(order(page, '10001')).toHaveCount(1)
   })
 
-test('a session that is lost at Finish costs nothing: after the new sign-in the order is still there, and goes out', async ({ page }) => {
+test('a session that is lost at Finish costs nothing: the order is still there, and goes out', async ({ page }) => {
   await beginOrder(page)
   await letFail({ what: 'session over', action: 'finish' }, page.request)
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('Session timeout')
-  await message(page).getByRole('button').tap()
-  await signIn(page)
+  await message(page).getByRole('button').tap() // his password is saved
   await expect(page.getByText('Delivery in cooled boxes')).toBeVisible()
   await holdSummaries(page.request)
   await button(page, 'Finish').tap()

@@ -31,6 +31,23 @@ export async function enterInto(page: Page, name: string, value: string): Promis
   await field(page, name).blur()
 }
 
+export async function signOut(page: Page): Promise<void> {
+  await button(page, 'Your details').tap()
+  await button(page, 'Logout').tap()
+}
+
+/** To a connection of before, where there are others: the phone wants to feel its user's finger. */
+export async function comeBack(page: Page, connection: string): Promise<void> {
+  await page.getByText(connection).tap()
+  await button(page, 'Touch the sensor').tap()
+}
+
+/** From the connections on this phone: another user sets up his own. */
+export async function addUser(page: Page, user: string): Promise<void> {
+  await button(page, 'Add New').tap()
+  await signIn(page, user)
+}
+
 export const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
 /** A sales order in the list, by its number. */
 export const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })

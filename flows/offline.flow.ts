@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/orders.ts'
-import { button, chooseWork, enterInto, goToWork, login, message, signIn } from './goToWork.ts'
+import { addUser, button, comeBack, enterInto, goToWork, message, signIn, signOut } from './goToWork.ts'
 import { enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
 
 // Whole transactions, several of them.
@@ -56,7 +56,7 @@ test('what the server refuses waits with its message, holds up nothing, and is s
   expect(await booked(page)).toEqual(['C1008', 'C1015'])
 })
 
-test('a session that ends at the third of five orders costs none: the others go out after the next sign-in', async ({ page, context }) => {
+test('a session that ends at the third of five orders costs none: the others go out in the next one', async ({ page, context }) => {
   const customers = ['C1008', 'C1015', 'C1022', 'C1029', 'C1036']
   for (const customer of customers) await keepOrder(page, customer)
   await openWaiting(page)
@@ -64,8 +64,7 @@ test('a session that ends at the third of five orders costs none: the others go 
   await context.setOffline(false)
   await expect(message(page)).toContainText('Session timeout')
   expect(await booked(page)).toEqual(customers.slice(0, 2))
-  await message(page).getByRole('button').tap()
-  await login(page).tap() // with the password that he has saved
+  await message(page).getByRole('button').tap() // his password is saved
   await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
   expect(await booked(page)).toEqual(customers)
 })
@@ -99,18 +98,18 @@ test('a phone without room says so, and the order stays open until there is some
 
 test('another user of the phone neither sees nor sends what waits there', async ({ page, context }) => {
   await keepOrder(page, 'C1008')
-  await page.goto('about:blank')
+  await button(page, 'Back').tap()
+  await signOut(page)
+  await expect(button(page, 'Add New')).toBeVisible()
   await context.setOffline(false)
-  await page.goto('/')
-  await signIn(page, 'SINGLE')
+  await addUser(page, 'SINGLE')
   await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
   await page.getByText('Explorer', { exact: true }).tap()
   await expect(page.getByText('La Brûlerie')).toBeVisible()
   await expect(page.getByText(/on this phone/)).toBeHidden()
   expect(await booked(page)).toEqual([])
 
-  await page.goto('/')
-  await signIn(page)
-  await chooseWork(page)
+  await signOut(page)
+  await comeBack(page, 'SFA [')
   await expect.poll(() => booked(page)).toEqual(['C1008'])
 })

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-import { goToWork, login, message, signIn } from './goToWork.ts'
+import { addUser, goToWork, login, message, signIn, signOut } from './goToWork.ts'
 
 async function poorNetwork(page: Page): Promise<void> {
   await page.addInitScript(() => {
@@ -52,9 +52,8 @@ test('where the network is poor, who has been here comes in, and nobody else', a
   await signIn(page)
   await goToWork(page)
   await poorNetwork(page)
-  await signIn(page, 'SINGLE')
-  await expect(message(page)).toContainText('Invalid username or password.')
-  await message(page).getByRole('button').tap()
-  await signIn(page)
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+  await signOut(page)
+  await addUser(page, 'SINGLE')
+  await expect(message(page)).toContainText('Invalid username or password.')
 })

@@ -1,15 +1,10 @@
-import { expect, type Page, test } from 'playwright/test'
+import { expect, test } from 'playwright/test'
 import { arrivals } from '../standin/server/orders.ts'
-import { button, chooseWork, enterInto, goToWork, login, message, openOrders, signIn } from './goToWork.ts'
+import { addUser, button, comeBack, enterInto, goToWork, message, openOrders, signIn, signOut } from './goToWork.ts'
 import { goUnderground, keepOrder } from './waitingOrders.ts'
 
 // Several sign-ins, and a whole transaction.
 test.describe.configure({ timeout: 90_000 })
-
-const signOut = async (page: Page): Promise<void> => {
-  await button(page, 'Your details').tap()
-  await button(page, 'Logout').tap()
-}
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/')
@@ -25,18 +20,17 @@ test('who signs out underground leaves nothing to be seen, and what he has kept 
   await keepOrder(page, 'C1008')
   await button(page, 'Back').tap()
   await signOut(page)
-  await expect(login(page)).toBeVisible()
+  await expect(button(page, 'Add New')).toBeVisible()
   await expect(page.getByText('Renée Martin')).toHaveCount(0)
 
   await context.setOffline(false)
-  await signIn(page, 'SINGLE')
+  await addUser(page, 'SINGLE')
   await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
   await expect(page.getByText('Søren Kjær-Nielsen')).toBeVisible()
   expect((await arrivals(page.request)).bookings).toEqual([])
 
   await signOut(page)
-  await signIn(page)
-  await chooseWork(page)
+  await comeBack(page, 'SFA [')
   await expect.poll(async () => (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
 })
 
@@ -52,6 +46,6 @@ test.describe('on a tablet', () => {
     await expect(page.getByLabel('Customer', { exact: true }).first()).toHaveValue('C1008')
     await signOut(page)
     await message(page).getByRole('button', { name: 'Drop changes' }).tap()
-    await expect(login(page)).toBeVisible()
+    await expect(button(page, 'Add New')).toBeVisible()
   })
 })

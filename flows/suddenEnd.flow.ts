@@ -44,10 +44,16 @@ test('whatever the user was told is saved exists once, at whatever moment the br
     const [page = await context.newPage()] = context.pages()
     page.setDefaultTimeout(20_000)
     await page.goto('/')
-    await signIn(page)
-    await message(page).or(page.getByText('Sales Force Automation')).first().waitFor()
-    if (await message(page).isVisible()) await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
-    await chooseWork(page)
+    // The browser had time to keep the connection, or not.
+    const form = page.getByLabel('User Id')
+    const menu = page.getByText('Favourite', { exact: true })
+    await form.or(menu).first().waitFor()
+    if (await form.isVisible()) {
+      await signIn(page)
+      await message(page).or(page.getByText('Sales Force Automation')).first().waitFor()
+      if (await message(page).isVisible()) await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+      await chooseWork(page)
+    }
     return [context, page]
   }
 
