@@ -12,6 +12,9 @@ import { settleRefusal } from '../settleRefusal.ts'
 import { takeRows } from '../takeRows.ts'
 import { worksOffline } from '../worksOffline.ts'
 
+/** No answer, or one of those who stand before the server. */
+const unreached = [0, 502, 503, 504]
+
 /** Has the server say what follows from the new value of a field, and applies it. */
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
   const { model, place, left, ways } = editor
@@ -26,7 +29,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const answer = await ways.askItemChange(editor, id)
   // Nobody wants to know any more what would have followed.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
-  if (answer.kind === 'failed' && answer.status === 0) return failed(editor, answer.message)
+  if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
   // What the user was typing may have left with the changes of a new row: he would read the same error twice.
