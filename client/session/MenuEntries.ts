@@ -32,9 +32,11 @@ export class MenuEntries {
     this.isFailed = false
     this.draw()
     if (this.entries()) return
-    await (this.tab === 'all' ? this.findTree() : this.findFavourites())
+    const { tab } = this
+    await (tab === 'all' ? this.findTree() : this.findFavourites())
+    if (tab !== this.tab) return // the user has gone on to the other one
     // Whoever has no favourites yet is shown everything.
-    if (this.tab === 'favourites' && this.favourites?.length === 0) return this.turnTo('all')
+    if (tab === 'favourites' && this.favourites?.length === 0) return this.turnTo('all')
     this.isFailed = !this.entries()
     this.draw()
   }
