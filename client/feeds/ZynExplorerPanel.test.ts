@@ -5,12 +5,12 @@ import '../../standin/phone/phone.ts'
 import { page as screen } from 'vitest/browser'
 import { writeXml } from '../../kit/xml.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { forgetUser } from '../core/ofUser.ts'
 import { currentPage, openPages } from '../core/pages.ts'
 import { addScreens, openScreen, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import * as favourites from './FavouritePanel.ts'
@@ -51,8 +51,7 @@ function setOnline(isOnline: boolean): void {
 
 beforeEach(async () => {
   await screen.viewport(390, 844)
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.server.hostUrl = location.origin
   session.application.conApplNm = 'SFA'
   session.user.userID = `DEMO${Math.random()}` // nothing is kept for him yet

@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
 import { tell } from '../core/news.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { everything } from './fetchRows.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
@@ -27,10 +27,8 @@ function open(name = 'sales_order', from?: ZynLinkContainer): ZynLinkContainer {
 }
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'DEMO'
-  session.server.PAGE_SIZE = 30
   await startAfresh()
   await enter('DEMO')
 })

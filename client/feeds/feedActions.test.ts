@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
 import { writeFeedFile } from '../../wire/feedRows.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 offerPageFunctions()
@@ -30,10 +30,8 @@ function choose(...states: string[]): (typeof list.feed.rows)[number][] {
 const statesOf = (rows: { data: Readonly<Record<string, string>> }[]) => rows.map(({ data }) => data.status)
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'DEMO'
-  session.server.PAGE_SIZE = 30
   await startAfresh()
   await enter('DEMO')
   list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })

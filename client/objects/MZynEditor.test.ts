@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { addScreens, openScreen, type ScreenList } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 
 const opened: unknown[] = []
 const screen = (name: string) => async () => ({ open: (_: unknown, what: object) => void opened.push({ name, ...what }) })
 addScreens({ object: () => import('./MZynEditor.ts'), feed: screen('feed'), linkFrame: screen('linkFrame') } as unknown as ScreenList)
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'R&D'
   session.device.platform = 'ANDROID'
   localStorage.setItem('OFFLINE-OBJ-R&D', 'order,visit')

@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeLookup } from '../../wire/lookup.ts'
-import { type PophelpDescriptor, popupAttributes } from '../../wire/PophelpDescriptor.ts'
+import { type PophelpDescriptor, readDescriptor } from '../../wire/PophelpDescriptor.ts'
 import { tell } from '../core/news.ts'
 import { forgetUser } from '../core/ofUser.ts'
-import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { FormDataModel } from './FormDataModel.ts'
 import { type LookupManner, lookupRows, type PophelpInfoRequest } from './lookupRows.ts'
 
-const none = Object.fromEntries(popupAttributes.map((name) => [name, ''])) as PophelpDescriptor
+const none = readDescriptor(document.createElement('popup'))
 /** Each test has an object of its own: nothing is on the device yet. */
 let object = ''
 const asked = vi.spyOn(globalThis, 'fetch')
@@ -36,8 +35,7 @@ async function values(
 const serve = (code: string): Promise<void> => letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup([{ code }]) })
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   object = `order_${Math.random()}`
   await startAfresh()
   await enter('DEMO')

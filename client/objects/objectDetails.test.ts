@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { forgetUser } from '../core/ofUser.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { loadObjDetails } from './objectDetails.ts'
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'DEMO'
   await enter('DEMO')
 })

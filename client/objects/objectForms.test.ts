@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { createNewWizardObjDetails } from './objectForms.ts'
 
 const popup = '<PopHelp><POPUP FIELD_NAME="ITEM_CODE"/></PopHelp>'
@@ -25,8 +25,7 @@ const dialog = page.getByRole('alertdialog')
 const waits = page.getByRole('status')
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'DEMO'
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   object = { name: `order_${Math.random()}`, type: 'W' }
