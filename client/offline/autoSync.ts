@@ -1,6 +1,7 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { shared } from '../../kit/shared.ts'
 import { findNetworkProblem } from '../core/gates.ts'
+import { session } from '../core/session.ts'
 import { waitingAttachments } from './attachments.ts'
 import { offlineStore } from './offlineStore.ts'
 import { isRefused } from './queue.ts'
@@ -32,7 +33,8 @@ let timer: ReturnType<typeof setTimeout> | undefined
 export const autoSync = shared(async (): Promise<void> => {
   clearTimeout(timer)
   await offlineStore.load()
-  if (!isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
+  // Who has signed out meanwhile begins it anew when he comes back.
+  if (!session.user.userID || !isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
   const end = (await findNetworkProblem()) ? undefined : await syncAll(byItself)
   // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server answers again.
   if (!end || mayEndBetter(end)) timer = setTimeout(() => void autoSync(), nextTry)
