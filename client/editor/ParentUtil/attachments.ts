@@ -1,8 +1,7 @@
 import { onPage } from '../../../kit/window.ts'
+import { openAttachments } from '../../collab/openAttachments.ts'
 import { session } from '../../core/session.ts'
-import { ZynPopupPanel } from '../../core/ZynPopupPanel.ts'
 import type { Editor } from '../Editor.ts'
-import { text } from '../texts.ts'
 
 type Draw = (request: Record<string, unknown>) => HTMLElement | undefined
 const findPlugin = (): Draw | undefined => onPage<Draw>('getAttachmentsPluginUI')
@@ -17,10 +16,5 @@ export function sidePnlAttachment({ entry, details, keys, left }: Editor): void 
     ...{ OBJ_NAME: entry.object.name, REF_SER: details.object.refSeries, REF_ID: record },
     ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: true, LAYOUT: 'T' },
   })
-  if (!view) return
-  const popup = new ZynPopupPanel(true)
-  popup.element.classList.add('attachPopupWindow')
-  const title = Object.assign(document.createElement('h2'), { id: 'attachPopupTitle', textContent: `${text.attachments} : ${record}` })
-  for (const content of [title, view]) popup.addWidget(content)
-  popup.show(left)
+  if (view) openAttachments(record, view, left)
 }
