@@ -2,6 +2,7 @@ import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { debug, errorText, logged } from '../../kit/log.ts'
 import { globalKeys } from './globalKeys.ts'
+import { outdated } from './outdated.ts'
 import { hasIndexedStore } from './preference.ts'
 import { onPhone, session } from './session.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
@@ -54,6 +55,8 @@ export const ZynStorage = {
     return found ?? checkNull(keyValueStore.get(name)).trim()
   },
 
+  isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
+
   /** As it stands under that very key, at once. */
   getLocalItem: (key: string): string | null => keyValueStore.get(key),
 
@@ -66,6 +69,7 @@ export const ZynStorage = {
       debug(`Value contains error String .. not added inside storage key [${name}]`)
       return false
     }
+    outdated.remove(name)
     const now = writeNow(name, value)
     await decided
     if (!usesIndexedStore()) return now
@@ -92,6 +96,7 @@ export const ZynStorage = {
 
   /** The same for a key as `getKeys` gives it. */
   async removeStoredItem(name: string): Promise<boolean> {
+    outdated.remove(name)
     keyValueStore.remove(name)
     await decided
     if (!usesIndexedStore()) return true

@@ -1,8 +1,10 @@
+import { isOnline } from '../../bridges/phone/network.ts'
 import { queryText } from '../../kit/queryText.ts'
 import type { Exchange } from '../../wire/exchange.ts'
 import { readRefusal, type ServerError } from '../../wire/refusal.ts'
 import { prepareUrl, withQuery } from './address.ts'
 import { caller } from './caller.ts'
+import { findNetworkProblem } from './gates.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { type NotSent, travel, type Way } from './road.ts'
 import { session } from './session.ts'
@@ -42,7 +44,8 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const kept = keep && (await ZynStorage.getItem(keep))
   const known = kept && read(exchange, { status: 200, text: kept }, true)
   const isKnown = known && known.kind === 'reply'
-  if (isKnown && !manner.fresh) return known
+  const isCurrent = !manner.fresh && !(keep && ZynStorage.isOutdated(keep) && (await isReachable()))
+  if (isKnown && isCurrent) return known
 
   const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
   if (arrival.kind === 'not sent') return arrival
@@ -54,6 +57,8 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
   return answer
 }
+
+const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
 /** What is kept lies under the user and site of that moment. */
 const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`

@@ -32,5 +32,8 @@ const start = 'h:'
 export const recordKey = (application: string): string => start + application
 export const isRecordKey = (key: string): boolean => key.startsWith(start)
 
+/** What a connection keeps on the device lies under keys that hold this. */
+export const prefixOf = (key: string): string => `/${key}./`
+
 export const writeRecord = (record: StoredConnection): string => writeMap(record)
 export const readRecord = (text: string): StoredConnection => readMap(text)

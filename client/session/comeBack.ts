@@ -6,6 +6,7 @@ import { findNetworkProblem } from '../core/gates.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
+import { checkBuildVersion } from './connections.ts'
 import { insist } from './insist.ts'
 import { resumeConnection } from './resumeConnection.ts'
 import { drawNoOfSites } from './SitesPage.ts'
@@ -17,8 +18,13 @@ import { text } from './texts.ts'
 export async function comeBack(record: StoredConnection, from: WallToWallPanel): Promise<void> {
   if (signIn.offline) return resumeConnection(record)
   const site = await enterSite(record)
-  if (site === 'entered') await resumeConnection(record)
-  else if (site === 'closed') await drawNoOfSites(from)
+  if (site === 'closed') {
+    Object.assign(signIn.record, record)
+    await drawNoOfSites(from)
+  }
+  if (site !== 'entered') return
+  await checkBuildVersion()
+  await resumeConnection(record)
   void logged('ZynApplicationsPanel', 'loginButtonClickedOnResponseReceived', keepVisitedWith)
 }
 

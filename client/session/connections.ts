@@ -1,7 +1,8 @@
+import { outdated } from '../core/outdated.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { isRecordKey, readRecord, recordKey, type StoredConnection, writeRecord } from './StoredConnection.ts'
+import { isRecordKey, prefixOf, readRecord, recordKey, type StoredConnection, writeRecord } from './StoredConnection.ts'
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -21,8 +22,6 @@ export async function storedConnections(): Promise<Map<string, StoredConnection>
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
-/** What a connection keeps on the device lies under keys that begin with this. */
-export const prefixOf = (key: string): string => `/${key}./`
 /** The key of the record to which the present prefix belongs. */
 const currentKey = (): string => session.connectionKeyPrefix.slice(1, -2)
 
@@ -44,10 +43,26 @@ export async function storeConnection(): Promise<void> {
   const counter = Number.parseInt(await ZynStorage.getItem('counter'), 10) || 0
   await ZynStorage.setItem('counter', String(counter + 1))
   await useConnection()
-  await ZynStorage.setItem(globalKey(`${session.connectionKeyPrefix}BUILD_NO`), session.user.buildNo)
+  await checkBuildVersion()
   await ZynStorage.setItem(deviceIdKey(signIn.userId), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)
+}
+
+/** A newer server may answer otherwise than this device remembers. */
+export async function checkBuildVersion(): Promise<void> {
+  const key = globalKey(`${session.connectionKeyPrefix}BUILD_NO`)
+  const { buildNo } = session.user
+  const before = await ZynStorage.getItem(key)
+  const isNew = before !== '' && buildNo !== '' && before.toLowerCase() !== buildNo.toLowerCase()
+  // Where there is no room to remember what must be renewed, the next sign-in finds the new build once more.
+  if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
+}
+
+/** Of what this connection keeps, and of what its user has for all of his. */
+async function replyKeys(): Promise<string[]> {
+  const own = `${session.user.userID}_`
+  return (await ZynStorage.getKeys()).filter((name) => name.includes(session.connectionKeyPrefix) || name.startsWith(own))
 }
 
 /** From now on, what is kept on the device belongs to this connection and its site. */

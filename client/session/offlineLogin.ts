@@ -18,7 +18,12 @@ const keyStart = (userId: string): string => `${userId.toLowerCase()}_/vetra/`
 const keysOf = async (userId: string): Promise<string[]> => (await protectedStore.keys()).filter((key) => key.startsWith(keyStart(userId)))
 
 const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore.set(key, JSON.stringify(login))
-export const keepReply = (reply: string): Promise<boolean> => keep(userKey(), { digest: signIn.digest, reply })
+
+/** The server has taken this password: none of before opens any of his applications. */
+export async function keepReply(reply: string): Promise<void> {
+  await moveLogins(signIn.userId, signIn.digest)
+  await keep(userKey(), { digest: signIn.digest, reply })
+}
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
 export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string }> {

@@ -1,12 +1,12 @@
 import type { Screens } from '../core/screens.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { prefixOf, storedConnections } from './connections.ts'
+import { storedConnections } from './connections.ts'
 import { keptPassword } from './keptPassword.ts'
 import { OTPLogin } from './OTPLogin.ts'
 import { PinPage } from './PinPage.ts'
 import { storedPin } from './pin.ts'
-import type { StoredConnection } from './StoredConnection.ts'
+import { prefixOf, type StoredConnection } from './StoredConnection.ts'
 import { signInKept } from './signInKept.ts'
 
 /** Who has a PIN on this device needs no code, and goes on where he was the last time. */

@@ -8,10 +8,10 @@ import { ZynStorage } from '../core/ZynStorage.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { isOf } from '../offline/queue.ts'
 import { cachedKeys } from './cachedKeys.ts'
-import { deviceIdKey, prefixOf, storedConnections } from './connections.ts'
+import { deviceIdKey, storedConnections } from './connections.ts'
 import { withError } from './insist.ts'
 import { forgetCredentials } from './keptPassword.ts'
-import type { StoredConnection } from './StoredConnection.ts'
+import { prefixOf, type StoredConnection } from './StoredConnection.ts'
 import { text } from './texts.ts'
 
 /** Takes a connection off this device, if the user wants it. What he has entered and not yet sent stays. False: the connection is still there. */

@@ -67,6 +67,7 @@ export const workplace: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet GET_APPL_MST_INFO': applicationGroups,
   'WelcomeMsgServlet GETDISPLAYDETAILS': displayLabels,
   // Nothing reads these back yet.
+  'RIAWizardHandlerServlet GET_VISITED_WITH': () => writeXml('Root', ''),
   'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => 'true',
   'RIADataSyncServlet UPDATE_DIRTY_DATAMODEL': () => 'true',
   'WebWXPRequestHandlerServlet SET_USER_PREF': () => 'true',
