@@ -56,7 +56,6 @@ export const text = texts({
     'Сервер прислал эту строку без ключа, поэтому действия с ней невозможны.',
   ],
   clearSelection: ['Clear the selection', 'Снять выделение'],
-  selected: ['selected', 'выбрано'],
   moreActions: ['More actions', 'Другие действия'],
   actions: ['Actions', 'Действия'],
   oneRowOnly: ['This works with one record at a time.', 'Это действие выполняется только с одной записью.'],

@@ -49,8 +49,6 @@ const writeFlags = (flags: Record<string, boolean | undefined>): Record<string, 
 export class FormDataModel {
   /** Each form's XML as the server sent it, by number: so it is walked from the first form to the last. */
   readonly formXml: Record<number, string> = {}
-  /** The rows of the last load, in its order. */
-  domIDs: string[] = []
   /** The keys that `processAttribute` has made of single attributes. */
   readonly attributeKeys = new Set<string>()
   readonly #forms = new Map<number, Map<string, StoredRow>>()
@@ -114,7 +112,6 @@ export class FormDataModel {
   loadDetailXml(formNo: number, reply: string, since = this.leaving()): void {
     const rows = readDetails(reply, formNo)
     this.#formNo = formNo
-    this.domIDs = rows.map(({ domID }) => domID)
     for (const { domID, attributes, fields } of rows) {
       this.#domID = domID
       const row = this.#row(formNo, domID)

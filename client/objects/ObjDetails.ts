@@ -106,11 +106,6 @@ export class ObjDetails {
     return this.#descriptors.get(name) ?? this.#descriptors.get(name.split('__')[0]!)
   }
 
-  /** The fields that have a lookup. */
-  get popHelpFields(): string[] {
-    return [...this.#descriptors.values()].map(({ FIELD_NAME }) => FIELD_NAME)
-  }
-
   /** A table, or cards: its rows are shown as a list, and opened one by one. */
   hasSeveralRows = (form: string | number): boolean => ['T', 'C'].includes(this.getFormDetails(form)?.scrFlag.toUpperCase() ?? '')
 

@@ -1,20 +1,13 @@
-import { checkNull } from '../../kit/checkNull.ts'
 import { readList } from '../../kit/lists.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
 /** Which kept reply answers a form: one for each set of values that the form's key fields had in the request. */
 export class StorageKeyBuilder {
-  readonly #requests = new Map<string, string>()
-
-  constructor(readonly details: ObjDetails) {}
-
-  register = (form: string | number, request: string): void => void this.#requests.set(String(form), request)
-  registered = (form: string | number): string => this.#requests.get(String(form)) ?? ''
-  forget = (form: string | number): void => void this.#requests.delete(String(form))
+  constructor(private readonly details: ObjDetails) {}
 
   /** Nothing: the reply isn't kept. */
-  getStorageKey(form: string | number, request = this.registered(form)): string | undefined {
-    const fields = readList(checkNull(this.details.getFormDetails(form)?.storageKeyMetadata))
+  getStorageKey(form: string | number, request: string): string | undefined {
+    const fields = readList(this.details.getFormDetails(form)?.storageKeyMetadata)
     if (!fields.length || !request) return undefined
     const pieces = request.split('&').map((piece) => piece.split('='))
     const values = fields.flatMap((field) => {

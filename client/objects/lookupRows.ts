@@ -70,7 +70,7 @@ function cachePophelpInfo(request: PophelpInfoRequest, { suggests = false, fresh
 }
 
 /** One list for each object, form and field, and for each set of values on which it depends. */
-export function lookupKey({ object, form, field }: PophelpInfoRequest, bound: ReadonlyMap<string, string>): string {
+function lookupKey({ object, form, field }: PophelpInfoRequest, bound: ReadonlyMap<string, string>): string {
   const values = getNewSearchKey(bound)
   return connectionKey(`${object}${field.toLowerCase()}${form}${values && `_${values}`}`)
 }

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
-import { writeMetadata, writeOptions } from '../../wire/formMetadata.ts'
+import { writeMetadata } from '../../wire/formMetadata.ts'
 import { session } from '../core/session.ts'
 import { createNewWizardObjDetails } from './objectForms.ts'
 
@@ -12,7 +12,7 @@ const forms = `<ObjDetails><object><taxForms>2</taxForms></object><forms><form n
   <form no="2"><scrFlag>T</scrFlag><tranIdCol>tran_id,line_no</tranIdCol></form></forms></ObjDetails>`
 const layout = writeMetadata({
   ColumnObject: [{ name: 'status' }],
-  table_column: [{ name: 'status', key: 'YES', values: writeOptions([['Open', 'O']]) }],
+  table_column: [{ name: 'status', key: 'YES' }],
 })
 const replies = { OBJ_POPHELPINFO_ALL_X: popup, OBJ_POPHELPINFO_ALL: popup, OBJ_FORMS_DET_N_BUTTON_INFO: forms, OBJ_METADATA: layout }
 
@@ -39,7 +39,7 @@ test('what an object needs is fetched once, and without the server it opens from
   const fresh = await open()
   await expect.poll(() => fresh?.layouts.size).toBe(3)
   expect(Object.fromEntries(fresh!.keyFields)).toEqual({ '1': 'status', '2': 'tran_id~line_no', '-1': 'status' })
-  expect(fresh!.columnOptions.get('2:status')?.get('Open')).toBe('O')
+  expect(fresh!.layouts.get('2')?.ColumnObject[0]?.name).toBe('status')
   expect(fresh!.details.getPophelpDescriptor('item_code')).toBeDefined()
 
   await letFail({ what: 'status 500', times: 99 })
