@@ -1,16 +1,10 @@
 import { expect, test } from 'playwright/test'
 
-for (const [address, field, go] of [
-  ['/', 'User Id', 'Login'],
-  ['/MobileZyn.html', 'Mobile number', 'Proceed'],
-  ['/MobileZyn1.html', 'User Id', 'Login'],
-  ['/OrelZyn.html', 'Mobile number', 'Proceed'],
-  ['/Login.html', 'User Id', 'Login'],
-] as const)
+for (const address of ['/', '/MobileZyn.html', '/MobileZyn1.html', '/OrelZyn.html', '/Login.html'])
   test(`${address} leads to a form that takes input`, async ({ page }) => {
     await page.goto(address)
-    await page.getByLabel(field).fill('70102030')
-    await expect(page.getByRole('button', { name: go })).toBeEnabled()
+    await page.getByLabel('User Id').fill('DEMO')
+    await expect(page.getByRole('button', { name: 'Login' })).toBeEnabled()
     await expect(page.getByText('Loading Mobile Zyn')).toHaveCount(0)
   })
 

@@ -13,7 +13,7 @@ export interface Settings {
   hotkeys: Keys & { headerButton: string }
   commands: Keys
   loginMethod: LoginMethod
-  /** The server of the one-time-code login. */
+  /** The server of the one-time-code login; without one, users sign in by their passwords. */
   otpHostUrl: string
   /** What a user id begins with that may change a preset server; compared without regard to case. */
   unlockPrefix: string
@@ -37,6 +37,8 @@ export function readSettings(page: Document = document): Settings {
     next: value(`${prefix}_next`, absent),
     finish: value(`${prefix}_finish`, absent),
   })
+  const otpHostUrl = value('otp-host-url').trim()
+  const loginMethod = loginMethods.find((one) => one === value('login-method').toUpperCase()) ?? 'PASSWORD'
   return {
     callerInterface: callerInterface.toUpperCase() === 'BROWSER' ? 'BROWSER' : 'MOBILE',
     hostedMode: isTrue(value('hostedMode')),
@@ -45,8 +47,8 @@ export function readSettings(page: Document = document): Settings {
     bmrObjectNames: value('BMR_OBJ_NAME', absent),
     hotkeys: { ...keys('hk'), headerButton: value('hk_headerButton', absent) },
     commands: keys('cmd'),
-    loginMethod: loginMethods.find((one) => one === value('login-method').toUpperCase()) ?? 'PASSWORD',
-    otpHostUrl: value('otp-host-url'),
+    loginMethod: loginMethod === 'OTP' && !otpHostUrl ? 'PASSWORD' : loginMethod,
+    otpHostUrl,
     unlockPrefix: value('unlock-prefix', 'qirn'),
     archivePassword: value('archive-password'),
   }
