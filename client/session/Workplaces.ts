@@ -3,13 +3,14 @@ import { applicationGroups } from '../../wire/applicationGroups.ts'
 import type { Application } from '../../wire/applications.ts'
 import type { Exchange } from '../../wire/exchange.ts'
 import { type Site, sites } from '../../wire/sites.ts'
-import { ask } from '../core/ask.ts'
+import { type Answer, ask } from '../core/ask.ts'
 import { connectionKey } from '../core/connectionKey.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { withError } from './insist.ts'
 import { ownConnections } from './resumeConnection.ts'
-import type { StoredConnection } from './StoredConnection.ts'
+import { descriptionOf, type StoredConnection } from './StoredConnection.ts'
+import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
 /** Where the signed-in user may work: as the device knows it at once, then as the server says it now. */
@@ -23,8 +24,7 @@ export class Workplaces {
   private readonly answered = new Set<object>()
 
   constructor(private readonly changed: () => void) {
-    const { conApplNm: code, title: description } = session.application
-    this.applications = new Map([['', [{ code, description }]]])
+    this.applications = new Map([['', [{ code: session.application.conApplNm, description: descriptionOf(signIn.record) }]]])
   }
 
   async load(): Promise<void> {
@@ -56,17 +56,17 @@ export class Workplaces {
     take: (reply: Reply) => void,
   ): Promise<string | undefined> {
     if (this.answered.has(exchange)) return undefined
-    const keep = connectionKey(session.user.userID + end)
-    let known = false
-    for (const fresh of [false, true]) {
-      const answer = await ask(exchange, args, { keep, fresh, busy: false })
-      if (answer.kind !== 'reply') return known || !('message' in answer) ? undefined : answer.message
+    const manner = { keep: connectionKey(session.user.userID + end), busy: false } as const
+    const show = (answer: Answer<Reply>): void => {
+      if (answer.kind !== 'reply') return
       take(answer.reply)
       this.changed()
       if (!answer.stored) this.answered.add(exchange)
-      if (!answer.stored || !isOnline()) return undefined
-      known = true
     }
+    const known = await ask(exchange, args, manner)
+    show(known)
+    if (known.kind !== 'reply') return 'message' in known ? known.message : undefined
+    if (known.stored && isOnline()) show(await ask(exchange, args, { ...manner, fresh: true }))
     return undefined
   }
 }

@@ -13,6 +13,8 @@ import { userImage } from '../device/userImage.ts'
 import { openObject } from '../feeds/openObject.ts'
 import { MenuEntries } from './MenuEntries.ts'
 import { changeSite } from './SitesPage.ts'
+import { descriptionOf } from './StoredConnection.ts'
+import { signIn } from './signIn.ts'
 import { onSwipeAway } from './swipeAway.ts'
 import { setNewApplicationInfo } from './switchApplication.ts'
 import { WorkplaceList } from './WorkplaceList.ts'
@@ -53,18 +55,15 @@ export class ZynSlideMenuPanel {
       html`<div id="topHpnl" class="topOuterPnl">
           <span id="topIcon" class="topIconPnl">${userImage()}</span>
           <strong id="topTitle">${empName || userName || userID}</strong>
-          <small>${session.application.title}</small>
+          <small>${descriptionOf(signIn.record) || session.application.conApplNm}</small>
         </div>
         <div id="middleHpnlOuter">${this.entries.element}${this.workplaces.element}</div>
         ${this.drawFooter()}`,
       this.element,
     )
-    const top = this.element.querySelector<HTMLElement>('#topHpnl')!
-    applyHeadRoomEffect(top, [this.element], { tolerance: 5, offset: 100, until: new AbortController().signal })
     onSwipeAway(this.element, () => void this.slideOut())
   }
 
-  /** It looks as it was left. */
   show(page: WallToWallPanel): void {
     this.hide()
     this.page = page
@@ -72,6 +71,9 @@ export class ZynSlideMenuPanel {
     const { signal } = this.shown
     openPopup(this.element, { glass: 'menuSlidePopupPanelGlass', dismiss: () => void this.slideOut(), outside: true, until: signal })
     page.left.addEventListener('abort', () => this.hide(), { signal })
+    const top = this.element.querySelector<HTMLElement>('#topHpnl')!
+    top.classList.remove('slideUp') // however far he had scrolled, he begins at the top again
+    applyHeadRoomEffect(top, [this.element], { tolerance: 5, offset: 100, until: signal })
     watchNetwork(() => void this.fill(), signal)
     void this.fill()
   }
