@@ -17,8 +17,8 @@ export const askForFingerprint = (message: unknown): Promise<string> =>
     }
     render(
       html`<div class="popup_title">${message}</div>
-        <div class="fields">
-          ${Object.entries(choices).map(([name, result]) => html`<button class="button" @click=${answer(result)}>${name}</button>`)}
+        <div class="list">
+          ${Object.entries(choices).map(([name, result]) => html`<button class="row short" @click=${answer(result)}>${name}</button>`)}
         </div>`,
       box,
     )

@@ -1,0 +1,63 @@
+import { expect, type Page, test } from 'playwright/test'
+import { button, enterInto, field, goToWork, openOrders, signIn } from './goToWork.ts'
+
+const menu = (page: Page) => page.getByRole('complementary')
+
+test('a phone that is turned keeps the page, and what was typed', async ({ page }) => {
+  await page.goto('/')
+  await signIn(page)
+  await goToWork(page)
+  await openOrders(page)
+  await button(page, 'New order').tap()
+  await enterInto(page, 'Customer', 'C1008')
+  await page.getByText('Delivery', { exact: true }).tap()
+  await field(page, 'Note for the driver').fill('Gate 2')
+  await page.setViewportSize({ width: 844, height: 390 })
+  await page.setViewportSize({ width: 844, height: 240 }) // the keyboard comes up again
+  await expect(field(page, 'Note for the driver')).toHaveValue('Gate 2')
+  await expect(field(page, 'Note for the driver')).toBeInViewport()
+  await expect(menu(page)).toBeHidden()
+})
+
+test.describe('on a tablet', () => {
+  test.use({ viewport: { width: 1024, height: 768 } })
+
+  test('the orders stand beside the menu, and keep their place when it is turned', async ({ page }) => {
+    await page.goto('/')
+    await signIn(page)
+    await goToWork(page)
+    const orders = page.getByRole('heading', { name: 'Sales orders' })
+    await menu(page).getByText('Explorer', { exact: true }).tap()
+    await menu(page).getByText('Sales', { exact: true }).tap()
+    await menu(page).getByText('Sales orders').tap()
+    await expect(orders).toBeVisible()
+    await expect(menu(page).getByText('Customers & contacts')).toBeVisible()
+
+    const seen = page.locator('.row', { hasText: 'SO-09985' })
+    await seen.scrollIntoViewIfNeeded()
+    await page.setViewportSize({ width: 768, height: 1024 })
+    await expect(menu(page)).toBeHidden()
+    await expect(seen).toBeInViewport()
+    await page.getByRole('button', { name: 'Back' }).tap()
+    await menu(page).getByText('Customers & contacts').tap()
+    await expect(page.getByRole('heading', { name: 'Customers & contacts' })).toBeVisible()
+    await expect(menu(page)).toBeHidden()
+  })
+})
+
+test.describe('in the window of a browser', () => {
+  test.use({ viewport: { width: 1280, height: 800 }, isMobile: false })
+
+  test('the menu stands beside the work as long as there is room for both', async ({ page }) => {
+    await page.goto('/Login.html')
+    await signIn(page)
+    await goToWork(page)
+    await menu(page).getByText('Favourite', { exact: true }).tap()
+    await menu(page).getByText('Customers & contacts').tap()
+    await expect(page.getByRole('heading', { name: 'Customers & contacts' })).toBeVisible()
+    await expect(menu(page).getByText('Sales orders')).toBeVisible()
+    await page.setViewportSize({ width: 600, height: 800 })
+    await expect(menu(page)).toBeHidden()
+    await expect(page.getByRole('heading', { name: 'Customers & contacts' })).toBeVisible()
+  })
+})
