@@ -1,4 +1,4 @@
-import type { FeedRecord } from './feedRowModel.ts'
+import type { FeedRecord } from './FeedRecord.ts'
 
 interface Manner {
   draw(rows: readonly FeedRecord[]): Promise<HTMLElement[]>

@@ -12,10 +12,11 @@ import type { Content } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { getActionImg } from '../objects/linkIcons.ts'
 import { asksFirst, editorMode } from '../objects/performAction.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
+import type { Feed, FeedRow } from './Feed.ts'
+import { canOpenComments, getcomments } from './getcomments.ts'
 import { isDone, rowActions } from './rowActions.ts'
 import { text } from './texts.ts'
-import { canOpenComments, getcomments, viewSelectedRows } from './viewRecords.ts'
+import { viewSelectedRows } from './viewSelectedRows.ts'
 
 export interface FeedOption {
   title: string

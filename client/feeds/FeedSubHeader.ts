@@ -1,6 +1,6 @@
 import type { Content } from '../core/WallToWallPanel.ts'
 import { ZynSubHeader } from '../objects/ZynSubHeader.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
+import type { Feed, FeedRow } from './Feed.ts'
 import { canFollow, followLink } from './followLink.ts'
 
 /** The links of a feed's object, and the search among the rows that have arrived. */

@@ -7,7 +7,7 @@ import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
 import { getFeedHtmlTitle, getFormFeedTitle } from '../objects/feedTitles.ts'
 import type { ObjDetails } from '../objects/ObjDetails.ts'
 import { ZynFeedIconGen } from '../objects/ZynFeedIconGen.ts'
-import type { FeedRecord } from './feedRowModel.ts'
+import type { FeedRecord } from './FeedRecord.ts'
 
 /** The columns that the header form shows, in their order. */
 export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): LinkActionInfoBean[] =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { FeedRow } from './FeedRow.ts'
+import type { FeedRow } from './Feed.ts'
 import { nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
 
 const row = (key: string): FeedRow => ({ key, keyNames: 'id:', data: {} })

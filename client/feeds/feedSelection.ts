@@ -1,4 +1,4 @@
-import type { FeedRow } from './FeedRow.ts'
+import type { FeedRow } from './Feed.ts'
 
 /** The rows that the user has chosen, in the order of his taps, each once. */
 export interface Selection {

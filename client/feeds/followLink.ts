@@ -2,7 +2,7 @@ import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { entryOf } from './entryOf.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
+import type { Feed, FeedRow } from './Feed.ts'
 import { text } from './texts.ts'
 
 /** By the kind of a link. */

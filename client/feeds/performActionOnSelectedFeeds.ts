@@ -5,7 +5,7 @@ import type { ChangedColumn } from '../../wire/serviceHandler.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { asksFirst, editorMode, performAction } from '../objects/performAction.ts'
 import { entryOf } from './entryOf.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
+import type { Feed, FeedRow } from './Feed.ts'
 import { getRowText } from './rowText.ts'
 import { text } from './texts.ts'
 

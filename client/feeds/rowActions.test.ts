@@ -1,10 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { readAction } from '../../wire/ActionInfoBean.ts'
-import { session } from '../core/session.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { changeOf, isDone, setSwipePosition } from './rowActions.ts'
-import { commentsAddress } from './viewRecords.ts'
 
 function action(attributes: Record<string, string>) {
   const element = document.createElement('action')
@@ -22,7 +20,7 @@ test('actions stand on the strips by their place; one that can not be read is to
 })
 
 const details = new ObjDetails('sales_order')
-Object.assign(details.object, { confirmCol: 'status', confirmVal: 'C', refSeries: 'SO' })
+Object.assign(details.object, { confirmCol: 'status', confirmVal: 'C' })
 
 test.each([
   ['Print', '2', { column: 'printed', value: 'Y' }, { column: 'printed', value: 'Y' }],
@@ -41,12 +39,4 @@ test('an action that every record has behind it is done', () => {
     true,
     false,
   ])
-})
-
-test('the page with comments knows a record by its key, dates in its own writing', () => {
-  session.server.hostUrl = 'https://erp.example'
-  expect(commentsAddress({ object: 'sales_order', details }, { key: 'A&B : 12-Jan-2020:' })).toBe(
-    'https://erp.example/vetra/webwxp/jsp/ZynTransComments.jsp?OBJ_NAME=sales_order&TRAN_ID=A%26B~2020-01-12&REF_SER=SO',
-  )
-  session.server.hostUrl = ''
 })

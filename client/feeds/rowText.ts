@@ -1,6 +1,6 @@
 import { cleanMarkup } from '../../kit/markup.ts'
 import { getFeedHtmlTitle, getFormFeedTitle } from '../objects/feedTitles.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
+import type { Feed, FeedRow } from './Feed.ts'
 
 /** What a record is called in messages: by its key, for a customer may have two orders, and by its title. */
 export function getRowText({ details }: Pick<Feed, 'details'>, { data, key }: FeedRow): string {

@@ -1,19 +1,10 @@
 import { InAppBrowser } from '../../bridges/phone/inAppBrowser.ts'
 import { getValidDateString } from '../../kit/dates.ts'
 import { transCommentsPath } from '../../wire/transComments.ts'
-import { currentPage } from '../core/pages.ts'
 import { canOpen, openScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
 import { entryOf } from './entryOf.ts'
-import type { Feed, FeedRow } from './FeedRow.ts'
-import { text } from './texts.ts'
-
-/** One page a record: "Back" leads through them to the list. */
-export async function viewSelectedRows(feed: Feed, rows: readonly FeedRow[]): Promise<void> {
-  if (!rows.length) return ZynAlert.showAlert(text.noRowSelected)
-  for (const { key } of rows) await openScreen('editor', { object: entryOf(feed.object), mode: 'V', keys: key }, currentPage())
-}
+import type { Feed, FeedRow } from './Feed.ts'
 
 /** The server's page with the comments on a record. It knows records by their key in its own writing. */
 export function commentsAddress({ object, details }: Pick<Feed, 'object' | 'details'>, { key }: Pick<FeedRow, 'key'>): string {

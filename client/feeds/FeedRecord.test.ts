@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { FeedRecord } from './feedRowModel.ts'
+import { FeedRecord } from './FeedRecord.ts'
 
 const record = (inside: string): FeedRecord => new FeedRecord(`<Detail2 domID="7:x">${inside}</Detail2>`, '2', 4, 'site:')
 

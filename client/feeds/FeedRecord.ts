@@ -1,5 +1,5 @@
 import { readXml } from '../../kit/xml.ts'
-import type { FeedRow } from './FeedRow.ts'
+import type { FeedRow } from './Feed.ts'
 import { createRowFormDataMap } from './rowData.ts'
 import { searchText } from './searchText.ts'
 
