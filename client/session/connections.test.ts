@@ -1,8 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
+import { phone } from '../../standin/phone/phone.ts'
+import { enter } from '../../standin/server/orders.ts'
+import { sites } from '../../wire/sites.ts'
+import { ask } from '../core/ask.ts'
+import { connectionKey } from '../core/connectionKey.ts'
 import { session } from '../core/session.ts'
 import { readSettings } from '../core/settings.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { isStored, storeConnection, storedConnections } from './connections.ts'
+import { checkBuildVersion, isStored, storeConnection, storedConnections } from './connections.ts'
 import type { StoredConnection } from './StoredConnection.ts'
 import { beginSignIn, signIn } from './signIn.ts'
 
@@ -47,4 +52,23 @@ test.each([
   expect(await isStored(renee)).toBe(true)
   signIn.hosted = true
   expect(await isStored({ ...renee, curServerIP: '' })).toBe(true)
+})
+
+test('after a new build of the server a kept reply is asked for anew, once, and serves as long as the server can’t be reached', async () => {
+  await enter('DEMO')
+  session.page.userConnections = true
+  await store(renee)
+  const isStoredReply = async (): Promise<unknown> => {
+    const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: connectionKey('sites') })
+    return answer.kind === 'reply' && answer.stored
+  }
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+  session.user.buildNo = '24.4.0'
+  await checkBuildVersion()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  expect(await isStoredReply()).toBe(true)
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+  await checkBuildVersion()
+  expect(await isStoredReply()).toBe(true)
 })
