@@ -1,5 +1,6 @@
 import { queryText } from '../kit/queryText.ts'
 import { readXml, writeData, writeXml } from '../kit/xml.ts'
+import { isNo } from './flags.ts'
 
 /** The field under which a row keeps its "attribute" element, as XML: whether it is selected, new or deleted, and its key. */
 export const attributeNode = 'ATTRIBUTE_NODE'
@@ -81,8 +82,6 @@ export function readDetails(text: string, form: number): DetailRow[] {
   }))
 }
 
-/** Signs of "no" in the flags of fields; what is empty or missing says nothing. */
-const isNo = (flag: string): boolean => /^(?:0|n|no|false)$/i.test(flag.trim())
 export const isProtected = ({ attributes: { protect = '' } }: DetailField): boolean => protect.trim() !== '' && !isNo(protect)
 export const isVisible = ({ attributes: { visible = '' } }: DetailField): boolean => !isNo(visible)
 /** The server has never seen it. */

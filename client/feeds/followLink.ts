@@ -1,3 +1,4 @@
+import { isYes } from '../../wire/flags.ts'
 import type { LinkActionInfoBean } from '../../wire/LinkActionInfoBean.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -14,7 +15,7 @@ const others = ['3', '6']
 export function canFollow({ linkType, targetObject, recordSpecific }: LinkActionInfoBean): boolean {
   const kind = linkType.trim()
   if (editorModes[kind]) return canOpen('editor')
-  return !others.includes(kind) && targetObject.trim() !== '' && !/^(?:1|y|true)$/i.test(recordSpecific.trim())
+  return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)
 }
 
 export async function followLink(

@@ -1,5 +1,6 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
+import { isNo, isYes } from '../../wire/flags.ts'
 import type { ChangedColumn } from '../../wire/serviceHandler.ts'
 import type { Answer } from '../core/ask.ts'
 import { currentPage } from '../core/pages.ts'
@@ -17,10 +18,6 @@ export interface ActedRecord {
 /** By the letter of an action. */
 const editorModes: Record<string, Screens['editor']['mode']> = { A: 'A', I: 'A', E: 'E', V: 'V', K: 'V' }
 
-/** Flags of actions: "1", "Y", "true"; empty says no. */
-const isOn = (flag: string): boolean => /^(?:1|y|yes|true)$/i.test(flag.trim())
-const isOff = (flag: string): boolean => /^(?:0|n|no|false)$/i.test(flag.trim())
-
 function handlerOf({ serviceHandler }: ActionInfoBean): string {
   const handler = checkNull(serviceHandler).trim()
   return handler === '0' ? '' : handler
@@ -30,7 +27,7 @@ function handlerOf({ serviceHandler }: ActionInfoBean): string {
 export const editorMode = (action: ActionInfoBean): Screens['editor']['mode'] | undefined =>
   handlerOf(action) ? undefined : editorModes[action.id.trim().toUpperCase()]
 
-export const isEnabled = ({ enabled }: ActionInfoBean): boolean => !isOff(enabled)
+export const isEnabled = ({ enabled }: ActionInfoBean): boolean => !isNo(enabled)
 
 /** What can't be run isn't offered. Handler "4" has the user fill in a part of an open form first. */
 export function canPerform(action: ActionInfoBean): boolean {
@@ -39,7 +36,7 @@ export function canPerform(action: ActionInfoBean): boolean {
 }
 
 /** Whether the user is asked before it runs. */
-export const asksFirst = ({ confirmationReq, showConfirm }: ActionInfoBean): boolean => isOn(confirmationReq) || isOn(showConfirm)
+export const asksFirst = ({ confirmationReq, showConfirm }: ActionInfoBean): boolean => isYes(confirmationReq) || isYes(showConfirm)
 
 /** One action for one record: in an editor, or on the server. Whoever asked tells the user how it ended. */
 export async function performAction(
