@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
-import { watchNetwork } from '../../bridges/phone/network.ts'
+import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
 import { shared } from '../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
@@ -22,7 +22,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
 
   constructor(title: string, section: Section['name'], from?: WallToWallPanel) {
     super(title, section, from)
-    watchNetwork(() => (this.menu ? this.refresh() : this.look()), this.left)
+    watchNetwork(() => this.followNetwork(), this.left)
     followWaitingEntries(this)
     showUser(this)
   }
@@ -68,6 +68,13 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     const row = known ?? new MenuRow(entry, this.title, () => this.openEntry(entry), this.swipeActions(entry))
     this.rows.set(entry, row)
     return row
+  }
+
+  /** A menu that the user doesn't see waits until he comes: what goes wrong would be told to him over other pages. */
+  private followNetwork(): void {
+    if (!this.element.isConnected) return
+    if (this.menu) this.refresh()
+    else if (isOnline()) this.look()
   }
 
   private look(): void {

@@ -139,6 +139,9 @@ test('who has no favourites finds all entries; without a network there is nothin
   await openScreen('favourites', {})
   await expect.element(alert).toHaveTextContent('Configuration is not available')
   await alert.getByRole('button').click()
+  setOnline(false) // once more: there is nothing new to be told
+  await expect.element(entry('Try again')).toBeVisible()
+  expect(alert.query()).toBeNull()
   await letFail({ what: 'text', action: 'FAVOURITE', message: menu([]) })
   setOnline(true)
   await entry('Show all entries').click()
