@@ -18,6 +18,8 @@ export interface RowBefore {
   isChanged: boolean
   /** The server had said before what follows from its values. */
   isAsked: boolean
+  /** All changes that the server had not heard of. */
+  unheard: Order['unheard']
   xml: string
 }
 

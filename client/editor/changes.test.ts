@@ -103,7 +103,9 @@ test.each([
 
   await press(editor, { event: 'done' })
   expect(editor.place.kind).toBe('rows')
-  // What the server has not heard of it hears before anything else.
+  // What the server has not heard of it hears before anything else, also when somebody has looked at the row meanwhile.
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, { event: 'cancel' })
   await press(editor, { event: 'add' })
   expect(sent.slice(0, 2)).toEqual(requests)
 })

@@ -44,6 +44,11 @@ const cases: [what: string, steps: Step[], expected: string][] = [
     [typed('1.qty'), typed('2.qty'), pressed('delete'), (order) => forget(order, '1.'), done],
     '2.qty | - | -',
   ],
+  [
+    'but what it had before is still to be heard',
+    [typed('1.qty'), unheard, typed('1.item'), pressed('cancel'), (order) => forget(order, '1.', ['1.qty', '2.qty']), done],
+    '- | - | 1.qty',
+  ],
   ['and is sent as soon as another change gets through', [typed('qty'), typed('item'), unheard, typed('item'), done], 'qty | - | -'],
 ]
 

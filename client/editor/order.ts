@@ -29,10 +29,14 @@ export const change = (order: Order, field: string): Order => begin({ ...order, 
 /** The server has been told of the very value that a field's next change would send. */
 export const told = (order: Order, field: string): Order => ({ ...order, changes: without(order.changes, field) })
 
-/** Nothing follows from the values of a row that is given up: `row` is what the keys of its fields begin with. */
-export function forget({ changes, unheard, ...order }: Order, row: string): Order {
-  const others = (fields: readonly string[]): string[] => fields.filter((field) => !field.startsWith(row))
-  return { ...order, changes: others(changes), unheard: others(unheard) }
+/**
+ * Nothing follows from the values of a row that is given up: `row` is what the keys of its fields begin with. It has those from before
+ * again, and of what was unheard then the server still has to hear.
+ */
+export function forget({ changes, unheard, ...order }: Order, row: string, before: readonly string[] = []): Order {
+  const isOfRow = (field: string): boolean => field.startsWith(row)
+  const others = (fields: readonly string[]): string[] => fields.filter((field) => !isOfRow(field))
+  return { ...order, changes: others(changes), unheard: [...others(unheard), ...before.filter(isOfRow)] }
 }
 
 /** The press that a further one would have to wait for. */

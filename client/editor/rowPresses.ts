@@ -58,7 +58,7 @@ export async function onCancel(editor: Editor): Promise<void> {
   const { place } = editor
   if (place.kind !== 'form' || !place.before) return editor.leave()
   const { formNo, domID, before } = place
-  forgetChanges(editor, formNo, domID)
+  forgetChanges(editor, formNo, domID, before)
   const up = wayUp(editor)
   if (before.isNew) takeOut(editor, formNo, domID)
   else restore(editor, formNo, domID, before)

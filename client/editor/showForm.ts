@@ -1,7 +1,7 @@
 import { askedRows } from './DefaultItemChange.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { drawRowList } from './drawRowList.ts'
-import type { Editor } from './Editor.ts'
+import type { Editor, RowBefore } from './Editor.ts'
 import { showPlace } from './showPlace.ts'
 import { keepForm, loadForm, storedRows } from './storedForms.ts'
 
@@ -12,15 +12,19 @@ function leaveFor(editor: Editor, formNo: number): void {
   loadForm(editor, formNo)
 }
 
+function noteBefore({ model, entry, order, isChanged }: Editor, formNo: number, domID: string, isNew: boolean): RowBefore {
+  const isAsked = askedRows.has(model.getRow(formNo, domID) ?? {})
+  return { isNew, isChanged, isAsked, unheard: order.unheard, xml: model.getWizardDetailXml(entry.object.name, formNo, domID) }
+}
+
 /** Loads a row of a form from its stored XML and shows its fields. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
-  const { model, entry, details, isChanged } = editor
+  const { details } = editor
   leaveFor(editor, formNo)
   // Without a row the form is empty, and what is entered becomes the first.
   const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
-  const isAsked = askedRows.has(model.getRow(formNo, row) ?? {})
-  const before = isPart ? { isNew, isChanged, isAsked, xml: model.getWizardDetailXml(entry.object.name, formNo, row) } : undefined
+  const before = isPart ? noteBefore(editor, formNo, row, isNew) : undefined
   showPlace(editor, { kind: 'form', formNo, domID: row, before }, (until) => drawFreeformPage(editor, formNo, row, until))
 }
 
