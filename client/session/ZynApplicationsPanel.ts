@@ -2,6 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
+import unplug from 'lucide-static/icons/unplug.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { openScreen } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
@@ -31,7 +32,7 @@ export class ZynApplicationsPanel extends WallToWallPanel {
   private readonly logo = onTablet() ? companyLogo() : undefined
   /** The tile whose road the user is on. */
   private opening?: Tile
-  /** It opens by itself: nobody needs to see the tiles before he comes back to them. */
+  /** The first tile opens by itself. */
   private isUnasked: boolean
   private isEdited = false
 
@@ -67,9 +68,11 @@ export class ZynApplicationsPanel extends WallToWallPanel {
       this.tiles.length ? html`<button class="button" @click=${edit}>${this.isEdited ? text.done : text.edit}</button>` : '',
       2,
     )
+    // Who has one only needs to see it no sooner than he comes back from where it leads.
+    const isSeen = !this.isUnasked || this.tiles.length > 1
     return html`${this.logo && html`<div class="hero">${this.logo}</div>`}
-      <div class="tiles" ?hidden=${this.isUnasked}>${this.tiles.map((tile) => this.drawTile(tile))}</div>
-      ${this.tiles.length ? null : html`<div class="empty errlabel">${text.noConnections}</div>`}`
+      <div class="tiles">${isSeen ? this.tiles.map((tile) => this.drawTile(tile)) : null}</div>
+      ${this.tiles.length ? null : html`<div class="empty errlabel">${icon(unplug)}${text.noConnections}</div>`}`
   }
 
   private drawTile(tile: Tile): TemplateResult {
