@@ -1,16 +1,21 @@
-/** The phone's keyboard takes half of a window, and a footer comes up with it: the field that the user types in stays in sight. */
-export function keepFieldInSight(inside: Element, until: AbortSignal): void {
-  const view = visualViewport
-  const size = (): { width: number; height: number } => ({ width: view?.width ?? 0, height: view?.height ?? 0 })
-  let before = size()
+/** The phone's keyboard takes half of a window, a turned one is much lower: the field that the user types in stays in sight, if it was. */
+export function keepFieldInSight(inside: HTMLElement, until: AbortSignal): void {
+  let isSeen = false
+  // It tells of a change after the window has told of its own: until then it knows how things were.
+  const watch = new IntersectionObserver((entries) => {
+    isSeen = entries.at(-1)?.isIntersecting ?? false
+  })
   const follow = (): void => {
     const field = document.activeElement
-    const now = size()
-    const isKeyboard = now.height < before.height && now.width === before.width // a device that is turned changes both
-    before = now
-    if (isKeyboard && inside.contains(field) && field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
+    if (isSeen && inside.contains(field) && field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
   }
-  view?.addEventListener('resize', follow, { signal: until })
+  const begin = ({ target }: FocusEvent): void => {
+    watch.disconnect()
+    watch.observe(target as Element)
+  }
+  inside.addEventListener('focusin', begin, { signal: until })
+  visualViewport?.addEventListener('resize', follow, { signal: until })
+  until.addEventListener('abort', () => watch.disconnect())
 }
 
 /**
