@@ -177,11 +177,19 @@ test('what is done with a record elsewhere shows when the user comes back', asyn
 })
 
 test('an object without records says so', async () => {
-  await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
-  open()
+  const none = { what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' } as const
+  await letFail(none)
+  const list = open()
   await expect.element(dialog).toHaveTextContent('No data found.')
   await dialog.getByText('OK').click()
   await expect.element(page.getByText('No data found.')).toBeVisible()
+
+  // Not over the page to which the user has gone on.
+  const other = open('item', list)
+  await expect.poll(() => other.feed.rows.length).toBe(30)
+  await letFail(none)
+  await list.feed.viewData()
+  expect(dialog.query()).toBeNull()
 })
 
 test('without a style sheet the client draws the rows, whatever is in them', async () => {

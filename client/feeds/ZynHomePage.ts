@@ -162,6 +162,7 @@ export class ZynHomePage implements Feed {
   }
 
   async #tellUser(file?: FeedFile): Promise<void> {
+    if (!this.page.element.isConnected) return // he has gone on to something else
     if (!file) await ZynAlert.showAlert(text.noData)
     else if (this.details.object.viewMode.trim() === 'D') await ZynAlert.showAlert(text.noDocumentView)
   }
