@@ -19,8 +19,6 @@ export interface Feed {
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */
   readonly rows: readonly FeedRow[]
-  /** The current search: an action gets its arguments with the rows. */
-  readonly search: { query: string; argValues: string }
   /** What a search of the rows looks through. */
   textOf(row: FeedRow): string
   /** The row's element, while it is drawn: only rows near the screen are. */

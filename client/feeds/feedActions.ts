@@ -56,7 +56,7 @@ export function feedActions(feed: Feed): FeedActions {
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
     const unclear: FeedRow[] = []
-    await performActionOnSelectedFeeds(feed, action, rows, (row, _, changed) => {
+    await performActionOnSelectedFeeds(feed, action, rows, (row, changed) => {
       const isShown = onPerformActionSuccess(row, action, changed)
       if (!isShown && changesRecord(action)) unclear.push(row)
       return isShown

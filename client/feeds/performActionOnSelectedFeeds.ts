@@ -12,7 +12,7 @@ import { text } from './texts.ts'
 /** The list that the rows stand in, or their record's own page. */
 type Acted = Pick<Feed, 'object' | 'details'>
 /** Tells which rows have changed; false when the list shows nothing of it. */
-type OnSuccess = (row: FeedRow, action: ActionInfoBean, changed?: ChangedColumn) => boolean
+type OnSuccess = (row: FeedRow, changed?: ChangedColumn) => boolean
 
 /** How many rows a message names. */
 const named = 5
@@ -42,7 +42,7 @@ export const performActionOnSelectedFeeds = shared(
       const busy = rows.length > 1 ? `${action.title} ${index + 1} / ${rows.length}` : action.title
       const answer = await performAction(action, { object, keyNames: row.keyNames, keys: row.key }, busy)
       if (answer.kind === 'opened') isSeen = true
-      else if (answer.kind === 'reply') isSeen = onSuccess(row, action, answer.reply) || isSeen
+      else if (answer.kind === 'reply') isSeen = onSuccess(row, answer.reply) || isSeen
       else if (!('message' in answer)) {
         isSeen = true // the user has been told
         break

@@ -13,6 +13,7 @@ import {
   writeDetail,
 } from '../../wire/detailXml.ts'
 import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
+import { WatchedFields } from './WatchedFields.ts'
 
 /** What a form shows of a field. */
 export interface Field {
@@ -21,7 +22,6 @@ export interface Field {
   visible: boolean
   error: string
 }
-type Draw = (field: Field) => void
 
 interface StoredField extends DetailField {
   error?: string
@@ -33,15 +33,7 @@ interface StoredRow extends DetailRow {
   /** It says something else than the form's XML. */
   isChanged?: boolean
 }
-interface Watched {
-  key: FieldKey
-  shown: Field
-  draws: Set<Draw>
-}
 
-const watchName = ({ form, domID, field }: FieldKey): string => `${form}.${normalDomID(domID)}.${field}`
-const isSame = (one: Field, other: Field): boolean =>
-  one.value === other.value && one.protect === other.protect && one.visible === other.visible && one.error === other.error
 const writeFlags = (flags: Record<string, boolean | undefined>): Record<string, string> =>
   Object.fromEntries(Object.entries(flags).flatMap(([name, on]) => (on === undefined ? [] : [[name, on ? 'Y' : 'N']])))
 
@@ -54,8 +46,7 @@ export class FormDataModel {
   readonly #forms = new Map<number, Map<string, StoredRow>>()
   /** The XML of the forms of which all rows are here. */
   readonly #loaded = new Map<number, string | undefined>()
-  readonly #watched = new Map<string, Watched>()
-  readonly #ends = new WeakMap<AbortSignal, (() => void)[]>()
+  readonly #watched = new WatchedFields((key) => this.#show(key))
   #formNo = 1
   #domID = ''
   #now = 0
@@ -91,22 +82,11 @@ export class FormDataModel {
   take(fields: Iterable<readonly [FieldId, Partial<Field>]>, since = this.leaving()): void {
     for (const [id, { protect, visible, ...said }] of fields)
       this.#store(readFieldKey(id), { ...said, attributes: writeFlags({ protect, visible }) }, since)
-    this.#redraw()
+    this.#watched.redraw()
   }
 
   /** Draws a field again whenever there is something else to be shown of it. */
-  watch(id: FieldId, draw: Draw, until: AbortSignal): void {
-    if (until.aborted) return
-    const key = readFieldKey(id)
-    const name = watchName(key)
-    const watched = this.#watched.get(name) ?? { key, shown: this.#show(key), draws: new Set() }
-    this.#watched.set(name, watched)
-    watched.draws.add(draw)
-    this.#endsOf(until).push(() => {
-      watched.draws.delete(draw)
-      if (!watched.draws.size) this.#watched.delete(name)
-    })
-  }
+  watch = (id: FieldId, draw: (field: Field) => void, until: AbortSignal): void => this.#watched.add(readFieldKey(id), draw, until)
 
   /** Takes over the rows of a reply; rows that it doesn't name stay. Throws when it can't be read. */
   loadDetailXml(formNo: number, reply: string, since = this.leaving()): void {
@@ -118,7 +98,7 @@ export class FormDataModel {
       Object.assign(row, { domID, attributes: { ...row.attributes, ...attributes } })
       for (const [field, said] of fields) this.#store({ form: formNo, domID, field }, { xml: undefined, ...said }, since)
     }
-    this.#redraw()
+    this.#watched.redraw()
   }
 
   /** Forgets the rows of a form, or one of them, before it is loaded anew or put together field by field. */
@@ -126,7 +106,7 @@ export class FormDataModel {
     this.#loaded.delete(formNo)
     if (domID === undefined) this.#forms.delete(formNo)
     else this.#forms.get(formNo)?.delete(normalDomID(domID))
-    this.#redraw()
+    this.#watched.redraw()
   }
 
   /** Also a flag ("Detail2.13.qty~protect~"), as the server wrote it; null when there is none. */
@@ -143,8 +123,7 @@ export class FormDataModel {
     const place = readFieldKey(key)
     const text = value ?? ''
     this.#store(place, place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: ++this.#now })
-    const watched = this.#watched.get(watchName(place))
-    if (watched) this.#redraw([watched])
+    this.#watched.redraw(place)
   }
 
   /** The same record for as long as the row is there. */
@@ -206,21 +185,6 @@ export class FormDataModel {
     return logged('FormDataModel', 'getDetailCount', () => readDetails(xml, formNo).filter((row) => !isDeleted(row)).length) ?? 0
   }
 
-  /** One listener a page: each one more on a signal takes longer to add, which a form of a thousand fields would feel. */
-  #endsOf(page: AbortSignal): (() => void)[] {
-    const ends = this.#ends.get(page) ?? []
-    if (!this.#ends.has(page))
-      page.addEventListener(
-        'abort',
-        () => {
-          for (const end of ends) end()
-        },
-        { once: true },
-      )
-    this.#ends.set(page, ends)
-    return ends
-  }
-
   /** A row without fields is none: sent back, it would become a blank one on the server. */
   #write(object: string, rows: readonly DetailRow[]): string {
     const filled = rows.filter(({ fields }) => fields.size)
@@ -260,15 +224,6 @@ export class FormDataModel {
       protect: field !== undefined && isProtected(field),
       visible: field === undefined || isVisible(field),
       error: field?.error ?? '',
-    }
-  }
-
-  #redraw(those: Iterable<Watched> = this.#watched.values()): void {
-    for (const watched of those) {
-      const field = this.#show(watched.key)
-      if (isSame(watched.shown, field)) continue
-      watched.shown = field
-      for (const draw of watched.draws) draw(field)
     }
   }
 }
