@@ -1,5 +1,5 @@
 import { sha256Digest } from '../../kit/digest.ts'
-import { type LoginEntry, mayChangeServer } from './loginEntry.ts'
+import { type LoginEntry, mayChangeServer, serverName } from './loginEntry.ts'
 import type { Stop } from './signIn.ts'
 
 /** What stands in the form of the sign-in, while the user fills it in. */
@@ -12,7 +12,7 @@ export class LoginForm {
   isPasswordShown = false
   isServerLocked = false
   private isServerPreset = false
-  private kept?: { userId: string; digest: string }
+  private kept?: { userId: string; server: string; digest: string }
 
   constructor(
     private readonly unlockPrefix: string,
@@ -22,7 +22,8 @@ export class LoginForm {
   /** Of the password, or of the one that this user has left on the device; empty when there is neither. */
   get digest(): string {
     if (this.entry.password) return sha256Digest(this.entry.password)
-    return this.kept?.userId === this.entry.userId.trim() ? this.kept.digest : ''
+    const { userId, server } = this.entry
+    return this.kept?.userId === userId.trim() && this.kept.server === serverName(server) ? this.kept.digest : ''
   }
 
   set<Name extends keyof LoginEntry>(name: Name, value: LoginEntry[Name]): void {
@@ -38,9 +39,9 @@ export class LoginForm {
     this.changed()
   }
 
-  /** A password that this user has left on the device; gone as soon as he types another. */
+  /** A password that this user has left on the device; gone as soon as he types another. It goes to no other server than the present one. */
   offerKept(userId: string, digest: string): void {
-    this.kept = { userId, digest }
+    this.kept = { userId, server: serverName(this.entry.server), digest }
     this.changed()
   }
 

@@ -79,7 +79,7 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     const token = answer.reply.trim().toUpperCase()
     if (token !== 'UPDATED') return refusals[token] ?? withError(text.serverResponse, answer.reply)
-    await replaceKeptPassword(this.userId, digest)
+    await replaceKeptPassword(this.userId, this.serverUrl, digest)
     return undefined
   }
 }

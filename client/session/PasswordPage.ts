@@ -19,16 +19,19 @@ import { text } from './texts.ts'
 export class PasswordPage extends SignInPage {
   private readonly picture: HTMLElement
 
+  /** `offersKept`: a password that he has left here may stand in the form. Not after finger or server have refused him. */
   constructor(
     private readonly record: StoredConnection,
     from: WallToWallPanel,
+    offersKept = false,
   ) {
     super(record.curDescrLable ?? '', from)
     const { curUser: userID = '', curUserName: userName = '' } = record
     this.picture = userImage({ userID, userName, empName: '' })
     this.element.classList.add('reLogInScreen')
     this.showHeader(false)
-    void this.recall()
+    this.form.set('userId', userID)
+    if (offersKept) void recallPassword(this.form)
   }
 
   protected override draw(): Content {
@@ -46,11 +49,6 @@ export class PasswordPage extends SignInPage {
     </div>`
     return html`${drawFields(this.form, [['password']], whose)}
       ${this.drawForgotPassword(() => currhostUrl)}`
-  }
-
-  private async recall(): Promise<void> {
-    this.form.set('userId', this.record.curUser ?? '')
-    await recallPassword(this.form)
   }
 
   private readonly change = (): void => void openScreen('login', { hosted: session.hostedMode, connection: 'edit' }, this)

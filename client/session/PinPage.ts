@@ -3,6 +3,7 @@ import { DigitRow } from '../../kit/DigitRow.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { userImage } from '../device/userImage.ts'
+import { forgetPassword } from './keptPassword.ts'
 import { isPin, pinLength, removePin } from './pin.ts'
 import { text } from './texts.ts'
 
@@ -63,9 +64,10 @@ export class PinPage extends WallToWallPanel {
     this.row.focus()
   }
 
-  /** Without it he couldn't give himself another one either: his panel asks for the present one. */
+  /** Without it he couldn't give himself another one either: his panel asks for the present one. What it guarded goes with it. */
   private readonly forgotten = async (): Promise<void> => {
     if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.remove, text.cancel))) return
+    await forgetPassword(this.userId)
     await removePin(this.userId)
     this.answer('forgotten')
   }

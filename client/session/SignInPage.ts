@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit'
 import { errorText } from '../../kit/log.ts'
+import { shared } from '../../kit/shared.ts'
 import { session } from '../core/session.ts'
 import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -52,7 +53,7 @@ export abstract class SignInPage extends WallToWallPanel {
     return html`<button type="button" class="button" @click=${() => this.renewPassword(serverUrl())}>${text.forgotPassword}</button>`
   }
 
-  private async renewPassword(serverUrl: string): Promise<void> {
+  private readonly renewPassword = shared(async (serverUrl: string): Promise<void> => {
     const userId = this.form.entry.userId.trim()
     if (!userId) return this.tell({ message: text.userIdMissing, field: 'userId' })
     if (!serverUrl && !session.hostedMode) return this.tell({ message: text.serverUrlMissing, field: 'server' })
@@ -62,7 +63,7 @@ export abstract class SignInPage extends WallToWallPanel {
     this.form.set('password', '')
     await recallPassword(this.form)
     this.box('password')?.focus()
-  }
+  })
 
   private readonly submitted = async (event: Event): Promise<void> => {
     event.preventDefault()

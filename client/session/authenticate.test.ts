@@ -65,6 +65,20 @@ test('without a network the last accepted reply lets the same user in, with the 
   expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.credentialsRejected })
 })
 
+test('whom his server has turned away stays out without a network, too', async () => {
+  expect(await signIn('DEMO')).toBeUndefined()
+  expect(await signIn('DEMO', 'mistyped')).toMatchObject({ message: text.credentialsRejected })
+  network('POOR')
+  expect(await signIn('DEMO')).toBeUndefined()
+  beginSignIn({ userId: 'DEMO', digest: sha256Digest('demo'), serverUrl: location.origin }) // knows another DEMO
+  expect(await authenticate()).toMatchObject({ message: text.noStoredReply })
+  network('Good')
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<LoginReply><STATUS_CODE>FAILED</STATUS_CODE></LoginReply>' })
+  expect(await signIn('DEMO')).toMatchObject({ message: text.authenticationFailed })
+  network('POOR')
+  expect(await signIn('DEMO')).toMatchObject({ message: text.noStoredReply })
+})
+
 test('an unknown device is let in by its code', async () => {
   const accepted = signIn('VERIFY')
   const done = page.getByText('Done')

@@ -28,9 +28,9 @@ export const keepPassword = (userId: string, digest: string): Promise<boolean> =
 export const forgetPassword = (userId: string): Promise<void> => protectedStore.remove(passwordKey(userId))
 
 /** The user has another password: what is kept of the old one, now stands for the new one. */
-export async function replaceKeptPassword(userId: string, digest: string): Promise<void> {
+export async function replaceKeptPassword(userId: string, serverUrl: string, digest: string): Promise<void> {
   if (await keptPassword(userId)) await keepPassword(userId, digest)
-  await moveLogins(userId, digest)
+  await moveLogins(userId, serverUrl, digest)
 }
 
 /** Everything by which this user comes in without the server's asking for his password. */

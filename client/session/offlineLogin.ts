@@ -4,6 +4,8 @@ import { signIn } from './signIn.ts'
 
 /** The last accepted login of a user, by which he comes in without a network. */
 interface KeptLogin {
+  /** No other server has a say in who comes in here, whatever it is called. */
+  serverUrl: string
   digest: string
   /** Empty while a device that was verified meanwhile hasn't signed in again. */
   reply: string
@@ -17,31 +19,42 @@ function userKey(): string {
 const keyStart = (userId: string): string => `${userId.toLowerCase()}_/vetra/`
 const keysOf = async (userId: string): Promise<string[]> => (await protectedStore.keys()).filter((key) => key.startsWith(keyStart(userId)))
 
+/** By their keys. */
+async function loginsAt(serverUrl: string, userId: string): Promise<Map<string, KeptLogin>> {
+  const read = async (key: string): Promise<[string, KeptLogin]> => [key, JSON.parse((await protectedStore.get(key)) ?? '{}')]
+  const logins = await Promise.all((await keysOf(userId)).map(read))
+  return new Map(logins.filter(([, login]) => login.serverUrl === serverUrl))
+}
+
 const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore.set(key, JSON.stringify(login))
 
 /** The server has taken this password: none of before opens any of his applications. */
 export async function keepReply(reply: string): Promise<void> {
-  await moveLogins(signIn.userId, signIn.digest)
-  await keep(userKey(), { digest: signIn.digest, reply })
+  const { userId, serverUrl, digest } = signIn
+  await moveLogins(userId, serverUrl, digest)
+  await keep(userKey(), { serverUrl, digest, reply })
 }
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
 export async function keptReply(): Promise<{ kind: 'unknown' } | { kind: 'other password' } | { kind: 'reply'; text: string }> {
-  const own = await protectedStore.get(userKey())
+  const all = await loginsAt(signIn.serverUrl, signIn.userId)
+  const own = all.get(userKey())
   // An application that he chose after the sign-in has none yet. What the server says of him is the same in all of them.
-  const found = own === undefined ? await Promise.all((await keysOf(signIn.userId)).map(protectedStore.get)) : [own]
-  const logins = found.map((text): KeptLogin => JSON.parse(text ?? '{}'))
+  const logins = own ? [own] : [...all.values()]
   const login = logins.find(({ digest }) => digest === signIn.digest)
   if (login) return { kind: 'reply', text: login.reply }
   return { kind: logins.length ? 'other password' : 'unknown' }
 }
 
 /** From now on the new password lets him in without a network, in every application, and the old one doesn't. */
-export async function moveLogins(userId: string, digest: string): Promise<void> {
-  for (const key of await keysOf(userId)) {
-    const kept = await protectedStore.get(key)
-    if (kept) await keep(key, { ...(JSON.parse(kept) as KeptLogin), digest })
-  }
+export async function moveLogins(userId: string, serverUrl: string, digest: string): Promise<void> {
+  for (const [key, login] of await loginsAt(serverUrl, userId)) await keep(key, { ...login, digest })
+}
+
+/** Whom the server has turned away, a day without a network doesn't let in either. A mistyped password says nothing of the right one. */
+export async function closeLogins(): Promise<void> {
+  const { userId, serverUrl, digest } = signIn
+  for (const [key, login] of await loginsAt(serverUrl, userId)) if (login.digest === digest) await protectedStore.remove(key)
 }
 
 export async function forgetLogins(userId: string): Promise<void> {

@@ -41,6 +41,6 @@ async function open(key: string, from: WallToWallPanel): Promise<void> {
   beginSignIn({})
   if (way === 'unlock') way = await unlock(record.curUser ?? '', from)
   if (way === 'at once' || way === 'unlocked') await signInKept(record, from)
-  else if (way === 'password') new PasswordPage(record, from).enter()
+  else if (way === 'password' || way === 'refused') new PasswordPage(record, from, way === 'password').enter()
   else if (way === 'one-time code') await openScreen('oneTimeCode', { mobile: '' }, from)
 }

@@ -4,7 +4,7 @@ import { type LoginReply, readLoginReply } from '../../wire/login.ts'
 import { ask } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { loginOutcome } from './loginOutcome.ts'
-import { keepReply } from './offlineLogin.ts'
+import { closeLogins, keepReply } from './offlineLogin.ts'
 import { type Stop, signIn } from './signIn.ts'
 import { takeUser } from './takeUser.ts'
 import { text } from './texts.ts'
@@ -14,6 +14,7 @@ import { verifyDevice } from './verifyDevice.ts'
 export async function processLoginReply(reply: string): Promise<Stop | undefined> {
   const login = readLoginReply(reply)
   const outcome = loginOutcome(login)
+  if (outcome.kind !== 'accepted' && !signIn.offline) await closeLogins()
   switch (outcome.kind) {
     case 'stop':
       return { ...outcome, message: login.Message ? `${outcome.message}\n${login.Message}` : outcome.message }

@@ -5,6 +5,7 @@ import { ZynStorage } from '../core/ZynStorage.ts'
 import { currentConnection } from './connections.ts'
 import { savedPassword } from './keptPassword.ts'
 import type { LoginForm } from './LoginForm.ts'
+import { storedPin } from './pin.ts'
 
 /** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {
@@ -14,13 +15,14 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
   if (record) form.set('device', record.selectedDeviceType === 'Tablet' ? 'TABPC' : 'MZ')
   const userId = (record?.curUser ?? ZynStorage.getLocalItem('userName') ?? '').trim()
   form.set('userId', userId)
-  await recallPassword(form)
+  // Whoever changes a connection may be somebody else, who would come in by its form.
+  if (!record) await recallPassword(form)
 }
 
-/** The password that the user in the form has left here, unless he types one. */
+/** The password that the user in the form has left here, unless he types one or has a PIN to guard it. */
 export async function recallPassword(form: LoginForm): Promise<void> {
   const userId = form.entry.userId.trim()
-  const digest = userId && (await savedPassword(userId))
+  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId))
   if (digest && !form.entry.password) form.offerKept(userId, digest)
 }
 

@@ -4,7 +4,6 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { comeBack } from './comeBack.ts'
 import { forgetPassword, keptPassword } from './keptPassword.ts'
 import { logInToStored } from './logInTo.ts'
-import { forgetLogins } from './offlineLogin.ts'
 import { PasswordPage } from './PasswordPage.ts'
 import type { StoredConnection } from './StoredConnection.ts'
 import { signIn } from './signIn.ts'
@@ -17,11 +16,8 @@ export async function signInKept(record: StoredConnection, from: WallToWallPanel
   if (!stop) return comeBack(record, from)
   if (stop.message) await ZynAlert.showAlert(stop.message)
   if (stop.field !== 'password') return
-  // He has another one by now, and this one opens nothing any more. Where no server was asked, it may still be right.
-  if (!signIn.offline) {
-    await forgetPassword(signIn.userId)
-    await forgetLogins(signIn.userId)
-  }
+  // He has another one by now. Where no server was asked, this one may still be right.
+  if (!signIn.offline) await forgetPassword(signIn.userId)
   askAnew(record, from)
 }
 

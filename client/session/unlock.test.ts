@@ -8,7 +8,7 @@ import { currentPage } from '../core/pages.ts'
 import { session } from '../core/session.ts'
 import type { LoginMethod } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
-import { forgetCredentials, keepPassword } from './keptPassword.ts'
+import { forgetCredentials, keepPassword, keptPassword } from './keptPassword.ts'
 import { setPin } from './pin.ts'
 import { unlock } from './unlock.ts'
 
@@ -35,10 +35,10 @@ const finger = (result: unknown): void => {
 
 test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>([
   ['true', true, 'PASSWORD', 'unlocked'],
-  ['ShowPassword', true, 'PASSWORD', 'password'],
-  ['Cancel', true, 'PASSWORD', 'password'],
+  ['ShowPassword', true, 'PASSWORD', 'refused'],
+  ['Cancel', true, 'PASSWORD', 'refused'],
   ['USEPIN', true, 'PASSWORD', 'PIN'],
-  ['UsePin', false, 'OTP', 'password'],
+  ['UsePin', false, 'OTP', 'refused'],
   ['showpassword', true, 'PASSWORD', 'PIN'],
   [undefined, true, 'OTP', 'PIN'],
   [undefined, false, 'OTP', 'one-time code'],
@@ -66,6 +66,16 @@ test('a wrong PIN may be entered anew at once, and the right one leaves the user
   await userEvent.keyboard('4711')
   expect(await way).toBe('unlocked')
   expect(currentPage()).toBe(tiles)
+})
+
+test('who has forgotten his PIN needs his password: the one that the PIN has guarded is gone', async () => {
+  finger(undefined)
+  session.page.loginMethod = 'PASSWORD'
+  await setPin('DEMO', '4711')
+  const way = unlock('DEMO', tiles)
+  await page.getByRole('button', { name: 'Forgot PIN?' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click()
+  expect([await way, await keptPassword('DEMO')]).toEqual(['password', undefined])
 })
 
 test('neither finger nor PIN is asked for while the password that they stand for is missing', async () => {

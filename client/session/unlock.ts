@@ -15,16 +15,20 @@ const longestCheck = 3000
 
 /**
  * Whether a user of this device is who he says: by his finger, else by his PIN. Once he is, `keptPassword` signs him in. "password"
- * and "one-time code" name the page on which he goes on, "left" leaves him where he was.
+ * and "one-time code" name the page on which he goes on; after "refused" only a password that he types counts. "left" leaves him
+ * where he was.
  */
-export async function unlock(userId: string, from: WallToWallPanel): Promise<'unlocked' | 'password' | 'one-time code' | 'left'> {
+export async function unlock(
+  userId: string,
+  from: WallToWallPanel,
+): Promise<'unlocked' | 'refused' | 'password' | 'one-time code' | 'left'> {
   // Neither opens anything while the password that they stand for is missing.
   if (!(await keptPassword(userId))) return otherWay()
   const finger = await readFinger(userId)
   if (finger === 'true') return 'unlocked'
-  if (finger === 'ShowPassword' || finger?.toLowerCase() === 'cancel') return 'password'
+  if (finger === 'ShowPassword' || finger?.toLowerCase() === 'cancel') return 'refused'
   const pin = await storedPin(userId)
-  if (!pin) return finger === undefined ? otherWay() : 'password'
+  if (!pin) return finger === undefined ? otherWay() : 'refused'
   const answer = await askForPin(userId, pin, from)
   return answer === 'forgotten' ? otherWay() : answer
 }
