@@ -63,7 +63,8 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   expect([await keptPassword('DEMO'), told()]).toEqual(['of DEMO', []])
 
   expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
-  expect([await keptPassword('DEMO'), await storedPin('DEMO'), told()]).toEqual([undefined, '', ['phone of DEMO']])
+  expect([await keptPassword('DEMO'), await storedPin('DEMO')]).toEqual([undefined, ''])
+  await expect.poll(told).toEqual(['phone of DEMO'])
   expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
   expect(offlineStore.find('visitDEMO5')?.state.kind).toBe('waiting')
 })

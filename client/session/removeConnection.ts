@@ -46,6 +46,8 @@ async function forgetUser({ curUser = '', currhostUrl }: StoredConnection): Prom
   await forgetCredentials(curUser)
   await ZynStorage.removeItem(deviceIdKey(curUser))
   if (session.hostedMode || !curUser) return
-  const answer = await ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, busy: false })
-  debug(`updateActiveStatus ===> ${answer.kind}`)
+  // Nobody waits for it: the connection is gone, whether its server answers or not.
+  void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, busy: false }).then(({ kind }) =>
+    debug(`updateActiveStatus ===> ${kind}`),
+  )
 }
