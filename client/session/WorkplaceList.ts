@@ -112,7 +112,9 @@ export class WorkplaceList {
 
   /** Made once: its picture comes from the phone. */
   private markOf(application: string): HTMLElement {
-    const mark = this.marks.get(application) ?? applicationMark(application)
+    const known = this.marks.get(application)
+    if (known) return known
+    const mark = applicationMark(application)
     mark.classList.add('square')
     this.marks.set(application, mark)
     return mark

@@ -35,7 +35,12 @@ export function createFooterOptions(features: string): Section[] {
 /** Slides in over a first page: who is signed in, what he may open, and where else he may work. */
 export class ZynSlideMenuPanel {
   private readonly element = document.createElement('aside')
-  private readonly entries = new MenuEntries((entry) => this.leadTo((page) => openObject(entry, page)))
+  private readonly entries = new MenuEntries((entry) =>
+    this.leadTo((page) => {
+      session.currentContext = 'Explorer'
+      void openObject(entry, page)
+    }),
+  )
   private readonly workplaces = new WorkplaceList({
     openApplication: (application, connection) => this.leadTo(() => setNewApplicationInfo(application, connection)),
     openSite: (site) => this.leadTo(() => changeSite(site)),
