@@ -33,7 +33,7 @@ test('on a tablet a menu stands beside the page that the start names, also when 
   addScreens({
     home: async () => ({ open: () => new Menu('home') }),
     workflow: work('workflow'),
-    dashboard: () => Promise.reject(new Error('No charts')),
+    dashboard: async () => ({ open: () => Promise.reject(new Error('No charts')) }),
   })
   document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
   session.page = readSettings()
