@@ -59,12 +59,16 @@ export class OTPLogin extends SignInPage {
     this.refresh()
   }
 
+  override enter(): void {
+    super.enter()
+    this.box('mobile')?.focus()
+  }
+
   /** For another number, or another try. */
   startAgain(): void {
     if (!this.isFixed) this.mobile = ''
     this.refresh()
     this.enter()
-    this.box('mobile')?.focus()
   }
 
   protected async logIn(): Promise<Stop | undefined> {

@@ -1,11 +1,12 @@
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { session } from '../core/session.ts'
+import { serverName } from './loginEntry.ts'
 import { signIn } from './signIn.ts'
 
 /** The last accepted login of a user, by which he comes in without a network. */
 interface KeptLogin {
-  /** No other server has a say in who comes in here, whatever it is called. */
-  serverUrl: string
+  /** Its name; no other server has a say in who comes in by this. */
+  server: string
   digest: string
   /** Empty while a device that was verified meanwhile hasn't signed in again. */
   reply: string
@@ -23,7 +24,7 @@ const keysOf = async (userId: string): Promise<string[]> => (await protectedStor
 async function loginsAt(serverUrl: string, userId: string): Promise<Map<string, KeptLogin>> {
   const read = async (key: string): Promise<[string, KeptLogin]> => [key, JSON.parse((await protectedStore.get(key)) ?? '{}')]
   const logins = await Promise.all((await keysOf(userId)).map(read))
-  return new Map(logins.filter(([, login]) => login.serverUrl === serverUrl))
+  return new Map(logins.filter(([, { server }]) => server === serverName(serverUrl)))
 }
 
 const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore.set(key, JSON.stringify(login))
@@ -32,7 +33,7 @@ const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore
 export async function keepReply(reply: string): Promise<void> {
   const { userId, serverUrl, digest } = signIn
   await moveLogins(userId, serverUrl, digest)
-  await keep(userKey(), { serverUrl, digest, reply })
+  await keep(userKey(), { server: serverName(serverUrl), digest, reply })
 }
 
 /** The kept reply for this user and password; `unknown` when this user never signed in here. */
