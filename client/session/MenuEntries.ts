@@ -58,7 +58,7 @@ export class MenuEntries {
     return this.show()
   }
 
-  private draw(): void {
+  draw(): void {
     const tab = (name: Tab, title: string, id?: string) => {
       const isOpen = name === this.tab
       return html`<button

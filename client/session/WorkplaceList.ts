@@ -40,7 +40,7 @@ export class WorkplaceList {
     return this.places.load()
   }
 
-  private draw(): void {
+  draw(): void {
     const { applications, connections } = this.places
     const { isEdited } = this
     const canEdit = [...connections.keys()].some((code) => !isCurrent(code))

@@ -15,22 +15,28 @@ import { text } from './texts.ts'
 
 /** Where the signed-in user may work: as the device knows it at once, then as the server says it now. */
 export class Workplaces {
-  /** By their groups. The one in which he is needs no answer. */
-  applications: ReadonlyMap<string, readonly Application[]>
   sites: readonly Site[] = []
   /** What he can come back to on this device, by its application. */
   connections: ReadonlyMap<string, StoredConnection> = new Map()
+  private groups?: ReadonlyMap<string, readonly Application[]>
+  /** The one in which he is needs no answer. */
+  private readonly current: Application = { code: session.application.conApplNm, description: descriptionOf(signIn.record) }
   /** What the server has answered; it isn't asked again. */
   private readonly answered = new Set<object>()
 
-  constructor(private readonly changed: () => void) {
-    this.applications = new Map([['', [{ code: session.application.conApplNm, description: descriptionOf(signIn.record) }]]])
+  constructor(private readonly changed: () => void) {}
+
+  /** By their groups. Until the server has listed them there are those that he has opened on this device. */
+  get applications(): ReadonlyMap<string, readonly Application[]> {
+    if (this.groups) return this.groups
+    const others = [...this.connections].filter(([code]) => code !== this.current.code)
+    return new Map([['', [this.current, ...others.map(([code, record]) => ({ code, description: descriptionOf(record) }))]]])
   }
 
   async load(): Promise<void> {
     const { userID: user, userLevel: level } = session.user
     const takeGroups = (groups: Map<string, Application[]>): void => {
-      if (groups.size) this.applications = groups
+      if (groups.size) this.groups = groups
     }
     const [, , problem] = await Promise.all([
       this.findConnections(),

@@ -126,6 +126,21 @@ test('without a network other applications and sites say that they need one', as
   }
 })
 
+test('without a network the menu leads back to an application of which this phone has no list yet', async () => {
+  await goToWork()
+  await openMenu()
+  await dialog.getByRole('button', { name: 'Warehouse' }).click()
+  await answer('No')
+  await expect.element(title).toHaveTextContent('Home of Warehouse Management')
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  await openMenu()
+  await answer('OK') // there are no favourites
+  await dialog.getByRole('button', { name: 'Sales Force' }).click()
+  await answer('No')
+  await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
+})
+
 test.each([
   ['', ['Workflow', 'Social']],
   ['W:NO~S:NO', []],

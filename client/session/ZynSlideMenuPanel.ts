@@ -1,5 +1,5 @@
 import { html, nothing, render, type TemplateResult } from 'lit'
-import { watchNetwork } from '../../bridges/phone/network.ts'
+import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import { applyHeadRoomEffect } from '../../kit/headroom.ts'
 import { icon } from '../../kit/icon.ts'
 import { readList } from '../../kit/lists.ts'
@@ -79,7 +79,7 @@ export class ZynSlideMenuPanel {
     const top = this.element.querySelector<HTMLElement>('#topHpnl')!
     top.classList.remove('slideUp') // however far he had scrolled, he begins at the top again
     applyHeadRoomEffect(top, [this.element], { tolerance: 5, offset: 100, until: signal })
-    watchNetwork(() => void this.fill(), signal)
+    watchNetwork(() => this.followNetwork(), signal)
     void this.fill()
   }
 
@@ -91,6 +91,13 @@ export class ZynSlideMenuPanel {
     await Promise.all([this.entries.show(), this.workplaces.show()])
     // The server has dropped the session: the user stands before the login screen.
     if (!this.page?.element.isConnected) this.hide()
+  }
+
+  /** What is missing is asked for when there is a network again, not when it goes. */
+  private followNetwork(): void {
+    if (isOnline()) return void this.fill()
+    this.entries.draw()
+    this.workplaces.draw()
   }
 
   /** The menu goes first: what the entry opens has the user. */
