@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import '../../standin/phone/phone.ts'
+import { phone } from '../../standin/phone/phone.ts'
 import { promptUpgrade } from './upgradePrompt.ts'
 
 const none = { upgradeMessage: '', recommendedMessage: '' }
@@ -12,18 +12,12 @@ test.each([
   ['Later', { ...none, recommendedMessage: 'Version 3.4 is <b>here</b>.' }, []],
   ['Ok', { ...none, recommendedMessage: 'Version 3.4 is <b>here</b>.' }, ['market://details?id=zyn.mobile']],
 ])('"%s" of %j leads to %j, and the sign-in goes on', async (answer, reply, expected) => {
-  const visited: string[] = []
-  const { navigation } = window as unknown as { navigation: EventTarget }
-  const note = (event: Event): void => {
-    visited.push((event as Event & { destination: { url: string } }).destination.url)
-    event.preventDefault()
-  }
-  navigation.addEventListener('navigate', note)
+  phone.calls.length = 0
+  phone.answers['Store.open'] = ''
   const prompted = promptUpgrade(reply)
   await expect.element(dialog).toHaveTextContent(/Version 3.\d is (too old|here)\./)
   await dialog.getByRole('button', { name: answer }).click()
   await prompted
-  navigation.removeEventListener('navigate', note)
-  expect(visited).toEqual(expected)
+  expect(phone.calls.filter(({ service }) => service === 'Store').flatMap(({ args }) => args)).toEqual(expected)
   await expect.element(dialog).not.toBeInTheDocument()
 })

@@ -1,5 +1,5 @@
+import { ask } from './ask.ts'
 import { bandwidth, deviceId, open, picture, position, showFile } from './browser.ts'
-import { askForFingerprint } from './fingerprint.ts'
 import { receiveMessage } from './messages.ts'
 
 const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
@@ -30,7 +30,10 @@ export const answers: Record<string, unknown> = {
   'SMSRetriever.start': receiveMessage,
   'SilentNotificationSync.getSilentData': '',
   'SyncGeofence.syncgeofence': 'synchronised',
-  'TouchID.authenticate': askForFingerprint,
+  // A browser has neither a store nor a finger to feel: its user reads what would open, and says how it went.
+  'Store.open': (url: string) => ask('Store', `The store opens ${url}`, { Close: '' }),
+  'TouchID.authenticate': (message: string) =>
+    ask('Fingerprint', message, { 'Touch the sensor': 'true', 'Use PIN': 'UsePin', 'Use password': 'ShowPassword', Cancel: 'cancel' }),
   'TouchID.availability': 'true',
   'UserDetails.number': '+45 70 10 20 30',
   'showhideStatusBarplugin.setStatusbarHidden': 'done',

@@ -30,5 +30,19 @@ async function answer(name: string, args: unknown[]): Promise<unknown> {
   return typeof given === 'function' ? given(...args) : given
 }
 
+// Phones know who opens such an address.
+globalThis.navigation?.addEventListener('navigate', (event) => {
+  const { url } = event.destination
+  if (!url.startsWith('market:')) return
+  event.preventDefault()
+  phone.exec(
+    () => {},
+    () => {},
+    'Store',
+    'open',
+    [url],
+  )
+})
+
 // As on a phone: once the page's scripts have run.
 setTimeout(() => document.dispatchEvent(new Event('deviceready')))
