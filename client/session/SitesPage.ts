@@ -57,6 +57,5 @@ async function enterSite(site: Site): Promise<void> {
     selectedSiteDescr: site.description,
     selectedSiteProfileId: site.profileId,
   })
-  await storeConnection()
-  await callNextProcess()
+  await callNextProcess(storeConnection)
 }

@@ -32,12 +32,16 @@ export function landingFor(key: string, has: (name: keyof Screens) => boolean): 
   return wanted && has(wanted) ? wanted : 'home'
 }
 
-/** The connection is stored; what is left is to show the user where he is. */
-export async function callNextProcess(): Promise<void> {
-  await logged('MZLogin', 'callNextProcess', goOn, tellError(text.nextPageException))
+/**
+ * The way on for a user whose application and site are known: `keep` notes them on the device, then he is shown where he is.
+ * He waits for both, for what he opened meanwhile would be taken from him.
+ */
+export async function callNextProcess(keep: () => Promise<void>): Promise<void> {
+  await logged('MZLogin', 'callNextProcess', () => busy(frame.loading, () => goOn(keep)), tellError(text.nextPageException))
 }
 
-async function goOn(): Promise<void> {
+async function goOn(keep: () => Promise<void>): Promise<void> {
+  await keep()
   const { authenticateUrl } = signIn
   if (authenticateUrl) await protectedStore.set(`${session.connectionKeyPrefix}AuthenticateURL`, authenticateUrl)
   await proceedToNextPanel()

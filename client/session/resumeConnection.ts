@@ -20,6 +20,5 @@ export async function resumeConnection(record: StoredConnection): Promise<void> 
   application.conApplNm = record.selectedAppName ?? ''
   application.siteCode = record.selectedSiteCode ?? ''
   user.profileID = record.selectedSiteProfileId || user.profileID
-  await useConnection()
-  await callNextProcess()
+  await callNextProcess(useConnection)
 }

@@ -34,8 +34,7 @@ async function changeApplication({ code, description }: Application, stored?: St
     if (!(await enterApplication(code))) return false
     // The server's own label is that of the application in which the session began.
     signIn.record.curDescrLable = nameFor(code, descriptionOf(signIn.record) || description)
-    await storeConnection()
-    await callNextProcess()
+    await callNextProcess(storeConnection)
   }
   if (isDefault) await setDefaultApplication(userId, code)
   return session.application.conApplNm === code
