@@ -1,32 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { phone } from '../../standin/phone/phone.ts'
-import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
-import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
-import { toEditorEntry } from '../objects/EditorEntry.ts'
+import { type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
-import { createEditor } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
 import { fieldChanged } from './fieldChanged.ts'
-import { openTransaction } from './openTransaction.ts'
 import type { Press } from './order.ts'
 import { isProtected } from './ParentUtil/protectSubForm.ts'
 import { pressButton } from './runOrder.ts'
 import { showFreeFormPage } from './showForm.ts'
-import { ZynTransEditor } from './ZynTransEditor.ts'
 
 let leave: AbortController
 let sent: string[]
 const dialog = page.getByRole('alertdialog')
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
-  session.user.userID = 'DEMO'
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   leave = new AbortController()
-  await enter('DEMO')
+  await beginWork()
   sent = []
   const fetchNow = window.fetch
   vi.spyOn(window, 'fetch').mockImplementation((address, request) => {
@@ -41,21 +31,11 @@ afterEach(async () => {
   await startAfresh()
 })
 
-async function open(mode: 'A' | 'E', preset = {}): Promise<Editor> {
-  const object = { name: 'sales_order', type: 'T', title: 'Orders', id: '1' }
-  const entry = toEditorEntry({ object, mode, keys: 'SO-09998:', preset })
-  const editor = createEditor(entry, ZynTransEditor, { left: leave.signal, refresh() {}, back() {} })
-  await openTransaction(editor)
-  return editor
-}
-const isIdle = (editor: Editor) => vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 5000)
-async function press(editor: Editor, what: Press): Promise<void> {
-  pressButton(editor, what)
-  await isIdle(editor)
-}
+const openOld = (): Promise<Editor> => openEditor({ left: leave.signal, keys: 'SO-09998:' })
+const openNew = (): Promise<Editor> => openEditor({ left: leave.signal, preset: { cust_code: 'C1176' } })
 /** A line of an order; the first is 15 at 29.40. */
 async function openLine(row = '1'): Promise<Editor> {
-  const editor = await open('E')
+  const editor = await openOld()
   await press(editor, { event: 'next' })
   await press(editor, { event: 'open', form: 2, row })
   return editor
@@ -146,7 +126,7 @@ test('whoever moves on instead of waiting stays where he is, and nothing is sent
 })
 
 test('what a new record begins with has its consequences once, and an old one stays as it was booked', async () => {
-  const editor = await open('A', { cust_code: 'C1176' })
+  const editor = await openNew()
   await vi.waitFor(() => expect(editor.model.get('Detail1.1.cust_name').value).toBe('Kőszegi Csemege Kft.'))
   await isIdle(editor)
   const requests = sent.length
@@ -159,7 +139,7 @@ test('what a new record begins with has its consequences once, and an old one st
 })
 
 test('a new line that was done keeps what was changed in it, however often it is looked at', async () => {
-  const editor = await open('A', { cust_code: 'C1176' })
+  const editor = await openNew()
   const look = async (leaveBy: Press['event']): Promise<string[]> => {
     sent = []
     await press(editor, { event: 'open', form: 2, row: '1' })
@@ -192,7 +172,7 @@ test('what comes with a choice stays, whatever the server says of the choice bef
 })
 
 test('an error is marked also in the first row of a form that had none', async () => {
-  const editor = await open('E')
+  const editor = await openOld()
   editor.model.formXml[2] = '<Root/>'
   showFreeFormPage(editor, 2)
   await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Not for sale' })

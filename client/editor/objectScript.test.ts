@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
-import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { toEditorEntry } from '../objects/EditorEntry.ts'
 import { loadObjectScript } from './objectScript.ts'
 
@@ -10,8 +9,7 @@ const entry = (name: string) => toEditorEntry({ object: { name, type: 'T', title
 const script = (message: string): Fault => ({ what: 'text', path: 'webwxp/js/', message })
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   await startAfresh()
   await enter('DEMO')
 })

@@ -2,23 +2,17 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { phone } from '../../standin/phone/phone.ts'
-import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { letFail, startAfresh } from '../../standin/server/orders.ts'
+import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
 import { hear } from '../core/news.ts'
 import { answerRecords } from '../core/records.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
-import { toEditorEntry } from '../objects/EditorEntry.ts'
 import { answerStep } from '../offline/answerStep.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { ZynSync } from '../offline/ZynSync.ts'
-import { createEditor } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
-import { openTransaction } from './openTransaction.ts'
-import type { Press } from './order.ts'
-import { pressButton } from './runOrder.ts'
 import { storedRows } from './storedForms.ts'
-import { ZynTransEditor } from './ZynTransEditor.ts'
 
 let leave: AbortController
 let isOnline: boolean
@@ -26,17 +20,9 @@ let booked: string[]
 const dialog = page.getByRole('alertdialog')
 answerRecords(answerStep)
 
-async function open(name = 'sales_order', stored = offlineStore.queue.at(-1)): Promise<Editor> {
-  const object = { name, type: 'T', title: 'Orders', id: '1' }
-  const entry = toEditorEntry({ object, mode: 'A', preset: { cust_code: 'C1008', delivery_date: '07-Jan-2027' }, stored: stored?.id })
-  const editor = createEditor(entry, ZynTransEditor, { left: leave.signal, refresh() {}, back() {} }, stored)
-  await openTransaction(editor)
-  return editor
-}
-async function press(editor: Editor, event: Press['event']): Promise<void> {
-  pressButton(editor, { event })
-  await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
-}
+const preset = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
+/** A new one, or what was stored last. */
+const open = (name?: string): Promise<Editor> => openEditor({ left: leave.signal, name, preset, stored: offlineStore.queue.at(-1) })
 /** With one line. */
 async function finishOrder(editor: Editor): Promise<void> {
   await press(editor, 'next')
@@ -50,19 +36,15 @@ const waiting = (): string[] => offlineStore.queue.map(({ state }) => state.kind
 const summaryOf = ({ place }: Editor): string => (place.kind === 'summary' ? (place.element.textContent ?? '') : place.kind)
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
-  session.user.userID = 'DEMO'
   session.connectionMode = 'AUTO'
   session.loginMode = 'MZ'
   keyValueStore.set('OFFLINE-OBJ-DEMO', 'sales_order')
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   isOnline = true
   vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
   leave = new AbortController()
   booked = []
   hear('transaction finished', ({ key }) => booked.push(key), leave.signal)
-  await enter('DEMO')
+  await beginWork()
   ZynPushChannel.open(location.origin, 'DEMO')
   await offlineStore.load()
 })

@@ -1,12 +1,12 @@
 import { render } from 'lit'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { type ActionInfoBean, readAction } from '../../wire/ActionInfoBean.ts'
 import type { FormButton } from '../../wire/FormButton.ts'
 import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
 import { parseTokenizedString, writeMetadata } from '../../wire/formMetadata.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { FormLayouts } from '../objects/FormLayouts.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { createEditor } from './createEditor.ts'
@@ -48,9 +48,8 @@ const element = document.createElement('main')
 const presses = { open: onOpen, done: onDone, cancel: onCancel, delete: onDelete, previous: async () => showForm(editor, 1) }
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  openStartPage()
   document.body.append(element)
-  session.page = readSettings()
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
   const draw = (): void => {
     const { place } = editor

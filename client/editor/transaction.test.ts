@@ -1,21 +1,15 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { phone } from '../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
 import { hear } from '../core/news.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
-import { toEditorEntry } from '../objects/EditorEntry.ts'
 import { checkForm } from './checkForm.ts'
-import { createEditor } from './createEditor.ts'
 import type { Editor } from './Editor.ts'
-import { openTransaction } from './openTransaction.ts'
-import type { Press } from './order.ts'
 import { pressButton } from './runOrder.ts'
 import { storedRows } from './storedForms.ts'
-import { ZynTransEditor } from './ZynTransEditor.ts'
 
 let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })
@@ -23,27 +17,14 @@ const dialog = page.getByRole('alertdialog')
 
 const header = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
 
-async function openNew(preset: Record<string, string> = header): Promise<Editor> {
-  const object = { name: 'sales_order', type: 'T', title: 'Orders', id: '1' }
-  const editor = createEditor(toEditorEntry({ object, mode: 'A', preset }), ZynTransEditor, { left: leave.signal, refresh() {}, back() {} })
-  await openTransaction(editor)
-  return editor
-}
-async function press(editor: Editor, event: Press['event']): Promise<void> {
-  pressButton(editor, { event })
-  await vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
-}
+const openNew = (preset: Record<string, string> = header): Promise<Editor> => openEditor({ left: leave.signal, preset })
 const headerValue = (editor: Editor, field: string): string => editor.model.get(`Detail1.1.${field}`).value
 const quantities = (editor: Editor): (string | undefined)[] => storedRows(editor, 2).map(({ fields }) => fields.get('quantity')?.value)
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
-  session.user.userID = 'DEMO'
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   session.loginMode = 'MZ'
   leave = new AbortController()
-  await enter('DEMO')
+  await beginWork()
   ZynPushChannel.open(location.origin, 'DEMO')
 })
 afterEach(async () => {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { parseTokenizedString, writeMetadata, writeOptions } from '../../../wire/formMetadata.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { FormDataModel } from '../../objects/FormDataModel.ts'
 import type { FieldId } from '../../objects/fieldKey.ts'
@@ -43,8 +43,7 @@ function show(column: Record<string, string>, value: string, isViewed = false) {
 }
 
 beforeEach(() => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.server.applDateTime = 'dd-MMM-yyyy'
   session.server.applDateTimeFormat = 'dd-MMM-yyyy HH:mm:ss'
 })

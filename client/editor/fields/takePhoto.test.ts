@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { attachCachingIds } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { FormDataModel } from '../../objects/FormDataModel.ts'
@@ -15,8 +14,7 @@ const field: Descriptor = {
 }
 
 test('a photo goes with the record in the place of the one before, or stays away with a word', async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   const model = new FormDataModel()
   const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
   const context = { model, record, isViewed: false, changed: vi.fn(), until: new AbortController().signal }

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import type { ActionInfoBean } from '../../../wire/ActionInfoBean.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { loadObjDetails } from '../../objects/objectDetails.ts'
 import { createEditor } from '../createEditor.ts'
 import type { Editor } from '../Editor.ts'
@@ -30,8 +30,7 @@ async function show(name: string, key: string): Promise<Editor> {
 
 beforeEach(async () => {
   localStorage.clear()
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.userID = 'DEMO'
   leave = new AbortController()
   back.mockClear()

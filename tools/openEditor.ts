@@ -1,0 +1,48 @@
+import { expect, vi } from 'vitest'
+import { session } from '../client/core/session.ts'
+import { createEditor } from '../client/editor/createEditor.ts'
+import type { Editor } from '../client/editor/Editor.ts'
+import { openTransaction } from '../client/editor/openTransaction.ts'
+import type { Press } from '../client/editor/order.ts'
+import { pressButton } from '../client/editor/runOrder.ts'
+import { ZynTransEditor } from '../client/editor/ZynTransEditor.ts'
+import { toEditorEntry } from '../client/objects/EditorEntry.ts'
+import type { StoredTransaction } from '../client/offline/StoredTransaction.ts'
+import { phone } from '../standin/phone/phone.ts'
+import { enter } from '../standin/server/orders.ts'
+import { openStartPage } from './openStartPage.ts'
+
+/** For tests: the seller of the sample company is signed in, on a phone with a good network. */
+export async function beginWork(): Promise<void> {
+  openStartPage()
+  session.user.userID = 'DEMO'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await enter('DEMO')
+}
+
+interface Opening {
+  /** Of its page, which nobody sees. */
+  left: AbortSignal
+  name?: string
+  /** Of the order to be edited; without it a new one begins. */
+  keys?: string
+  preset?: Record<string, string>
+  stored?: StoredTransaction
+}
+
+/** For tests: an order, or another record, that is open with its first form. */
+export async function openEditor({ left, name = 'sales_order', keys, preset, stored }: Opening): Promise<Editor> {
+  const object = { name, type: 'T', title: 'Orders', id: '1' }
+  const entry = toEditorEntry({ object, mode: keys ? 'E' : 'A', keys, preset, stored: stored?.id })
+  const editor = createEditor(entry, ZynTransEditor, { left, refresh() {}, back() {} }, stored)
+  await openTransaction(editor)
+  return editor
+}
+
+export const isIdle = (editor: Editor): Promise<void> => vi.waitFor(() => expect(editor.order.running).toBeUndefined(), 12_000)
+
+/** For tests: presses a button, and waits until nothing is under way any more. */
+export async function press(editor: Editor, what: Press | Press['event']): Promise<void> {
+  pressButton(editor, typeof what === 'string' ? { event: what } : what)
+  await isIdle(editor)
+}
