@@ -22,10 +22,12 @@ export interface ScriptCall {
   event?: string
 }
 
-/** The rules that an object has in the client. Their answer is XML that is applied like a reply; empty when there is nothing to do. */
+/** The rules that an object has in the client. */
 export interface ObjectScript {
+  /** A field has changed. The answer is XML that is applied like a reply; empty when there is nothing to do. */
   itemchangeData(call: ScriptCall): string
-  postItemchangeData(call: ScriptCall): string
+  /** What the server has said of the change has been applied. */
+  postItemchangeData(call: ScriptCall): void
 }
 
 const names = ['itemchangeData', 'postItemchangeData'] as const

@@ -53,6 +53,7 @@ test.each([
   ['a number', price, '52.', '5e-+1x9', '52.51'],
   ['a decimal comma', price, '', '12,5', '12.5'],
   ['a number without decimals', number, '24', '.', '24'],
+  ['what is no such number', number, '24.50', '{Backspace}{Backspace}{Backspace}5', '245'],
   ['a number that is below zero', price, '-5.0', '1', '-5.01'],
   ['a date', date, '', '5.1.2027', '05-Jan-2027'],
   ['a date', date, '', '5-jan-27', '05-Jan-2027'],

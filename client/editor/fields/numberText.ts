@@ -34,13 +34,20 @@ export function showNumber(text: string, precision: number): string {
 
 /**
  * What stays of a number while it is typed: further decimals than the field has are cut off, and with any other sign the text
- * remains as it was before. A sign stands only before numbers that came with it.
+ * remains as it was before. A sign stands only before numbers that came with it. What the record came with may be something else: it can
+ * be deleted sign by sign.
  */
 export function keepNumber(typed: string, before: string, precision: number): string {
   const text = plain(typed)
   const sign = before.startsWith('-') ? '-?' : ''
   const decimals = precision ? '(\\.\\d*)?' : ''
-  if (!new RegExp(`^${sign}\\d*${decimals}$`).test(text)) return before
+  if (!new RegExp(`^${sign}\\d*${decimals}$`).test(text)) return isPartOf(typed, before) ? typed : before
   const point = text.indexOf('.')
   return point < 0 ? text : text.slice(0, point + 1 + precision)
+}
+
+function isPartOf(typed: string, before: string): boolean {
+  let found = 0
+  for (const sign of before) if (sign === typed[found]) found++
+  return found === typed.length
 }

@@ -15,7 +15,7 @@ export const percentage: FieldKind = {
   draw(field, state, entry) {
     const keep = (typed: string, before: string): string => {
       const kept = keepNumber(typed, before, field.precision).replace(/^0+(?=\d)/, '') || '0'
-      if (readNumber(kept) <= 100) return kept
+      if (!(readNumber(kept) > 100)) return kept
       void ZynAlert.showAlert(text.tooMuch)
       return before
     }
