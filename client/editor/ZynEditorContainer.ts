@@ -94,12 +94,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** What the user has entered goes only with his consent. */
   #leave(): void {
     if (!this.editor.isChanged) this.#close()
-    else void ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.#drop())
-  }
-
-  #drop(): void {
-    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
-    this.#close()
+    else void ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.abort().then(() => this.#close()))
   }
 
   #close(): void {
@@ -112,6 +107,7 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** He has consented already. */
   override async abort(): Promise<boolean> {
+    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
     this.editor.isChanged = false
     return true
   }

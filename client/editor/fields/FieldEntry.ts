@@ -55,7 +55,7 @@ export class FieldEntry {
     if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
     if (found !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
-    const error = checkField(field, value)
+    const error = checkField(field, value, context.model.isEntered(field.id))
     if (error) afterPress(() => this.mark(value, error))
     if (error && value) return
     this.found = undefined

@@ -87,9 +87,9 @@ test.each([
     'Please select atleast one correct answer',
   ],
 ])('%s is marked, told to nobody, and free again as soon as it changes', async (_, column, wrong, message) => {
-  const { model, told, element, input, leave } = show(column as Record<string, string>, wrong || 'x')
+  const { model, told, element, input, leave } = show(column as Record<string, string>, 'x')
   input().focus()
-  if (!wrong) model.take([[id, { value: '' }]])
+  model.type(id, wrong)
   leave()
   await expect.poll(() => model.get(id).error).toEqual(message)
   expect(element.textContent).toContain(model.get(id).error)
@@ -97,6 +97,13 @@ test.each([
   expect(told).toEqual([])
   model.type(id, '7')
   expect(element.classList.contains('error')).toBe(false)
+})
+
+test('what others have written is not held against who only looks at it', () => {
+  const { model, input, leave } = show({ format: '[phone]' }, 'at home')
+  input().focus()
+  leave()
+  expect(model.get(id).error).toBe('')
 })
 
 test('what the server sends meanwhile spares what is typed, and a change is told once', async () => {
