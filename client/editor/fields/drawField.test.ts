@@ -52,6 +52,7 @@ test.each([
   ['a number', price, '52.80', '7', '52.80'],
   ['a number', price, '52.', '5e-+1x9', '52.51'],
   ['a decimal comma', price, '', '12,5', '12.5'],
+  ['thousands with a comma', price, '', '1,250,000.505', '1250000.50'],
   ['a number without decimals', number, '24', '.', '24'],
   ['what is no such number', number, '24.50', '{Backspace}{Backspace}{Backspace}5', '245'],
   ['a number that is below zero', price, '-5.0', '1', '-5.01'],
