@@ -82,7 +82,7 @@ export interface Session {
   /** Where the user came from: "Dashboard", "My Stream". */
   currentContext: string
   readonly user: User
-  /** The explorer fills it. */
+  /** The menus fill it. */
   readonly objects: MenuEntry[]
 }
 

@@ -7,12 +7,14 @@ import { connectionKey } from '../core/connectionKey.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { isFolder, toMenuEntry } from './openObject.ts'
 import { text } from './texts.ts'
 
 export const ZynMobFvrtGridGen = {
   /** The user's short list, from the device where it is kept. */
   async getFavourites(): Promise<ExplorerMenuEntry[] | undefined> {
-    const { hostedMode: hosted, loginMode = '', user } = session
+    // Taken before the wait: after it another user may be signed in.
+    const { hostedMode: hosted, loginMode = '', user, objects } = session
     const keep = connectionKey(`${user.userID}_FAVOURITE`)
     if (!isOnline() && !(await ZynStorage.getItem(keep))) {
       void ZynAlert.showAlert(text.notConfigured)
@@ -24,6 +26,9 @@ export const ZynMobFvrtGridGen = {
     if (answer.kind !== 'reply') return undefined
     // Whoever has none yet will choose some.
     if (!answer.reply.length) await ZynStorage.removeItem(keep)
+    // Many never open the explorer, and their records would bear the names that only the server uses.
+    const isKnown = (name: string): boolean => objects.some((known) => known.name === name)
+    objects.push(...answer.reply.filter((entry) => !isFolder(entry) && !isKnown(entry.objName)).map(toMenuEntry))
     return answer.reply
   },
 }
