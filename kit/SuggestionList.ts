@@ -111,7 +111,11 @@ export class SuggestionList<Row> {
     else if (event.key === 'ArrowUp') this.#lead(this.#led - 1)
     else if (event.key === 'Escape') this.close()
     else if (event.key === 'Enter' && led) this.#choose(led)
-    else return
+    else {
+      // The text is taken as it stands.
+      if (event.key === 'Enter') this.close()
+      return
+    }
     event.preventDefault()
     event.stopPropagation()
   }

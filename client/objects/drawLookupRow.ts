@@ -20,7 +20,8 @@ export function drawLookupRow(lookup: Lookup, row: LookupRow, words: readonly st
   const picture = lookupPicture(lookup, row)
   const title = getFeedHtmlTitle(row, lookup.descriptor.LAYOUT)
   render(title ? drawTitle(cleanMarkup(title)) : drawColumns(lookup, row), drawn)
-  markWords(drawn, words)
+  // Who looks for "rice" doesn't mean the label "Price".
+  for (const part of title ? [drawn] : drawn.querySelectorAll('strong, data')) markWords(part, words)
   if (picture) drawn.prepend(picture)
   return drawn
 }
@@ -52,8 +53,10 @@ function drawColumns(lookup: Lookup, row: LookupRow) {
   const value = valueColumn(lookup, row)
   const columns = shownColumns(lookup, row).filter((column) => row[column]?.trim())
   const name = columns.find((column) => column !== value) ?? value
-  const write = (column: string): string =>
-    column === value || !isFigure(row[column]!) ? row[column]! : `${getDisplayLabelForPophelp(column)}\u00a0${row[column]}`
-  const rest = columns.filter((column) => column !== name).map(write)
-  return html`<span><strong>${row[name]}</strong><small>${rest.join(' · ')}</small></span>`
+  const write = (column: string) => {
+    const label = column === value || !isFigure(row[column]!) ? '' : `${getDisplayLabelForPophelp(column)}\u00a0`
+    return html`${label}<data>${row[column]}</data>`
+  }
+  const rest = columns.filter((column) => column !== name).map((column, place) => [place ? ' · ' : '', write(column)])
+  return html`<span><strong>${row[name]}</strong><small>${rest}</small></span>`
 }
