@@ -29,8 +29,12 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
     return
   }
   over.abort()
-  // The layout may be to blame: it is looked at anew.
-  showBroken(editor, `${text.notDrawn}\n${problem}`, () => void loadLayouts(editor).then(() => showPlace(editor, shown, draw)))
+  const again = async (): Promise<void> => {
+    // The layout may be to blame: it is looked at anew.
+    await loadLayouts(editor)
+    if (!editor.left.aborted) showPlace(editor, shown, draw)
+  }
+  showBroken(editor, `${text.notDrawn}\n${problem}`, () => void again())
 }
 
 /** What the user reads in place of a form that can't be had. */
