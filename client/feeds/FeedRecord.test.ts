@@ -18,7 +18,7 @@ test.each([
 
 test('a search looks through what the user sees, also after an action has changed it', () => {
   const row = record('<attribute pkNames="id:"/><name><![CDATA[Øl & <Vin>]]></name><city lang="fr">B&#xE9;ziers &lt;34&gt;</city><note/>')
-  expect(row.searchText).toBe('\nname=øl & <vin>\ncity=béziers <34>\nnote=')
+  expect(row.searchText).toBe('\nname=øl & <vin>\ncity=beziers <34>\nnote=')
   row.take({ note: 'Ring' })
   expect(row.searchText).toContain('note=ring')
 })

@@ -1,3 +1,4 @@
+import { readWords } from '../../kit/plainText.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
 import { ZynSubHeader } from '../objects/ZynSubHeader.ts'
 import type { Feed, FeedRow } from './Feed.ts'
@@ -5,9 +6,9 @@ import { canFollow, followLink } from './followLink.ts'
 
 /** The links of a feed's object, and the search among the rows that have arrived. */
 export class FeedSubHeader {
-  /** The first row that holds the words is marked. */
+  /** The first row that holds all words is marked. */
   found?: FeedRow
-  #words = ''
+  #words: readonly string[] = []
   #bar?: ZynSubHeader
 
   constructor(
@@ -37,15 +38,15 @@ export class FeedSubHeader {
 
   private find(given?: string): void {
     this.onFind()
-    this.#words = given?.trim().toLowerCase() ?? ''
+    this.#words = readWords(given ?? '')
     this.found = given === undefined ? undefined : this.feed.rows.find(this.fits)
-    this.feed.filter(this.#words ? this.fits : undefined)
+    this.feed.filter(this.#words.length ? this.fits : undefined)
   }
 
-  private readonly fits = (row: FeedRow): boolean => this.feed.textOf(row).includes(this.#words)
+  private readonly fits = (row: FeedRow): boolean => this.#words.every((word) => this.feed.textOf(row).includes(word))
 
   private countFound(): string {
     const { rows } = this.feed
-    return this.#words ? `${rows.filter(this.fits).length} / ${rows.length}` : ''
+    return this.#words.length ? `${rows.filter(this.fits).length} / ${rows.length}` : ''
   }
 }

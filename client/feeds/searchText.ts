@@ -1,3 +1,5 @@
+import { plainText } from '../../kit/plainText.ts'
+
 /** Character data, a tag, or a sign that stands for another. */
 const pieces = /<!\[CDATA\[(.*?)\]\]>|<(\/?)([^\s/>]+)[^>]*>|&(#?\w+);/gs
 /** The row itself, and what is noted about it. */
@@ -10,13 +12,14 @@ function readSign(name: string): string {
 }
 
 /**
- * The names of a row's fields with their values, in small letters, a field a line: "city=bremen". It is made from the row's text:
- * a phone takes seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait for them.
+ * The names of a row's fields with their values, in small letters without accents, a field a line: "city=bremen". It is made from
+ * the row's text: a phone takes seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait
+ * for them.
  */
 export const searchText = (row: string): string =>
-  row
-    .replace(pieces, (_, data?: string, end?: string, name?: string, sign?: string) => {
+  plainText(
+    row.replace(pieces, (_, data?: string, end?: string, name?: string, sign?: string) => {
       if (sign) return readSign(sign)
       return data ?? (end || notes.test(name!) ? '' : `\n${name}=`)
-    })
-    .toLowerCase()
+    }),
+  )
