@@ -90,6 +90,7 @@ export const text = texts({
   tryAgain: ['Try again', 'Попробовать ещё раз'],
 
   // Summary
+  completed: ['Transaction Completed #ID', 'Запись сохранена: №'],
   whereKept: ['Until then you find it in the list of what waits.', 'До отправки она остаётся в списке ожидающих записей.'],
   noSummary: ['Everything is saved. There is no summary of it.', 'Всё сохранено. Сводки для этой записи нет.'],
   summaryMissing: ["Everything is saved. Only its summary can't be shown now.", 'Всё сохранено. Только сводку сейчас показать не удалось.'],

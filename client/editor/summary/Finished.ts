@@ -1,4 +1,4 @@
-import { type Booked, transactionCompleted } from '../../../wire/finishTransaction.ts'
+import type { Booked } from '../../../wire/finishTransaction.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
 
@@ -11,4 +11,4 @@ export interface Finished {
   editorId: string
 }
 
-export const summaryTitle = ({ booked }: Finished): string => (booked ? `${transactionCompleted} ${booked.key}` : text.keptOnPhone)
+export const summaryTitle = ({ booked }: Finished): string => (booked ? `${text.completed} ${booked.key}` : text.keptOnPhone)

@@ -3,7 +3,7 @@ import { busy } from '../../../kit/busy.ts'
 import { logged } from '../../../kit/log.ts'
 import { cleanMarkup } from '../../../kit/markup.ts'
 import { readSheet } from '../../../kit/xslt.ts'
-import { type Booked, transactionCompleted } from '../../../wire/finishTransaction.ts'
+import type { Booked } from '../../../wire/finishTransaction.ts'
 import { isPage } from '../../../wire/refusal.ts'
 import { successPagePath } from '../../../wire/successPage.ts'
 import { isNoSummary, readSummary, summary as readySummary, type SummaryReply } from '../../../wire/summary.ts'
@@ -58,5 +58,5 @@ async function findSuccessPage(object: string, booked: Booked): Promise<SummaryD
   const address = serverPage(successPagePath(object, booked))!
   const { status, text: page } = await send({ method: 'GET', url: address }, AbortSignal.timeout(longestWait))
   if (status !== 200 || !isPage(page)) return { kind: 'none', why: text.noSummary }
-  return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${transactionCompleted} src=${address}></iframe>` }
+  return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${text.completed} src=${address}></iframe>` }
 }
