@@ -78,7 +78,8 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   }
   if ('times' in value) {
     const [one, other] = value.times
-    return (row) => written(Number(row[one]) * Number(row[other]))
+    // A phone keeps new rows for when there is no network, and would show an amount of nothing for whatever is entered then.
+    return (row) => (row[one] && row[other] ? written(Number(row[one]) * Number(row[other])) : '')
   }
   if ('sum' in value) {
     const rest = (row: Row): number => 1 - Number(row[value.less ?? ''] ?? 0) / 100
