@@ -30,8 +30,6 @@ class SuggestBox {
   readonly #list: SuggestionList<LookupRow>
   /** The text for which suggestions are wanted; nothing once the user has chosen, sent them away or left. */
   #wanted?: string
-  /** The user has come and done nothing yet. */
-  #hasJustCome = true
 
   constructor(
     private readonly input: HTMLInputElement,
@@ -47,22 +45,13 @@ class SuggestBox {
     input.addEventListener('input', () => this.#type(), { signal })
     input.addEventListener('keydown', (event) => this.#onKey(event), { signal })
     input.addEventListener('blur', (event) => this.#leave(event), { signal })
-    input.addEventListener('focus', () => (this.#hasJustCome = true), { signal })
-    input.addEventListener('click', () => this.#arrive(), { signal })
   }
 
   get #lookup(): PophelpInfoRequest | undefined {
     return lookupOf(this.entry.field, this.entry.context)
   }
 
-  /** Whoever taps a value that is there wants to look for another: his first letter takes its place. A second tap sets the cursor. */
-  #arrive(): void {
-    if (this.#hasJustCome && !this.input.readOnly) this.input.select()
-    this.#hasJustCome = false
-  }
-
   #type(): void {
-    this.#hasJustCome = false
     const typed = this.input.value.trim()
     if (typed.length >= (Number(this.entry.field.lookup?.AUTO_MIN_LENGTH) || 1)) void this.#suggest(typed)
     else this.#close()

@@ -100,6 +100,16 @@ test.each([
   expect(element.classList.contains('error')).toBe(false)
 })
 
+test('the first tap on a number lets the next key take its place, the second sets the cursor', async () => {
+  const { model, input } = show(number, '35')
+  await userEvent.click(input())
+  await userEvent.keyboard('4')
+  expect(model.get(id).value).toBe('4')
+  await userEvent.click(input())
+  await userEvent.keyboard('{End}0')
+  expect(model.get(id).value).toBe('40')
+})
+
 test('what others have written is not held against who only looks at it', () => {
   const { model, input, leave } = show({ format: '[phone]' }, 'at home')
   input().focus()

@@ -16,4 +16,6 @@ export function toNextField(event: KeyboardEvent): void {
   )
   if (next) next.focus()
   else box.blur()
+  // As with the key Tab.
+  if (next instanceof HTMLInputElement) next.select()
 }

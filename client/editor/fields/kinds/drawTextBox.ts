@@ -3,6 +3,7 @@ import { live } from 'lit/directives/live.js'
 import type { Field } from '../../../objects/FormDataModel.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
+import { selectAtFirstTap } from '../selectAtFirstTap.ts'
 
 interface Manner {
   styles?: string
@@ -26,10 +27,14 @@ export function drawTextBox(
     if (keep) keepText(box, keep(box.value, entry.value))
     entry.type(box.value)
   }
+  const come = (event: FocusEvent): void => {
+    if (suggest || keyboard === 'decimal' || keyboard === 'numeric') selectAtFirstTap(event)
+    suggest?.(event)
+  }
   const isLocked = entry.isLocked(state)
   const isCombobox = suggest && !isLocked
   return html`<input id=${field.id} fieldid=${field.id} class=${styles} autocomplete="off" enterkeyhint="next"
-    role=${isCombobox ? 'combobox' : nothing} aria-expanded=${isCombobox ? 'false' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${suggest ?? nothing}
+    role=${isCombobox ? 'combobox' : nothing} aria-expanded=${isCombobox ? 'false' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${come}
     inputmode=${keyboard ?? nothing} maxlength=${field.length || nothing} ?required=${field.required} ?readonly=${isLocked}
     .value=${live(state.value)} @input=${type}>`
 }
