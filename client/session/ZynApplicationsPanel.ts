@@ -13,7 +13,7 @@ import { companyLogo } from './companyLogo.ts'
 import { storedConnections } from './connections.ts'
 import { openConnection } from './openConnection.ts'
 import { removeConnection } from './removeConnection.ts'
-import { noDescription, prefixOf, type StoredConnection } from './StoredConnection.ts'
+import { descriptionOf, prefixOf, type StoredConnection } from './StoredConnection.ts'
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -76,11 +76,10 @@ export class ZynApplicationsPanel extends WallToWallPanel {
   }
 
   private drawTile(tile: Tile): TemplateResult {
-    const { curDescrLable = '', selectedAppName = '', curAppDesc = '' } = tile.record
-    const description = `${curAppDesc.includes(noDescription) ? selectedAppName : ''}(${curAppDesc})`
+    const { curDescrLable = '' } = tile.record
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
-        <span class="applicationDescLabel">${description}</span>
+        <span class="applicationDescLabel">${detailOf(tile.record)}</span>
       </span>`
     if (!this.isEdited)
       return html`<button class="row tile" aria-busy=${this.opening === tile} @click=${() => this.open(tile)}>${words}${icon(chevronRight)}</button>`
@@ -107,12 +106,20 @@ export class ZynApplicationsPanel extends WallToWallPanel {
     void openScreen('login', { hosted: session.hostedMode, connection: 'edit' }, this)
   }
 
-  private async remove(tile: Tile): Promise<void> {
-    if (!(await removeConnection(tile.key))) return
-    this.tiles = this.tiles.filter((one) => one !== tile)
+  private async remove({ key }: Tile): Promise<void> {
+    if (!(await removeConnection(key))) return
+    const stored = await storedConnections()
+    this.tiles = this.tiles.filter((tile) => stored.has(tile.key))
     this.isEdited &&= this.tiles.length > 0
     this.refresh()
   }
+}
+
+/** What the label leaves out: many labels hold the whole description. */
+function detailOf(record: StoredConnection): string {
+  const description = descriptionOf(record)
+  if (!description) return (record.selectedAppName ?? '') + text.noDescription
+  return record.curDescrLable?.includes(description) ? '' : `(${description})`
 }
 
 export async function open(from: WallToWallPanel | undefined): Promise<ZynApplicationsPanel> {

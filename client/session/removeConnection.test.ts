@@ -26,11 +26,11 @@ async function connect(userId: string, application: string): Promise<void> {
 }
 
 async function remove(key: string, answer: string): Promise<string> {
-  const end = removeConnection(key)
+  const end = Promise.all([removeConnection(key), removeConnection(key)]) // a second tap asks nothing more
   const dialog = page.getByRole('alertdialog')
   const question = (await vi.waitUntil(() => dialog.elements()[0])).textContent
   await dialog.getByRole('button', { name: answer }).click()
-  expect(await end).toBe(answer === 'Remove')
+  expect(await end).toEqual(Array(2).fill(answer === 'Remove'))
   return question
 }
 const menus = async (): Promise<string[]> => (await ZynStorage.getKeys()).filter((key) => key.includes('menu')).sort()

@@ -1,5 +1,6 @@
 import { debug, logged } from '../../kit/log.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
+import { shared } from '../../kit/shared.ts'
 import { updateActiveStatus } from '../../wire/activeStatus.ts'
 import { ask } from '../core/ask.ts'
 import { session } from '../core/session.ts'
@@ -15,7 +16,7 @@ import { prefixOf, type StoredConnection } from './StoredConnection.ts'
 import { text } from './texts.ts'
 
 /** Takes a connection off this device, if the user wants it. What he has entered and not yet sent stays. False: the connection is still there. */
-export async function removeConnection(key: string): Promise<boolean> {
+export const removeConnection = shared(async (key: string): Promise<boolean> => {
   const connections = await storedConnections()
   const record = connections.get(key)
   if (!record) return true
@@ -30,7 +31,7 @@ export async function removeConnection(key: string): Promise<boolean> {
   const isGone = (other: StoredConnection): boolean => other.curUser?.toLowerCase() !== record.curUser?.toLowerCase()
   if ([...connections.values()].every(isGone)) await logged('MZLogin', 'deleteApplns', () => forgetUser(record))
   return true
-}
+})
 
 async function question({ curUser = '', currhostUrl = '', selectedAppName = '', curDescrLable }: StoredConnection): Promise<string> {
   await offlineStore.load()
