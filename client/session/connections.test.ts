@@ -54,7 +54,7 @@ test.each([
   expect(await isStored({ ...renee, curServerIP: '' })).toBe(true)
 })
 
-test('after a new build of the server a kept reply is asked for anew, once, and serves as long as the server can’t be reached', async () => {
+test('after a new build of the server, or from another one, a kept reply is asked for anew, once, and serves as long as the server can’t be reached', async () => {
   await enter('DEMO')
   session.page.userConnections = true
   await store(renee)
@@ -71,4 +71,6 @@ test('after a new build of the server a kept reply is asked for anew, once, and 
   expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
   await checkBuildVersion()
   expect(await isStoredReply()).toBe(true)
+  await store({ ...renee, curServerIP: 'aarhus.example' })
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
 })

@@ -39,22 +39,24 @@ export async function isStored({ curUser, curServerIP, selectedAppName }: Stored
 /** After the choice of the site: the user can come back to this connection, also without a network. */
 export async function storeConnection(): Promise<void> {
   const { record } = signIn
-  const isKept = await ZynStorage.setItem(globalKey(recordKey(session.application.conApplNm)), writeRecord(record))
+  const key = globalKey(recordKey(session.application.conApplNm))
+  const before = readRecord(await ZynStorage.getItem(key))
+  const isKept = await ZynStorage.setItem(key, writeRecord(record))
   const counter = Number.parseInt(await ZynStorage.getItem('counter'), 10) || 0
   await ZynStorage.setItem('counter', String(counter + 1))
   await useConnection()
-  await checkBuildVersion()
+  await checkBuildVersion(![undefined, record.curServerIP].includes(before.curServerIP))
   await ZynStorage.setItem(deviceIdKey(signIn.userId), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)
 }
 
-/** A newer server may answer otherwise than this device remembers. */
-export async function checkBuildVersion(): Promise<void> {
+/** A newer server, or another one, may answer otherwise than this device remembers. */
+export async function checkBuildVersion(isOtherServer = false): Promise<void> {
   const key = globalKey(`${session.connectionKeyPrefix}BUILD_NO`)
   const { buildNo } = session.user
   const before = await ZynStorage.getItem(key)
-  const isNew = before !== '' && buildNo !== '' && before.toLowerCase() !== buildNo.toLowerCase()
+  const isNew = isOtherServer || (before !== '' && buildNo !== '' && before.toLowerCase() !== buildNo.toLowerCase())
   // Where there is no room to remember what must be renewed, the next sign-in finds the new build once more.
   if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
 }
