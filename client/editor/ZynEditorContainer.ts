@@ -88,13 +88,16 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   override back(): void {
     leaveField(this.editor)
-    if (!stepBack(this.editor)) this.#leave()
+    if (!stepBack(this.editor)) void this.#leave()
   }
 
   /** What the user has entered goes only with his consent. */
-  #leave(): void {
-    if (!this.editor.isChanged) this.#close()
-    else void ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing).then((drops) => drops && this.abort().then(() => this.#close()))
+  async #leave(): Promise<void> {
+    if (this.editor.isChanged) {
+      if (!(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return
+      await this.abort()
+    }
+    this.#close()
   }
 
   #close(): void {

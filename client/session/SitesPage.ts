@@ -6,7 +6,7 @@ import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { storeConnection } from './connections.ts'
-import { endEntries } from './endEntries.ts'
+import { mayEndEntries } from './endEntries.ts'
 import { insist, tellError } from './insist.ts'
 import { callNextProcess, formerWorkplace } from './landing.ts'
 import { signIn } from './signIn.ts'
@@ -38,7 +38,7 @@ const toChoice = (site: Site): Choice => ({
 
 /** The signed-in user moves to another site, and leaves what he had open there. */
 export async function changeSite(site: Site): Promise<void> {
-  if (await endEntries()) await setSelectedSiteInfo(site)
+  if (await mayEndEntries()) await setSelectedSiteInfo(site)
 }
 
 /** The server is told first: what follows belongs to that site. */

@@ -101,15 +101,22 @@ test('another application takes the place of everything that belongs to the one 
   await expect.element(title).toHaveTextContent('Home of Warehouse Management')
 })
 
-test('an application of which the server says nothing leaves the user where he is', async () => {
+test('an application of which the server says nothing leaves the user where he is, with what he has entered', async () => {
   await goToWork()
+  const before = currentPage()
+  const entry = new Entry('Order', before)
+  const abort = vi.spyOn(entry, 'abort')
+  entry.enter()
+  before?.enter()
   await openMenu()
   await letFail({ what: 'status 500', path: 'WebWXPAuthenticateServlet', action: '' })
   await dialog.getByRole('button', { name: 'Warehouse' }).click()
+  await answer('Drop changes')
   await answer('No')
   await answer('Cancel')
   await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
   expect([session.application.conApplNm, ...(await storedConnections()).keys()]).toEqual(['SFA', 'h:SFA'])
+  expect([openPages().includes(entry), abort.mock.calls.length]).toEqual([true, 0])
 })
 
 test('without a network other applications and sites say that they need one', async () => {

@@ -1,13 +1,19 @@
 import { openPages, wayBack } from '../core/pages.ts'
 import { text as frame } from '../core/texts.ts'
+import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 
-/** Before the user leaves his pages: what he is entering goes only with his consent. False when he would rather go on with it. */
-export async function endEntries(): Promise<boolean> {
-  const entries = openPages()
+const openEntries = (): WallToWallPanel[] =>
+  openPages()
     .flatMap(wayBack)
     .filter((page) => page.hasEntry)
-  if (entries.length && !(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return false
-  for (const page of entries) if (!(await page.abort())) return false
+
+/** Before the user leaves his pages: what he is entering goes only with his consent. False when he would rather go on with it. */
+export const mayEndEntries = async (): Promise<boolean> =>
+  !openEntries().length || ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing)
+
+/** Once he is sure to leave: a server that keeps him where he is must not cost him what he has entered. False when a page must stay. */
+export async function endEntries(): Promise<boolean> {
+  for (const page of openEntries()) if (!(await page.abort())) return false
   return true
 }

@@ -9,6 +9,7 @@ import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { endEntries } from './endEntries.ts'
 import { tellError } from './insist.ts'
 import { connectionModeOf, descriptionOf } from './StoredConnection.ts'
 import { signIn } from './signIn.ts'
@@ -70,7 +71,7 @@ async function land(): Promise<void> {
 /** Whoever moves to another application or site leaves what he had open, and all that is known of it. */
 async function openFirstPages(isBack: boolean): Promise<void> {
   const before = openPages()
-  if (workplace().application && !isBack) forgetWorkplace()
+  if (workplace().application && !isBack) await leaveWorkplace()
   await openFirstPage()
   const beside = isBack ? [] : openPages().filter((page) => before.includes(page))
   for (const page of beside) closePage(page)
@@ -78,7 +79,8 @@ async function openFirstPages(isBack: boolean): Promise<void> {
 }
 
 /** Lists, lookups and menus are those of an application and a site; only the user himself goes along. */
-function forgetWorkplace(): void {
+async function leaveWorkplace(): Promise<void> {
+  await endEntries()
   const user = { ...session.user }
   forgetUser()
   Object.assign(session.user, user)

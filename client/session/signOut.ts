@@ -10,7 +10,7 @@ import { session } from '../core/session.ts'
 import { openLogin } from '../core/sessionCheck.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
-import { endEntries } from './endEntries.ts'
+import { endEntries, mayEndEntries } from './endEntries.ts'
 import { withError } from './insist.ts'
 import { beginSignIn, type SignIn } from './signIn.ts'
 import { text } from './texts.ts'
@@ -23,7 +23,7 @@ const longestGoodbye = 10_000
  * user would rather go on with what he has entered.
  */
 export const signOut = shared(async (): Promise<boolean> => {
-  if (!(await endEntries())) return false
+  if (!(await mayEndEntries()) || !(await endEntries())) return false
   // From now on no reply may say that the session is over: the user knows.
   session.sessionCheckBypassed = true
   ZynPushChannel.close()

@@ -7,7 +7,7 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { storeConnection } from './connections.ts'
 import { defaultApplication, setDefaultApplication } from './defaultApplication.ts'
 import { nameFor } from './describeApplication.ts'
-import { endEntries } from './endEntries.ts'
+import { mayEndEntries } from './endEntries.ts'
 import { tellError } from './insist.ts'
 import { callNextProcess } from './landing.ts'
 import { enterApplication } from './processUserData.ts'
@@ -26,7 +26,7 @@ export const setNewApplicationInfo = shared(async (application: Application, sto
 })
 
 async function changeApplication({ code, description }: Application, stored?: StoredConnection): Promise<boolean> {
-  if (!(await endEntries())) return false
+  if (!(await mayEndEntries())) return false
   const { userId } = signIn
   const isDefault = (await defaultApplication(userId)) === code || (await ZynAlert.confirm(text.makeDefault, text.yes, text.no))
   if (!isOnline() && stored) await resumeConnection(stored)
