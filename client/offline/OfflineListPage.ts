@@ -39,7 +39,8 @@ export class OfflineListPage extends WallToWallPanel {
     super(text.waitingEntries, from)
     const follow = (): void => void this.#readLastSent()
     hear('offline list changed', follow, this.left)
-    hear('sending changed', () => this.refresh(), this.left)
+    // The time of sending is noted once the list is a transaction shorter.
+    hear('sending changed', follow, this.left)
     watchNetwork(() => this.refresh(), this.left)
     follow()
   }
