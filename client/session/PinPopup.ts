@@ -83,7 +83,9 @@ export class PinPopup extends PasswordBubblePopup {
   private readonly submitted = async (event: Event): Promise<void> => {
     event.preventDefault()
     const short = this.rows.find(({ value }) => value.length < pinLength)
-    const fault = this.findFault() ?? (short && { row: short, message: text.pinTooShort })
+    // A row that was just emptied goes on saying why: the last digit and this button are pressed in one go.
+    const why = (!short?.value && this.line.textContent) || text.pinTooShort
+    const fault = this.findFault() ?? (short && { row: short, message: why })
     if (fault) {
       this.tell(fault)
       return
