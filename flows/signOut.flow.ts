@@ -24,6 +24,7 @@ test('who signs out underground leaves nothing to be seen, and what he has kept 
   await expect(page.getByText('Renée Martin')).toHaveCount(0)
 
   await context.setOffline(false)
+  await page.goto('/') // started anew, the client doesn't sign him in by itself either
   await addUser(page, 'SINGLE')
   await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
   await expect(page.getByText('Søren Kjær-Nielsen')).toBeVisible()

@@ -15,6 +15,6 @@ export const globalKeys = new Set([
   ...['userEntityDescrId', 'GEO_POS_OPTION', 'counter', 'DESCDETAILS', 'SAVEPASSWORD', 'userName', 'LAST_DCR_DATE_DISP'],
   ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT', 'CurrentDayWorkSKUDtlServlet', 'CurrentDaySummaryDetailServlet'],
   ...['MTDWorkDetailServlet', 'MTDWorkSummaryServlet', 'CurrentDayWorkDtlServlet', 'CurrentDaySummaryServlet', 'MTDWorkDtlParentServlet'],
-  ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID'],
+  ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
   ...readKeyList(keyValueStore.get('localStoreageKeys')),
 ])

@@ -123,6 +123,7 @@ function detailOf(record: StoredConnection): string {
 }
 
 export async function open(from: WallToWallPanel | undefined): Promise<ZynApplicationsPanel> {
+  if (await ZynStorage.getItem('signedOut')) signIn.left ??= 'heard'
   const last = ZynStorage.getLocalItem('curConnection')
   const tiles = [...(await storedConnections())].map(([key, record]) => ({
     key,

@@ -73,4 +73,5 @@ export async function useConnection(): Promise<void> {
   session.connectionKeyPrefix = prefixOf(recordKey(application.conApplNm))
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
   await ZynStorage.setItem('siteCode', application.siteCode)
+  await ZynStorage.removeItem('signedOut')
 }

@@ -10,6 +10,7 @@ import { session } from '../core/session.ts'
 import { openLogin } from '../core/sessionCheck.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { ZynStorage } from '../core/ZynStorage.ts'
 import { endEntries, mayEndEntries } from './endEntries.ts'
 import { withError } from './insist.ts'
 import { beginSignIn, type SignIn } from './signIn.ts'
@@ -47,6 +48,7 @@ async function leaveClient(left: SignIn['left']): Promise<void> {
   const pages = openPages().flatMap(wayBack)
   Object.assign(session, { redirectPath: '', currentContext: '', entryFormComponent: false })
   beginSignIn({ left })
+  await ZynStorage.setItem('signedOut', 'true') // the phone may end the client before he comes back
   await openLogin()
   forgetUser()
   for (const page of pages) page.leave()
