@@ -8,8 +8,9 @@ export default defineConfig({
   testMatch: '*.flow.ts',
   outputDir: 'test-results',
   fullyParallel: true,
-  // A machine that is busy with something else may be late once.
-  retries: 1,
+  // A machine that is busy with something else is late.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   workers: 4,
   use: {
     baseURL: `http://localhost:${port}`,

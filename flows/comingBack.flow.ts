@@ -1,9 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { button, chooseWork, goToWork, login, message, signIn, signOut } from './goToWork.ts'
 
-// Several sign-ins.
-test.describe.configure({ timeout: 60_000 })
-
 const home = (page: Page): Locator => page.getByRole('heading', { name: 'Sales Force Automation' })
 const fingerprint = (page: Page): Locator => page.getByRole('dialog', { name: 'Fingerprint' })
 

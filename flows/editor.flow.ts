@@ -2,9 +2,6 @@ import { expect, type Page, test } from 'playwright/test'
 import { type Fault, holdSummaries, letFail } from '../standin/server/orders.ts'
 import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
-// Whole transactions, some of them with a slow server.
-test.describe.configure({ timeout: 60_000 })
-
 async function edit(page: Page, number: string): Promise<void> {
   await order(page, number).tap()
   await button(page, 'More actions').tap()

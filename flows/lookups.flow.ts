@@ -2,8 +2,6 @@ import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
 import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
-test.describe.configure({ timeout: 60_000 })
-
 const suggestion = (page: Page, name: string): Locator => page.getByRole('listbox').getByRole('option', { name })
 /** The open list of a field. */
 const list = (page: Page, title: string): Locator => page.getByRole('dialog', { name: title })
