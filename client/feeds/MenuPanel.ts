@@ -10,7 +10,7 @@ import type { SwipeAction } from '../core/swipeStrips.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { showUser } from '../device/showUser.ts'
 import { MenuRow } from './MenuRow.ts'
-import { openObject } from './openObject.ts'
+import { openObject, pageBelow } from './openObject.ts'
 import { text } from './texts.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
@@ -36,7 +36,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
   }
 
   protected draw(): Content {
-    return html`${drawWaitingEntries(this)}${this.drawState()}`
+    return html`${drawWaitingEntries(() => pageBelow(this))}${this.drawState()}`
   }
 
   private drawState(): Content {

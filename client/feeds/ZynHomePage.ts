@@ -23,6 +23,7 @@ import { followRecords } from './followRecords.ts'
 import { loadSheet } from './loadSheet.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 import { text } from './texts.ts'
+import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 import { hearRowTaps } from './window.ts'
 
 /** The records of an object, in the page that was opened for it. */
@@ -58,13 +59,14 @@ export class ZynHomePage implements Feed {
       until: page.left,
     })
     followRecords(this, page.left)
+    followWaitingEntries(page)
     watchNetwork(() => isOnline() && this.retry(), page.left)
     hearRowTaps({ isShown: () => page.element.isConnected, tapped: (key) => this.#actions.rowTapped(key) }, page.left)
   }
 
   draw(): Content {
     const state = { paging: this.#paging, arrived: this.rows.length, found: this.#filter?.found.length }
-    return html`${this.#list.element}${drawFeedState(state, () => void this.viewNextIterationalData())}`
+    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#list.element}${drawFeedState(state, () => void this.viewNextIterationalData())}`
   }
 
   refresh(): void {

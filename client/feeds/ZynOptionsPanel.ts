@@ -10,6 +10,7 @@ import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynTouchEntry } from '../core/ZynTouchEntry.ts'
 import { showUser } from '../device/showUser.ts'
+import { pageBelow } from './openObject.ts'
 import { readRedirectPath } from './redirectPath.ts'
 import { text } from './texts.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
@@ -33,7 +34,7 @@ export class ZynOptionsPanel extends WallToWallPanel {
     const { empName, userName, userID } = session.user
     this.addSubHeader(html`<div class="totals"><span>${text.welcome}<strong>${empName || userName || userID}</strong></span></div>`)
     this.rows ??= getOptionEntries().map((entry) => this.rowOf(entry))
-    return html`${drawWaitingEntries(this)}<div class="list">${this.rows}</div>`
+    return html`${drawWaitingEntries(() => pageBelow(this))}<div class="list">${this.rows}</div>`
   }
 
   private rowOf({ name, title, style, drawing }: Section): Node {

@@ -14,10 +14,12 @@ import { waitingAttachments } from '../offline/attachments.ts'
 import { offlineStore } from '../offline/offlineStore.ts'
 import { currentOwner } from '../offline/owner.ts'
 import { isRefused, listed } from '../offline/queue.ts'
-import { pageBelow } from './openObject.ts'
 import { text } from './texts.ts'
 
-/** Menus say what waits on this phone, and whether the user must correct something. */
+/**
+ * Menus say what waits on this phone, and whether the user must correct something. So does the list of an object: who doesn't find his
+ * order there enters it once more.
+ */
 export function followWaitingEntries(page: WallToWallPanel): void {
   const refresh = (): void => {
     if (page.element.isConnected) page.refresh()
@@ -29,21 +31,21 @@ export function followWaitingEntries(page: WallToWallPanel): void {
 
 let list: WallToWallPanel | undefined
 
-async function openList(menu: WallToWallPanel): Promise<void> {
-  if (!list || !openPages().includes(list)) list = await makeScreen('offlineList', {}, pageBelow(menu))
+async function openList(below: WallToWallPanel): Promise<void> {
+  if (!list || !openPages().includes(list)) list = await makeScreen('offlineList', {}, below)
   list?.enter()
 }
 
-/** The way to the list of these entries; nothing while there are none. */
-export function drawWaitingEntries(page: WallToWallPanel): Content {
-  const entries = listed(offlineStore.queue, currentOwner())
+/** The way to the list of these entries, above the page that `below` finds; nothing while there are none, or none of the given object. */
+export function drawWaitingEntries(below: () => WallToWallPanel, object?: string): Content {
+  const entries = listed(offlineStore.queue, currentOwner()).filter(({ finish }) => !object || finish.object === object)
   // While they are on their way they needn't be spoken of.
-  const files = session.autoSyncStarted ? 0 : waitingAttachments().length
+  const files = object || session.autoSyncStarted ? 0 : waitingAttachments().length
   if (!entries.length && !files) return null
   const refused = entries.filter(isRefused).length
   const open = (event: Event): void => {
     event.preventDefault()
-    void openList(page)
+    void openList(below())
   }
   return html`<a class="banner ${refused ? 'bad' : 'unsent'}" href="#" @click=${open}>
     ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}
