@@ -154,9 +154,10 @@ test('on a tablet the menu stays beside the work, and a record that was being en
   addScreens({ object: async () => feed, offlineList: () => import('../offline/OfflineListPage.ts') })
   localStorage.ATTACH_CACHING_IDS = 'photo' // so that there is something to lead to
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
+  const isMarked = (name: string) => expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain(name)
   const open = async (name: string) => {
     await entry(name).click()
-    await expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain(name)
+    await isMarked(name)
     return currentPage()
   }
   const orders = await open('Sales orders')
@@ -168,6 +169,7 @@ test('on a tablet the menu stays beside the work, and a record that was being en
   const items = await open('Items')
   items?.back()
   expect(currentPage()).toBe(record)
+  await isMarked('Sales orders')
 
   await screen.getByRole('link', { name: 'on this phone' }).click()
   await expect.element(screen.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()

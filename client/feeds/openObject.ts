@@ -3,7 +3,6 @@ import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
-import { ofUser } from '../core/ofUser.ts'
 import { currentPage, openPages, wayBack } from '../core/pages.ts'
 import { SectionPanel } from '../core/SectionPanel.ts'
 import { canOpen, type MenuEntry, openScreen } from '../core/screens.ts'
@@ -23,14 +22,16 @@ export const needsNetwork = (entry: ExplorerMenuEntry): boolean => !isOnline() &
 
 export const toMenuEntry = ({ objName, objType, title, id }: ExplorerMenuEntry): MenuEntry => ({ name: objName, type: objType, title, id })
 
-/** What was opened last, and its page. */
-const last = ofUser<{ entry?: ExplorerMenuEntry; page?: WallToWallPanel }>(() => ({}))
+/** The pages that entries have opened, with the ids of those. */
+const opened = new WeakMap<WallToWallPanel, string>()
+const openedBy = (page: WallToWallPanel): string | undefined =>
+  wayBack(page)
+    .map((one) => opened.get(one))
+    .find(Boolean)
 
 /** Beside the menu of a tablet the object of this entry is in sight: its page, or one that the user has opened from there. */
-export function shownPage({ id }: ExplorerMenuEntry): WallToWallPanel | undefined {
-  const { entry, page } = last()
-  return onTablet() && page && id === entry?.id ? openPages().find((open) => wayBack(open).includes(page)) : undefined
-}
+export const shownPage = ({ id }: ExplorerMenuEntry): WallToWallPanel | undefined =>
+  onTablet() ? openPages().find((page) => openedBy(page) === id) : undefined
 
 /** Whether the way to an entry is free; where it isn't, the user is told why. */
 async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
@@ -66,11 +67,11 @@ export const openObject = shared(async (entry: ExplorerMenuEntry, menu: WallToWa
   const before = currentPage()
   await enterScreen(() => openScreen('object', { object: toMenuEntry(entry) }, pageBelow(menu)))
   const page = currentPage()
-  if (page === before) return
-  Object.assign(last(), { entry, page })
+  if (!page || page === before) return
+  opened.set(page, entry.id)
   // The menu beside it marks what is in sight.
   menu.refresh()
-  page?.left.addEventListener('abort', () => menu.refresh(), { signal: menu.left })
+  page.left.addEventListener('abort', () => menu.refresh(), { signal: menu.left })
 })
 
 /** Transactions and those without a type can be added to at once. */
