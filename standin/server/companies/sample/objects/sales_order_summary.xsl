@@ -8,8 +8,8 @@
     <table class="table">
       <tr><th>Item</th><th class="amount">Quantity</th><th class="amount">EUR</th></tr>
       <xsl:apply-templates select="//Detail2"/>
-      <!-- Without a network nobody has reckoned anything yet. -->
-      <xsl:if test="//Detail2/amount != ''">
+      <!-- Without a network a price may be missing, and half a total is a wrong one. -->
+      <xsl:if test="//Detail2 and not(//Detail2[not(amount != '')])">
         <xsl:variable name="sum" select="sum(//Detail2/amount[. != ''])"/>
         <xsl:variable name="less" select="$sum * sum(//Detail1/discount[. != '']) div 100"/>
         <xsl:if test="$less != 0">
