@@ -51,6 +51,7 @@ test('an action runs once for each chosen row; a refusal is told and changes not
   confirm.click()
   confirm.click()
   await expect.element(dialog).toHaveTextContent(`${rows[1]?.data.order_no} can't be confirmed any more.`)
+  await expect.element(dialog).toHaveTextContent('Done: 2 / 3')
   expect([statesOf(rows), asked.mock.calls.length]).toEqual([['C', 'S', 'C'], 3])
   await dialog.getByRole('button').click()
   await expect.poll(() => list.feed.elementOf(rows[0]!)?.textContent).toContain('Confirmed')

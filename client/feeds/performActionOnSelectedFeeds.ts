@@ -37,13 +37,15 @@ export const performActionOnSelectedFeeds = shared(
     if (asksFirst(action) && !(await confirmAction(feed, action, rows))) return
 
     const problems: string[] = []
-    let isSeen = false
+    let [done, isSeen] = [0, false]
     for (const [index, row] of rows.entries()) {
       const busy = rows.length > 1 ? `${action.title} ${index + 1} / ${rows.length}` : action.title
       const answer = await performAction(action, { object, keyNames: row.keyNames, keys: row.key }, busy)
       if (answer.kind === 'opened') isSeen = true
-      else if (answer.kind === 'reply') isSeen = onSuccess(row, answer.reply) || isSeen
-      else if (!('message' in answer)) {
+      else if (answer.kind === 'reply') {
+        done++
+        isSeen = onSuccess(row, answer.reply) || isSeen
+      } else if (!('message' in answer)) {
         isSeen = true // the user has been told
         break
       } else problems.push(rows.length > 1 ? `${getRowText(feed, row)}: ${answer.message}` : answer.message)
@@ -53,6 +55,7 @@ export const performActionOnSelectedFeeds = shared(
       problems.push(text.maybeDone, ...(rest.length ? [`${text.notTried}\n${list(feed, rest)}`] : []))
       break
     }
+    if (problems.length && rows.length > 1) problems.unshift(`${text.doneOf} ${done} / ${rows.length}`)
     if (problems.length) await ZynAlert.showAlert(problems.join('\n\n'), action.title)
     else if (!isSeen) await ZynAlert.showAlert(text.actionDone, action.title)
   },

@@ -63,6 +63,7 @@ export const text = texts({
   yes: ['Yes,', 'Да,'],
   andOthers: ['and others:', 'и другие:'],
   actionDone: ['Done.', 'Готово.'],
+  doneOf: ['Done:', 'Выполнено:'],
   maybeDone: [
     'It may have been done all the same: open the list again and look before you repeat it.',
     'Возможно, действие всё же выполнено: откройте список заново и проверьте, прежде чем повторять.',
