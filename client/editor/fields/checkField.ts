@@ -1,5 +1,6 @@
 import { writeDate } from '../../../kit/dates.ts'
 import { readCustomRows } from '../../../wire/customRows.ts'
+import { language } from '../../core/language.ts'
 import { text } from '../texts.ts'
 import { checkAnswers, isAnswers, tidyAnswers } from './answersText.ts'
 import { contactAddress, isContact } from './contactAddress.ts'
@@ -36,7 +37,9 @@ function isEmpty(field: Descriptor, value: string): boolean {
   return !value.trim()
 }
 
-const noDate = ({ pattern }: DateManner): string => text.noDate.replace('{}', writeDate(new Date(), pattern))
+/** The server's months are English words; whoever writes with other letters is shown a number, which will do as well. */
+const noDate = ({ pattern }: DateManner): string =>
+  text.noDate.replace('{}', writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
 
 function checkRange(value: string): string {
   const fault = faultOfRange(value)
