@@ -66,7 +66,7 @@ export class ZynSubHeader {
       </button>`,
     )}${
       more.length
-        ? html`<button id="Option" class="button upright optionLblViewMode" title="Option" @click=${(event: Event) => this.showMore(event, more)}>
+        ? html`<button id="Option" class="button upright optionLblViewMode" title=${text.option} @click=${(event: Event) => this.showMore(event, more)}>
             ${icon(ellipsis)}<span class="actionPnlLblVertPnl">${text.option}</span>
           </button>`
         : null
