@@ -7,7 +7,10 @@ export interface News {
   'signed out': object
   /** As the phone's page reports it. */
   'network changed': object
-  /** An action has changed a record on the server: `column` is what it has set, where it says so. Calendars and the like ask for them anew. */
+  /**
+   * An action has changed a record on the server: `column` is what it has set, where it says so. Calendars and the like ask for them
+   * anew. Without `keys` there may be a new one, and nobody knows which.
+   */
   'records changed': { object: string; keys: string; column?: string; value?: string }
   /** `summary`: the finished record as XML, for the feed that shows its row. */
   'transaction finished': { object: string; key: string; summary: string }

@@ -3,6 +3,7 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { debug, logged } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
+import { tell } from '../core/news.ts'
 import type { Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -94,7 +95,9 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** What the user has entered goes only with his consent. */
   async #leave(): Promise<void> {
     if (this.editor.isChanged) {
-      if (!(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return
+      const isSent = this.editor.place.kind === 'broken' && this.editor.place.message === text.noAnswer
+      if (!(await askToLeave(isSent))) return
+      if (isSent) tell('records changed', { object: this.editor.entry.object.name, keys: '' })
       await this.abort()
     }
     this.#close()
@@ -115,6 +118,12 @@ export class ZynEditorContainer extends WallToWallPanel {
     return true
   }
 }
+
+/** What may have been booked isn't lost: who believes that enters it a second time. */
+const askToLeave = (isSent: boolean): Promise<boolean> =>
+  isSent
+    ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay)
+    : ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing)
 
 const listName = ({ formNo, parent = '' }: Extract<Place, { kind: 'rows' }>): string => `${formNo}:${parent}`
 

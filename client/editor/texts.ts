@@ -8,6 +8,7 @@ export const text = texts({
   // Changes of fields, and presses that wait
   waiting: ['Waiting for {} activity to get complete', 'Подождите, заканчивается предыдущее действие'],
   moveOn: ['Move On', 'Не ждать'],
+  notDone: ['This could not be done. Your entry is still here.', 'Не удалось это сделать. Введённые данные остались здесь.'],
 
   // Forms and their boxes
   noFields: ['Please Re-access Configuration not completed.2', 'Настройка этой формы не завершена. Откройте запись ещё раз.'],
@@ -78,6 +79,12 @@ export const text = texts({
     'No answer came, so it is not known whether your entry has arrived. Send it again: it is booked only once.',
     'Ответ не пришёл, поэтому неизвестно, дошли ли данные. Отправьте ещё раз: они будут учтены только один раз.',
   ],
+  leaveSent: [
+    'Leave without an answer?\nYour entry may have arrived. Look for it in the list before you enter it again.',
+    'Выйти, не дождавшись ответа?\nДанные могли дойти. Прежде чем вводить их снова, поищите запись в списке.',
+  ],
+  leave: ['Leave', 'Выйти'],
+  stay: ['Stay', 'Остаться'],
   sentFirst: [
     'It has been sent, and the answer is still to come. Send it once more before you change it.',
     'Запись отправлена, но ответа ещё нет. Отправьте её ещё раз, прежде чем менять.',

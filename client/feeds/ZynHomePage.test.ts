@@ -174,6 +174,10 @@ test('what is done with a record elsewhere shows when the user comes back', asyn
   // Deleted, perhaps: the server knows.
   tell('records changed', { object: 'sales_order', keys })
   await expect.poll(() => feed.rows[0]?.data.status).not.toBe('X')
+  // Nobody knows whether there is a new one: no answer came.
+  const [before] = feed.rows
+  tell('records changed', { object: 'sales_order', keys: '' })
+  await expect.poll(() => feed.rows.length && feed.rows[0] !== before).toBe(true)
 })
 
 test('an object without records says so', async () => {

@@ -35,6 +35,7 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
 
 /** Where the server doesn't say what has become of a record, it may be gone. */
 function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
+  if (!keys) return void feed.viewData(feed.search)
   const row = findRow(feed, keys)
   if (row && column) feed.update(row, { [column]: value })
   else if (row) void feed.renew([row])
