@@ -62,7 +62,7 @@ async function perform(editor: Editor, action: ActionInfoBean): Promise<void> {
   const { entry, details, keys, subFormRows } = editor
   const row = { key: keys, keyNames: keyFieldNames(details), index: 0, data: subFormRows.get(1)[0] ?? {} }
   if (editorMode(action) === 'E') editor.leave()
-  await performActionOnSelectedFeeds({ object: entry.object.name, details }, action, [row], () => {
+  await performActionOnSelectedFeeds({ entry: entry.object, details }, action, [row], () => {
     if (editor.mode === 'V') editor.leave()
     return false
   })

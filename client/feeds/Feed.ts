@@ -1,3 +1,4 @@
+import type { MenuEntry } from '../core/screens.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import type { ObjDetails } from '../objects/ObjDetails.ts'
 
@@ -13,6 +14,8 @@ export interface FeedRow {
 
 /** A feed, as those see it who act on its rows. */
 export interface Feed {
+  /** By which the user has opened it: several may lead to the same object. */
+  readonly entry: MenuEntry
   readonly object: string
   readonly details: ObjDetails
   /** The page that shows it. */

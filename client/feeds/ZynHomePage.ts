@@ -3,6 +3,7 @@ import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
 import type { Transform } from '../../kit/xslt.ts'
 import type { FeedFile } from '../../wire/feedRows.ts'
 import type { Answer } from '../core/ask.ts'
+import type { MenuEntry } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -28,6 +29,7 @@ import { hearRowTaps } from './window.ts'
 
 /** The records of an object, in the page that was opened for it. */
 export class ZynHomePage implements Feed {
+  readonly object: string
   readonly details: ObjDetails
   rows: readonly FeedRecord[] = []
   search = everything
@@ -46,9 +48,10 @@ export class ZynHomePage implements Feed {
 
   constructor(
     readonly page: WallToWallPanel,
-    readonly object: string,
+    readonly entry: MenuEntry,
   ) {
-    this.details = ObjDetails.getObjDetails(object)
+    this.object = entry.name
+    this.details = ObjDetails.getObjDetails(this.object)
     this.#actions = feedActions(this)
     this.#list = new FeedList({
       draw: (rows) => drawRows(rows, this.details, this.#sheet),

@@ -13,7 +13,7 @@ export class ZynLinkContainer extends WallToWallPanel {
   ) {
     super(entry.title, owner)
     debug(`Link Value from ZynCommonUtils::[ ${entry.id} ]`)
-    this.feed = new ZynHomePage(this, entry.name)
+    this.feed = new ZynHomePage(this, entry)
     void this.feed.viewData()
   }
 

@@ -3,7 +3,6 @@ import { getValidDateString } from '../../kit/dates.ts'
 import { transCommentsPath } from '../../wire/transComments.ts'
 import { canOpen, openScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { entryOf } from './entryOf.ts'
 import type { Feed, FeedRow } from './Feed.ts'
 
 /** The server's page with the comments on a record. It knows records by their key in its own writing. */
@@ -20,5 +19,5 @@ export const canOpenComments = (): boolean => hasWindows() || canOpen('linkFrame
 export async function getcomments(feed: Feed, row: FeedRow): Promise<void> {
   const address = commentsAddress(feed, row)
   if (hasWindows()) new InAppBrowser(address, 'location=no')
-  else await openScreen('linkFrame', { title: entryOf(feed.object).title, address }, feed.page)
+  else await openScreen('linkFrame', { title: feed.entry.title, address }, feed.page)
 }

@@ -4,13 +4,12 @@ import type { ActionInfoBean } from '../../wire/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../wire/serviceHandler.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { asksFirst, editorMode, performAction } from '../objects/performAction.ts'
-import { entryOf } from './entryOf.ts'
 import type { Feed, FeedRow } from './Feed.ts'
 import { getRowText } from './rowText.ts'
 import { text } from './texts.ts'
 
 /** The list that the rows stand in, or their record's own page. */
-type Acted = Pick<Feed, 'object' | 'details'>
+type Acted = Pick<Feed, 'entry' | 'details'>
 /** Tells which rows have changed; false when the list shows nothing of it. */
 type OnSuccess = (row: FeedRow, changed?: ChangedColumn) => boolean
 
@@ -29,7 +28,7 @@ const confirmAction = (feed: Acted, { title }: ActionInfoBean, rows: readonly Fe
 /** For each row on its own: where one is refused the others are still tried. It runs once, however often it is pressed. */
 export const performActionOnSelectedFeeds = shared(
   async (feed: Acted, action: ActionInfoBean, rows: readonly FeedRow[], onSuccess: OnSuccess): Promise<void> => {
-    const object = entryOf(feed.object)
+    const { entry: object } = feed
     const mode = editorMode(action)
     if (mode === 'A') return void (await performAction(action, { object, keyNames: '', keys: '' }))
     if (!rows.length) return ZynAlert.showAlert(text.noRowSelected)

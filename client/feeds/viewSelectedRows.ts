@@ -1,12 +1,11 @@
 import { currentPage } from '../core/pages.ts'
 import { openScreen } from '../core/screens.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
-import { entryOf } from './entryOf.ts'
 import type { Feed, FeedRow } from './Feed.ts'
 import { text } from './texts.ts'
 
 /** One page a record: "Back" leads through them to the list. */
 export async function viewSelectedRows(feed: Feed, rows: readonly FeedRow[]): Promise<void> {
   if (!rows.length) return ZynAlert.showAlert(text.noRowSelected)
-  for (const { key } of rows) await openScreen('editor', { object: entryOf(feed.object), mode: 'V', keys: key }, currentPage())
+  for (const { key } of rows) await openScreen('editor', { object: feed.entry, mode: 'V', keys: key }, currentPage())
 }
