@@ -101,6 +101,16 @@ test('who no longer wants an answer is not bothered with one', async () => {
   expect(await asked).toEqual({ kind: 'not sent', why: 'aborted' })
 })
 
+test('where the network is dead without a sign, the user needs no patience', async () => {
+  await letFail({ what: 'no answer' })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = askSites({ mayGoOn: true })
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await page.getByRole('button', { name: "Don't wait" }).click()
+  expect(await answer).toMatchObject({ kind: 'failed', status: 0 })
+})
+
 test('the record on the phone answers for its objects, and leaves the others to the server', async () => {
   answerRecords(async ({ object }) => (object === 'order' ? { kind: 'reply', text: '<Sites/>' } : undefined))
   await letFail({ what: 'status 500', times: 2 })

@@ -2,6 +2,7 @@ import { busy } from '../../kit/busy.ts'
 import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
 import { findPositionProblem, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
+import { sendPatiently } from './sendPatiently.ts'
 import { session } from './session.ts'
 import { text } from './texts.ts'
 import { type ServletReply, type ServletRequest, send } from './transport.ts'
@@ -18,6 +19,8 @@ export interface Way {
   /** Whether that record may answer after all, where the network is too poor. */
   takeOver?(): boolean
   signal?: AbortSignal
+  /** After a while the user needn't wait any longer: then no reply has come. */
+  mayGoOn?: boolean
 }
 
 /** `aborted`: whoever asked doesn't want to know any more. The server may have done the work. */
@@ -55,6 +58,9 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
   }
 
   if (way.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
-  const reply = await wait(() => send(request(), way.signal))
+  const reply =
+    way.mayGoOn && way.busy !== false
+      ? await sendPatiently(request(), way.busy ?? text.loading, way.signal)
+      : await wait(() => send(request(), way.signal))
   return way.signal?.aborted ? { kind: 'not sent', why: 'aborted' } : { kind: 'reply', reply, from: 'server' }
 }

@@ -22,7 +22,7 @@ export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, for
 export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Manner {
   const { entry, editorId, mode, keys, left } = editor
   const record = { object: entry.object.name, editorId, mode, keys, ...step }
-  return { gates: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
+  return { gates: true, mayGoOn: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
 }
 
 /** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
