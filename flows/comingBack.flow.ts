@@ -10,12 +10,11 @@ async function enterPin(page: Page, row: string, digits: string): Promise<void> 
   await page.keyboard.type(digits)
 }
 
-/** Who is asked for no password whenever he comes back is asked for something else. */
+/** He has saved his password, and came in without a question before. */
 async function setPin(page: Page, digits: string): Promise<void> {
   await page.goto('/')
   await signIn(page)
-  await message(page).getByRole('button', { name: "Don't save" }).tap()
-  await chooseWork(page)
+  await goToWork(page)
   await button(page, 'Your details').tap()
   await button(page, 'Generate PIN').tap()
   await enterPin(page, 'New PIN', digits)

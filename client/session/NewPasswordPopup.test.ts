@@ -26,7 +26,7 @@ beforeEach(async () => {
   await startAfresh()
   for (const userId of ['DEMO', 'DEMO2']) {
     await forgetCredentials(userId)
-    await keepPassword(userId, oldDigest)
+    await keepPassword(userId, '', oldDigest)
     for (const application of ['SFA', 'WMS']) {
       beginSignIn({ userId, digest: oldDigest })
       session.application.conApplNm = application

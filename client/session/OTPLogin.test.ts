@@ -73,7 +73,7 @@ test('who has a PIN here is asked for that, unless he wants a code', async () =>
   beginSignIn({ userId: 'DEMO', record: { curUser: 'DEMO' } })
   session.application.conApplNm = 'SFA'
   await storeConnection()
-  await keepPassword('DEMO', 'left here')
+  await keepPassword('DEMO', '', 'left here')
   await setPin('DEMO', '4711')
   const titles = [{}, { mobile: '' }].map(async (what) => {
     const start = await open(undefined, what)

@@ -128,7 +128,7 @@ export class OTPLogin extends SignInPage {
       this.startAgain()
       return
     }
-    if (await storedPin(signIn.userId)) await keepPassword(signIn.userId, PASSWORD)
+    if (await storedPin(signIn.userId)) await keepPassword(signIn.userId, signIn.serverUrl, PASSWORD)
     await launchAllApps(this)
   }
 }

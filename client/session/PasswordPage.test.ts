@@ -14,7 +14,7 @@ test.each([
 ])('a password that was left here stands in the form, unless refused or guarded: %s', async (_, offersKept, hasPin, shown) => {
   openStartPage()
   await forgetCredentials('DEMO')
-  await keepPassword('DEMO', 'left here')
+  await keepPassword('DEMO', '', 'left here')
   if (hasPin) await setPin('DEMO', '4711')
   ZynStorage.addGlobalKey('DEMO_isPasswordStore')
   await ZynStorage.setItem('DEMO_isPasswordStore', '1')

@@ -3,7 +3,7 @@ import { DigitRow } from '../../kit/DigitRow.ts'
 import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
-import { keepPassword } from './keptPassword.ts'
+import { askFromNowOn, keepPassword } from './keptPassword.ts'
 import { isPin, pinLength, setPin } from './pin.ts'
 import { text } from './texts.ts'
 
@@ -93,7 +93,8 @@ export class PinPopup extends PasswordBubblePopup {
     this.hide()
     const { userID, currPwd } = session.user
     // What the PIN stands for: without the password it would open nothing.
-    const isKept = (await keepPassword(userID, currPwd)) && (await setPin(userID, this.next.value))
+    const isKept = (await keepPassword(userID, session.server.hostUrl, currPwd)) && (await setPin(userID, this.next.value))
+    if (isKept) await askFromNowOn(userID)
     await ZynAlert.showAlert(isKept ? text.pinGenerated : text.pinNotKept)
   }
 }

@@ -1,6 +1,7 @@
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { serverName } from './loginEntry.ts'
 import { forgetLogins, moveLogins } from './offlineLogin.ts'
 import { removePin, storedPin } from './pin.ts'
 import { signIn } from './signIn.ts'
@@ -12,24 +13,33 @@ function answerKey(userId: string): string {
   ZynStorage.addGlobalKey(key)
   return key
 }
-const passwordKey = (userId: string): string => `${userId.toLowerCase()}_PASSWORD`
+const keyStart = (userId: string): string => `${userId.toLowerCase()}_PASSWORD`
+/** No server gets to see the password for another. */
+const passwordKey = (userId: string, serverUrl: string): string => `${keyStart(userId)}@${serverName(serverUrl)}`
 
-/** The digest that a user has left here. It is for whoever has proved by PIN or finger that he is that user. */
-export const keptPassword = (userId: string): Promise<string | undefined> => protectedStore.get(passwordKey(userId))
+/** The digest that a user has left here for this server. It is for whoever has proved by PIN or finger that he is that user. */
+export const keptPassword = (userId: string, serverUrl = ''): Promise<string | undefined> =>
+  protectedStore.get(passwordKey(userId, serverUrl))
 
 /** The same where the user wants no question asked. */
-export async function savedPassword(userId: string): Promise<string | undefined> {
-  return (await ZynStorage.getItem(answerKey(userId))) === '1' ? keptPassword(userId) : undefined
+export async function savedPassword(userId: string, serverUrl?: string): Promise<string | undefined> {
+  return (await ZynStorage.getItem(answerKey(userId))) === '1' ? keptPassword(userId, serverUrl) : undefined
 }
 
-export const keepPassword = (userId: string, digest: string): Promise<boolean> => protectedStore.set(passwordKey(userId), digest)
+export const keepPassword = (userId: string, serverUrl: string, digest: string): Promise<boolean> =>
+  protectedStore.set(passwordKey(userId, serverUrl), digest)
 
-/** The server takes it no longer; his next sign-in leaves the right one. */
-export const forgetPassword = (userId: string): Promise<void> => protectedStore.remove(passwordKey(userId))
+/** His next sign-in leaves the right one. */
+export async function forgetPassword(userId: string): Promise<void> {
+  for (const key of await protectedStore.keys()) if (key.startsWith(keyStart(userId))) await protectedStore.remove(key)
+}
+
+/** Whoever sets a PIN wants it asked for. */
+export const askFromNowOn = (userId: string): Promise<boolean> => ZynStorage.setItem(answerKey(userId), '0')
 
 /** The user has another password: what is kept of the old one, now stands for the new one. */
 export async function replaceKeptPassword(userId: string, serverUrl: string, digest: string): Promise<void> {
-  if (await keptPassword(userId)) await keepPassword(userId, digest)
+  if (await keptPassword(userId, serverUrl)) await keepPassword(userId, serverUrl, digest)
   await moveLogins(userId, serverUrl, digest)
 }
 
@@ -43,12 +53,12 @@ export async function forgetCredentials(userId: string): Promise<void> {
 
 /** After an accepted sign-in. Who has said no is asked again only when he sets up a connection. His PIN needs the password all the same. */
 export async function offerToKeepPassword(): Promise<void> {
-  const { userId, digest, connection } = signIn
+  const { userId, serverUrl, digest, connection } = signIn
   const key = answerKey(userId)
   const before = await ZynStorage.getItem(key)
   const isAsked = before !== '1' && (before !== '0' || connection !== undefined)
   const wanted = isAsked ? await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo) : before === '1'
-  if (wanted || (await storedPin(userId))) await keepPassword(userId, digest)
+  if (wanted || (await storedPin(userId))) await keepPassword(userId, serverUrl, digest)
   else await forgetPassword(userId)
   await ZynStorage.setItem(key, wanted ? '1' : '0')
 }

@@ -18,8 +18,8 @@ import { unlock } from './unlock.ts'
 type Way = 'at once' | 'unlock' | 'password'
 
 /** How a user comes back to a connection. `isOnly`: this device has no other, so there is nobody else for whom it could be meant. */
-export async function wayIn({ curUser = '' }: StoredConnection, isOnly: boolean): Promise<Way> {
-  if (isOnly && (await savedPassword(curUser))) return 'at once'
+export async function wayIn({ curUser = '', currhostUrl }: StoredConnection, isOnly: boolean): Promise<Way> {
+  if (isOnly && (await savedPassword(curUser, currhostUrl))) return 'at once'
   if (isOnly && signIn.left === 'unheard') return 'password'
   const mustHavePin = session.hostedMode || (isOnly && !isOnline())
   if (mustHavePin) return (await storedPin(curUser)) ? 'unlock' : 'password'
@@ -39,7 +39,7 @@ async function open(key: string, from: WallToWallPanel): Promise<void> {
   session.server.hostUrl = record.currhostUrl ?? ''
   let way: Way | Awaited<ReturnType<typeof unlock>> = await wayIn(record, connections.size === 1)
   beginSignIn({})
-  if (way === 'unlock') way = await unlock(record.curUser ?? '', from)
+  if (way === 'unlock') way = await unlock(record, from)
   if (way === 'at once' || way === 'unlocked') await signInKept(record, from)
   else if (way === 'password' || way === 'refused') new PasswordPage(record, from, way === 'password').enter()
   else if (way === 'one-time code') await openScreen('oneTimeCode', { mobile: '' }, from)

@@ -13,8 +13,8 @@ import { signInKept } from './signInKept.ts'
 export async function open(from: WallToWallPanel | undefined, what: Screens['oneTimeCode']): Promise<WallToWallPanel> {
   const page = new OTPLogin(from, what)
   const record = what.mobile === undefined ? await lastConnection() : undefined
-  const { curUser = '' } = record ?? {}
-  const pin = (await keptPassword(curUser)) && (await storedPin(curUser))
+  const { curUser = '', currhostUrl } = record ?? {}
+  const pin = (await keptPassword(curUser, currhostUrl)) && (await storedPin(curUser))
   if (!record || !pin) return page
   return new PinPage(page, curUser, pin, (how) => {
     if (how === 'left') return

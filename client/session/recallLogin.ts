@@ -22,7 +22,7 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
 /** The password that the user in the form has left here, unless he types one or has a PIN to guard it. */
 export async function recallPassword(form: LoginForm): Promise<void> {
   const userId = form.entry.userId.trim()
-  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId))
+  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId, form.entry.server))
   if (digest && !form.entry.password) form.offerKept(userId, digest)
 }
 

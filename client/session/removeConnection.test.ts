@@ -41,7 +41,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   await connect('DEMO', 'SFAX')
   await connect('SINGLE', 'MFG')
   for (const user of ['DEMO', 'SINGLE']) {
-    await keepPassword(user, `of ${user}`)
+    await keepPassword(user, '', `of ${user}`)
     await setPin(user, '4711')
   }
   await offlineStore.load()

@@ -45,7 +45,7 @@ test.each([
   ['POOR', 'Invalid username or password.', 'replaced'],
 ])('on a network that is %s a password that opens nothing leads to: %s', async (network, told, kept) => {
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = network
-  await keepPassword('DEMO', 'replaced')
+  await keepPassword('DEMO', '', 'replaced')
   const end = signInKept(record, tiles)
   await expect.element(dialog).toHaveTextContent(told)
   await dialog.getByRole('button').click()
@@ -56,7 +56,7 @@ test.each([
 })
 
 test('the user is back where he was; once that site is closed to him he chooses another, and comes back there the next time', async () => {
-  await keepPassword('DEMO', sha256Digest('demo'))
+  await keepPassword('DEMO', '', sha256Digest('demo'))
   await signInKept(record, tiles)
   await expect.element(page.getByRole('heading')).toHaveTextContent('Home of WMS at STE03')
   forgetUser()

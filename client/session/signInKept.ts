@@ -10,7 +10,7 @@ import { signIn } from './signIn.ts'
 
 /** Signs the user of a connection in with the password that he has left here, up to his first page. */
 export async function signInKept(record: StoredConnection, from: WallToWallPanel): Promise<void> {
-  const digest = await keptPassword(record.curUser ?? '')
+  const digest = await keptPassword(record.curUser ?? '', record.currhostUrl)
   if (!digest) return askAnew(record, from)
   const stop = await logInToStored(record, digest)
   if (!stop) return comeBack(record, from)

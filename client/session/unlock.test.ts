@@ -20,7 +20,7 @@ let tiles: Tiles
 beforeEach(async () => {
   openStartPage()
   await forgetCredentials('DEMO')
-  await keepPassword('DEMO', 'left here')
+  await keepPassword('DEMO', '', 'left here')
   tiles = new Tiles('Tiles')
   tiles.enter()
 })
@@ -47,7 +47,7 @@ test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>
   finger(result)
   session.page.loginMethod = loginMethod
   if (hasPin) await setPin('DEMO', '4711')
-  const way = unlock('DEMO', tiles)
+  const way = unlock({ curUser: 'DEMO' }, tiles)
   if (next === 'PIN') {
     await expect.element(page.getByRole('heading')).toHaveTextContent('Enter PIN')
     currentPage()?.back()
@@ -59,7 +59,7 @@ test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>
 test('a wrong PIN may be entered anew at once, and the right one leaves the user where the sign-in goes on', async () => {
   finger(undefined)
   await setPin('DEMO', '4711')
-  const way = unlock('DEMO', tiles)
+  const way = unlock({ curUser: 'DEMO' }, tiles)
   await expect.element(page.getByRole('heading')).toHaveTextContent('Enter PIN')
   await userEvent.keyboard('4712')
   await expect.element(page.getByRole('alert')).toHaveTextContent('Incorrect PIN')
@@ -72,7 +72,7 @@ test('who has forgotten his PIN needs his password: the one that the PIN has gua
   finger(undefined)
   session.page.loginMethod = 'PASSWORD'
   await setPin('DEMO', '4711')
-  const way = unlock('DEMO', tiles)
+  const way = unlock({ curUser: 'DEMO' }, tiles)
   await page.getByRole('button', { name: 'Forgot PIN?' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click()
   expect([await way, await keptPassword('DEMO')]).toEqual(['password', undefined])
@@ -82,5 +82,5 @@ test('neither finger nor PIN is asked for while the password that they stand for
   finger('true')
   await forgetCredentials('DEMO')
   await setPin('DEMO', '4711')
-  expect(await unlock('DEMO', tiles)).toBe('password')
+  expect(await unlock({ curUser: 'DEMO' }, tiles)).toBe('password')
 })

@@ -9,6 +9,7 @@ import { withError } from './insist.ts'
 import { keptPassword } from './keptPassword.ts'
 import { type PinAnswer, PinPage } from './PinPage.ts'
 import { storedPin } from './pin.ts'
+import type { StoredConnection } from './StoredConnection.ts'
 import { text } from './texts.ts'
 
 const longestCheck = 3000
@@ -19,11 +20,11 @@ const longestCheck = 3000
  * where he was.
  */
 export async function unlock(
-  userId: string,
+  { curUser: userId = '', currhostUrl }: StoredConnection,
   from: WallToWallPanel,
 ): Promise<'unlocked' | 'refused' | 'password' | 'one-time code' | 'left'> {
   // Neither opens anything while the password that they stand for is missing.
-  if (!(await keptPassword(userId))) return otherWay()
+  if (!(await keptPassword(userId, currhostUrl))) return otherWay()
   const finger = await readFinger(userId)
   if (finger === 'true') return 'unlocked'
   if (finger === 'ShowPassword' || finger?.toLowerCase() === 'cancel') return 'refused'
