@@ -7,10 +7,10 @@ login().catch(() => {})
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
   login,
-  connections: () => import('../client/session/ZynApplicationsPanel.ts'),
-  oneTimeCode: () => import('../client/session/openOneTimeCode.ts'),
-  userInfo: () => import('../client/session/ZynUserInfo.ts'),
-  menu: () => import('../client/session/ZynSlideMenuPanel.ts'),
+  connections: () => import('../client/session/connections/ZynApplicationsPanel.ts'),
+  oneTimeCode: () => import('../client/session/credentials/openOneTimeCode.ts'),
+  userInfo: () => import('../client/session/menus/ZynUserInfo.ts'),
+  menu: () => import('../client/session/menus/ZynSlideMenuPanel.ts'),
   home: () => import('../client/feeds/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/ZynExplorerPanel.ts'),

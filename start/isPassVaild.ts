@@ -1,5 +1,5 @@
 import { ZynAlert } from '../client/core/ZynAlert.ts'
-import { objections, objectionTo } from '../client/session/passwordRules.ts'
+import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
 import { sha256Digest } from '../kit/digest.ts'
 import { page, pageLanguage } from './window.ts'
 

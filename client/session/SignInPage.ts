@@ -57,7 +57,7 @@ export abstract class SignInPage extends WallToWallPanel {
     const userId = this.form.entry.userId.trim()
     if (!userId) return this.tell({ message: text.userIdMissing, field: 'userId' })
     if (!serverUrl && !session.hostedMode) return this.tell({ message: text.serverUrlMissing, field: 'server' })
-    const { forgotPassword } = await import('./ZynForgotPassword.ts')
+    const { forgotPassword } = await import('./credentials/ZynForgotPassword.ts')
     if (!(await forgotPassword(userId, serverUrl))) return
     // What stood there is the old one.
     this.form.set('password', '')

@@ -2,7 +2,7 @@ import { type DeviceType, deviceTypes, session } from '../core/session.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { fetchDeviceId } from '../device/deviceId.ts'
 import { authenticate } from './authenticate.ts'
-import type { StoredConnection } from './StoredConnection.ts'
+import type { StoredConnection } from './connections/StoredConnection.ts'
 import { beginSignIn, type SignIn, type Stop } from './signIn.ts'
 
 type Visit = Pick<SignIn, 'userId' | 'digest' | 'serverUrl'> &

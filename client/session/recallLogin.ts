@@ -2,10 +2,10 @@ import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { logged } from '../../kit/log.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { currentConnection } from './connections.ts'
-import { savedPassword } from './keptPassword.ts'
+import { currentConnection } from './connections/connections.ts'
+import { savedPassword } from './credentials/keptPassword.ts'
+import { storedPin } from './credentials/pin.ts'
 import type { LoginForm } from './LoginForm.ts'
-import { storedPin } from './pin.ts'
 
 /** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {

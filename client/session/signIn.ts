@@ -1,4 +1,4 @@
-import type { StoredConnection } from './StoredConnection.ts'
+import type { StoredConnection } from './connections/StoredConnection.ts'
 
 /** The ways to the server's accepting a user. `again` tells it of the application that he has chosen. */
 export type Road = 'connection form' | 'plain form' | 'one-time code' | 'again'

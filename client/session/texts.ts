@@ -1,5 +1,5 @@
 import { texts } from '../core/language.ts'
-import { objections } from './passwordRules.ts'
+import { objections } from './credentials/passwordRules.ts'
 
 /** What the sign-in says. */
 export const text = texts({

@@ -1,0 +1,10 @@
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { listedKeys } from '../../offline/rawLists.ts'
+import { prefixOf } from './StoredConnection.ts'
+
+/** The keys, as stored, of what a connection keeps on the device; the lists of what waits to be sent are no part of it. */
+export async function cachedKeys(connection: string): Promise<string[]> {
+  const lists = new Set(listedKeys(keyValueStore))
+  return (await ZynStorage.getKeys()).filter((name) => name.includes(prefixOf(connection)) && !lists.has(name))
+}

@@ -1,0 +1,50 @@
+import { logged } from '../../../kit/log.ts'
+import { selectSite } from '../../../wire/sites.ts'
+import { visitedWith } from '../../../wire/visitedWith.ts'
+import { ask } from '../../core/ask.ts'
+import { findNetworkProblem } from '../../core/gates.ts'
+import { session } from '../../core/session.ts'
+import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { insist } from '../insist.ts'
+import { signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
+import { drawNoOfSites } from '../workplace/SitesPage.ts'
+import { checkBuildVersion } from './connections.ts'
+import { resumeConnection } from './resumeConnection.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+
+/** The way of an accepted user to his first page: application and site are those of the last time. */
+export async function comeBack(record: StoredConnection, from: WallToWallPanel): Promise<void> {
+  if (signIn.offline) return resumeConnection(record)
+  const site = await enterSite(record)
+  if (site === 'closed') {
+    Object.assign(signIn.record, record)
+    await drawNoOfSites(from)
+  }
+  if (site !== 'entered') return
+  await checkBuildVersion()
+  await resumeConnection(record)
+  void logged('ZynApplicationsPanel', 'loginButtonClickedOnResponseReceived', keepVisitedWith)
+}
+
+/** The server must know of it before anything is booked. `closed`: the user may not work there any more. */
+async function enterSite(record: StoredConnection): Promise<'entered' | 'closed' | 'given up'> {
+  const { selectedSiteCode = '', selectedSiteDescr = '', selectedSiteProfileId = '' } = record
+  const site = { code: selectedSiteCode, description: selectedSiteDescr, profileId: selectedSiteProfileId }
+  const select = () => ask(selectSite, { user: session.user.userID, site })
+  const answer = await select()
+  if (answer.kind === 'refused') {
+    await ZynAlert.showAlert(answer.message)
+    return 'closed'
+  }
+  return answer.kind === 'reply' || (await insist(select, text.siteException)) !== undefined ? 'entered' : 'given up'
+}
+
+/** For the time without a network. */
+async function keepVisitedWith(): Promise<void> {
+  if (session.page.callerInterface !== 'MOBILE' || (await findNetworkProblem())) return
+  const { userID, empCode } = session.user
+  const args = { user: userID, employee: empCode, position: session.position.currentGeoPos }
+  await ask(visitedWith, args, { keep: `${empCode.trim()}_GET_VISITED_WITH`, fresh: true, busy: false })
+}

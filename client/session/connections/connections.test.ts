@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { phone } from '../../../standin/phone/phone.ts'
+import { enter } from '../../../standin/server/orders.ts'
+import { sites } from '../../../wire/sites.ts'
+import { ask } from '../../core/ask.ts'
+import { connectionKey } from '../../core/connectionKey.ts'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { beginSignIn, signIn } from '../signIn.ts'
+import { checkBuildVersion, isStored, storeConnection, storedConnections } from './connections.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+
+const store = async (record: StoredConnection): Promise<void> => {
+  session.application.conApplNm = record.selectedAppName ?? ''
+  beginSignIn({ record })
+  await storeConnection()
+}
+const renee = { curUser: 'RENEE', curServerIP: 'tornholm.example', selectedAppName: 'SFA' }
+const soren = { curUser: 'SOREN', curServerIP: 'aarhus.example:8443', selectedAppName: 'MFG' }
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
+  session.page = readSettings()
+  session.user.buildNo = '24.3.1'
+  localStorage.clear()
+})
+
+test('a stored connection is found again, whatever its names are made of', async () => {
+  const record = { ...soren, selectedSiteDescr: ' Hamburg, {Halle 3} = "Süd" 100 % ', curAppDesc: 'Roastery & <Søn>' }
+  await store(renee)
+  await store(record)
+  await store(record)
+  expect([...(await storedConnections())]).toEqual([
+    ['h:MFG', record],
+    ['h:SFA', renee],
+  ])
+  expect(await Promise.all(['counter', 'curConnection', '/h:MFG./BUILD_NO'].map(ZynStorage.getItem))).toEqual(['3', '/h:MFG./', '24.3.1'])
+})
+
+test.each([
+  ['the same connection', soren, true],
+  ['user, server and application of different ones', { ...renee, selectedAppName: 'MFG' }, false],
+  ['another server', { ...soren, curServerIP: 'tornholm.example' }, false],
+])('%s is stored already: %o %s', async (_, wanted, known) => {
+  await store(renee)
+  await store(soren)
+  signIn.connection = 'new'
+  expect(await isStored(wanted)).toBe(known)
+  signIn.connection = 'edit' // of the one that was used last
+  expect(await isStored(wanted)).toBe(false)
+  expect(await isStored(renee)).toBe(true)
+  signIn.hosted = true
+  expect(await isStored({ ...renee, curServerIP: '' })).toBe(true)
+})
+
+test('after a new build of the server, or from another one, a kept reply is asked for anew, once, and serves as long as the server can’t be reached', async () => {
+  await enter('DEMO')
+  session.page.userConnections = true
+  await store(renee)
+  const isStoredReply = async (): Promise<unknown> => {
+    const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: connectionKey('sites') })
+    return answer.kind === 'reply' && answer.stored
+  }
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+  session.user.buildNo = '24.4.0'
+  await checkBuildVersion()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  expect(await isStoredReply()).toBe(true)
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+  await checkBuildVersion()
+  expect(await isStoredReply()).toBe(true)
+  await store({ ...renee, curServerIP: 'aarhus.example' })
+  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+})

@@ -1,0 +1,53 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { phone } from '../../../standin/phone/phone.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { forgetCredentials, keepPassword } from '../credentials/keptPassword.ts'
+import { setPin } from '../credentials/pin.ts'
+import { beginSignIn } from '../signIn.ts'
+import { wayIn } from './openConnection.ts'
+
+afterEach(() => {
+  session.hostedMode = false
+  vi.restoreAllMocks()
+})
+
+interface Case {
+  others?: true
+  saved?: true
+  pin?: true
+  signedOut?: 'heard' | 'unheard'
+  hosted?: true
+  offline?: true
+  updated?: true
+}
+
+test.each<[Case, string]>([
+  [{ saved: true }, 'at once'],
+  [{ saved: true, offline: true, signedOut: 'unheard' }, 'at once'],
+  [{ saved: true, others: true }, 'unlock'],
+  [{ pin: true }, 'unlock'],
+  [{ pin: true, signedOut: 'heard' }, 'unlock'],
+  [{ pin: true, signedOut: 'unheard' }, 'password'],
+  [{ pin: true, signedOut: 'unheard', others: true }, 'unlock'],
+  [{ pin: true, updated: true }, 'password'],
+  [{ pin: true, updated: true, offline: true }, 'unlock'],
+  [{ offline: true }, 'password'],
+  [{ offline: true, others: true }, 'unlock'],
+  [{ hosted: true }, 'password'],
+  [{ hosted: true, pin: true, updated: true }, 'unlock'],
+])('%o comes back by: %s', async ({ others, saved, pin, signedOut, hosted = false, offline, updated }, way) => {
+  openStartPage()
+  await forgetCredentials('DEMO')
+  session.hostedMode = hosted
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!offline)
+  phone.answers['AppVersion.getVersionNumber'] = updated ? 'v3.3.0' : 'v3.2.1'
+  await ZynStorage.setItem('apkVersion', '3-2-1')
+  if (saved || pin) await keepPassword('DEMO', '', 'left here')
+  if (pin) await setPin('DEMO', '4711')
+  ZynStorage.addGlobalKey('DEMO_isPasswordStore')
+  await ZynStorage.setItem('DEMO_isPasswordStore', saved ? '1' : '0')
+  beginSignIn({ left: signedOut })
+  expect(await wayIn({ curUser: 'DEMO' }, !others)).toBe(way)
+})

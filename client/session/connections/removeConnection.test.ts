@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { store } from '../../offline/queue.ts'
+import type { NewTransaction } from '../../offline/StoredTransaction.ts'
+import { keepPassword, keptPassword } from '../credentials/keptPassword.ts'
+import { setPin, storedPin } from '../credentials/pin.ts'
+import { beginSignIn } from '../signIn.ts'
+import { storeConnection, storedConnections } from './connections.ts'
+import { removeConnection } from './removeConnection.ts'
+
+const visit: NewTransaction = {
+  finish: { object: 'visit', form: 1, formType: '', editorId: 'DEMO5', mode: 'A', keys: '', details: '<Detail1/>', forced: false },
+  ...{ objectType: 'T', title: 'Visits', key: 'K', objectKey: '/h:SFA./visit', savedAt: 1, attachments: [] },
+  owner: { user: 'DEMO', server: '', application: 'SFA' },
+}
+
+async function connect(userId: string, application: string): Promise<void> {
+  session.application.conApplNm = application
+  beginSignIn({ userId, deviceId: `phone of ${userId}`, record: { curUser: userId, currhostUrl: '', selectedAppName: application } })
+  await storeConnection()
+  await ZynStorage.setItem(`${session.connectionKeyPrefix}menu`, application)
+}
+
+async function remove(key: string, answer: string): Promise<string> {
+  const end = Promise.all([removeConnection(key), removeConnection(key)]) // a second tap asks nothing more
+  const dialog = page.getByRole('alertdialog')
+  const question = (await vi.waitUntil(() => dialog.elements()[0])).textContent
+  await dialog.getByRole('button', { name: answer }).click()
+  expect(await end).toEqual(Array(2).fill(answer === 'Remove'))
+  return question
+}
+const menus = async (): Promise<string[]> => (await ZynStorage.getKeys()).filter((key) => key.includes('menu')).sort()
+
+test('a connection goes with what belongs to it alone, its user’s credentials with his last one, and what he hasn’t sent never', async () => {
+  openStartPage()
+  await connect('DEMO', 'SFA')
+  await connect('DEMO', 'SFAX')
+  await connect('SINGLE', 'MFG')
+  for (const user of ['DEMO', 'SINGLE']) {
+    await keepPassword(user, '', `of ${user}`)
+    await setPin(user, '4711')
+  }
+  await offlineStore.load()
+  await offlineStore.change((all) => store(all, visit))
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  const told = (): (string | null)[] =>
+    fetched.mock.calls
+      .map(([address]) => new URL(String(address), location.href).searchParams)
+      .filter((query) => query.get('action') === 'UPDATE_ACTIVE_STATUS')
+      .map((query) => query.get('DEVICE_ID'))
+
+  expect(await remove('h:SFA', 'Keep')).toContain('Entries not yet sent: 1')
+  expect((await storedConnections()).size).toBe(3)
+
+  await remove('h:SFA', 'Remove')
+  expect([...(await storedConnections()).keys()]).toEqual(['h:MFG', 'h:SFAX'])
+  expect(await menus()).toEqual(['/h:MFG./menu_null_', '/h:SFAX./menu_null_'])
+  expect(localStorage.getItem('/h:SFA./visit')).toBe('visit@K~SEP~visitDEMO5')
+  expect([await keptPassword('DEMO'), told()]).toEqual(['of DEMO', []])
+
+  expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
+  expect([await keptPassword('DEMO'), await storedPin('DEMO')]).toEqual([undefined, ''])
+  await expect.poll(told).toEqual(['phone of DEMO'])
+  expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
+  expect(offlineStore.find('visitDEMO5')?.state.kind).toBe('waiting')
+})

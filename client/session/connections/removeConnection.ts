@@ -1,0 +1,54 @@
+import { debug, logged } from '../../../kit/log.ts'
+import { protectedStore } from '../../../kit/protectedStore.ts'
+import { shared } from '../../../kit/shared.ts'
+import { updateActiveStatus } from '../../../wire/activeStatus.ts'
+import { ask } from '../../core/ask.ts'
+import { session } from '../../core/session.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { isOf } from '../../offline/queue.ts'
+import { forgetCredentials } from '../credentials/keptPassword.ts'
+import { withError } from '../insist.ts'
+import { text } from '../texts.ts'
+import { cachedKeys } from './cachedKeys.ts'
+import { deviceIdKey, storedConnections } from './connections.ts'
+import { prefixOf, type StoredConnection } from './StoredConnection.ts'
+
+/** Takes a connection off this device, if the user wants it. What he has entered and not yet sent stays. False: the connection is still there. */
+export const removeConnection = shared(async (key: string): Promise<boolean> => {
+  const connections = await storedConnections()
+  const record = connections.get(key)
+  if (!record) return true
+  if (!(await ZynAlert.confirmLoss(await question(record), text.remove, text.keep))) return false
+  if (!(await ZynStorage.removeStoredItem(key))) {
+    await ZynAlert.showAlert(text.connectionNotRemoved)
+    return false
+  }
+  for (const name of await cachedKeys(key)) await ZynStorage.removeStoredItem(name)
+  await protectedStore.remove(`${prefixOf(key)}AuthenticateURL`)
+  connections.delete(key)
+  const isGone = (other: StoredConnection): boolean => other.curUser?.toLowerCase() !== record.curUser?.toLowerCase()
+  if ([...connections.values()].every(isGone)) await logged('MZLogin', 'deleteApplns', () => forgetUser(record))
+  return true
+})
+
+async function question({ curUser = '', currhostUrl = '', selectedAppName = '', curDescrLable }: StoredConnection): Promise<string> {
+  await offlineStore.load()
+  const owner = { user: curUser, server: currhostUrl, application: selectedAppName }
+  const waiting = offlineStore.queue.filter((one) => isOf(one, owner) && [selectedAppName, ''].includes(one.owner.application))
+  const words = withError(text.removeConnection, curDescrLable || selectedAppName)
+  return waiting.length ? `${words}\n${withError(text.entriesStay, String(waiting.length))}` : words
+}
+
+/** It was his last: nothing lets him in here any more, and the server needn't count with this device. */
+async function forgetUser({ curUser = '', currhostUrl }: StoredConnection): Promise<void> {
+  const device = await ZynStorage.getItem(deviceIdKey(curUser))
+  await forgetCredentials(curUser)
+  await ZynStorage.removeItem(deviceIdKey(curUser))
+  if (session.hostedMode || !curUser) return
+  // Nobody waits for it: the connection is gone, whether its server answers or not.
+  void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, busy: false }).then(({ kind }) =>
+    debug(`updateActiveStatus ===> ${kind}`),
+  )
+}

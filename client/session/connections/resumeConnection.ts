@@ -1,0 +1,24 @@
+import type { Application } from '../../../wire/applications.ts'
+import { session } from '../../core/session.ts'
+import { callNextProcess } from '../landing.ts'
+import { signIn } from '../signIn.ts'
+import { storedConnections, useConnection } from './connections.ts'
+import { descriptionOf, type StoredConnection } from './StoredConnection.ts'
+
+/** The connections that this user has left on the device, each as the application to which it leads. */
+export async function ownConnections(): Promise<Map<Application, StoredConnection>> {
+  const own = [...(await storedConnections()).values()].filter(
+    ({ curUser, currhostUrl }) => curUser === signIn.userId && currhostUrl === signIn.serverUrl,
+  )
+  return new Map(own.map((record) => [{ code: record.selectedAppName ?? '', description: descriptionOf(record) }, record]))
+}
+
+/** Application and site are those of the last time; the server can't be asked. */
+export async function resumeConnection(record: StoredConnection): Promise<void> {
+  const { application, user } = session
+  Object.assign(signIn.record, record)
+  application.conApplNm = record.selectedAppName ?? ''
+  application.siteCode = record.selectedSiteCode ?? ''
+  user.profileID = record.selectedSiteProfileId || user.profileID
+  await callNextProcess(useConnection)
+}

@@ -1,0 +1,27 @@
+import { session } from '../../core/session.ts'
+import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { forgetPassword, keptPassword } from '../credentials/keptPassword.ts'
+import { logInToStored } from '../logInTo.ts'
+import { signIn } from '../signIn.ts'
+import { comeBack } from './comeBack.ts'
+import { PasswordPage } from './PasswordPage.ts'
+import type { StoredConnection } from './StoredConnection.ts'
+
+/** Signs the user of a connection in with the password that he has left here, up to his first page. */
+export async function signInKept(record: StoredConnection, from: WallToWallPanel): Promise<void> {
+  const digest = await keptPassword(record.curUser ?? '', record.currhostUrl)
+  if (!digest) return askAnew(record, from)
+  const stop = await logInToStored(record, digest)
+  if (!stop) return comeBack(record, from)
+  if (stop.message) await ZynAlert.showAlert(stop.message)
+  if (stop.field !== 'password') return
+  // He has another one by now. Where no server was asked, this one may still be right.
+  if (!signIn.offline) await forgetPassword(signIn.userId)
+  askAnew(record, from)
+}
+
+/** Who comes in by one-time codes knows no password: he goes on from where he has come. */
+function askAnew(record: StoredConnection, from: WallToWallPanel): void {
+  if (session.page.loginMethod !== 'OTP') new PasswordPage(record, from).enter()
+}

@@ -1,0 +1,85 @@
+import { html, type TemplateResult } from 'lit'
+import { sha256Digest } from '../../../kit/digest.ts'
+import { changePassword, type PasswordToken } from '../../../wire/forgottenPassword.ts'
+import { ask } from '../../core/ask.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { PasswordBubblePopup } from '../../core/ZynPopupPanel.ts'
+import { withError } from '../insist.ts'
+import { text } from '../texts.ts'
+import { replaceKeptPassword } from './keptPassword.ts'
+import { objectionTo } from './passwordRules.ts'
+
+const refusals: Partial<Record<string, string>> = {
+  PWD_EXIST: text.passwordUsed,
+  PWD_USES_EMP_DETAILS: text.passwordNamesEmployee,
+  PWD_USES_USER_DETAILS: text.passwordNamesUser,
+} satisfies Partial<Record<PasswordToken, string>>
+
+/** A new password for a user who has shown who he is. */
+export class NewPasswordPopup extends PasswordBubblePopup {
+  private readonly next = this.box('newPassword')
+  private readonly repeated = this.box('confirmPassword')
+  private end: (isChanged: boolean) => void = () => {}
+
+  constructor(
+    private readonly userId: string,
+    private readonly serverUrl: string,
+    private readonly minLength: string,
+  ) {
+    super(true)
+    this.element.ariaLabel = text.changePassword
+    this.dismiss = () => this.finish(false)
+    const field = (box: HTMLInputElement, label: string): TemplateResult =>
+      html`<div class="field required">${box}<label for=${box.id}>${label}</label></div>`
+    this.addWidget(html`<form novalidate @submit=${this.submitted}>
+      <div class="popup_title">${text.changePassword}</div>
+      <div class="fields">${field(this.next, text.newPassword)}${field(this.repeated, text.confirmPassword)}</div>
+      <div class="popup_panel"><button class="button primary">${text.change}</button></div>
+    </form>`)
+  }
+
+  /** True once the server has taken it. */
+  ask(): Promise<boolean> {
+    this.show()
+    return new Promise((resolve) => {
+      this.end = resolve
+    })
+  }
+
+  private box(id: string): HTMLInputElement {
+    return Object.assign(document.createElement('input'), { id, type: 'password', autocomplete: 'new-password' })
+  }
+
+  private finish(isChanged: boolean): void {
+    this.hide()
+    this.end(isChanged)
+  }
+
+  private readonly submitted = async (event: Event): Promise<void> => {
+    event.preventDefault()
+    const password = this.next.value
+    const objection = objectionTo(password, this.repeated.value, this.minLength)
+    const refusal = objection ? withError(text[objection], this.minLength) : await this.send(password)
+    if (refusal === undefined) {
+      this.finish(true)
+      await ZynAlert.showAlert(text.passwordUpdated)
+      return
+    }
+    for (const box of [this.next, this.repeated]) box.value = ''
+    this.next.focus()
+    await ZynAlert.showAlert(refusal)
+  }
+
+  /** Why the server doesn't take it. */
+  private async send(password: string): Promise<string | undefined> {
+    const digest = sha256Digest(password)
+    const args = { user: this.userId, password, digest }
+    const answer = await ask(changePassword, args, { server: this.serverUrl, busy: text.updatingPassword })
+    if (answer.kind === 'failed') return withError(text.passwordNotSent, answer.message)
+    if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
+    const token = answer.reply.trim().toUpperCase()
+    if (token !== 'UPDATED') return refusals[token] ?? withError(text.serverResponse, answer.reply)
+    await replaceKeptPassword(this.userId, this.serverUrl, digest)
+    return undefined
+  }
+}

@@ -1,0 +1,74 @@
+import { html } from 'lit'
+import { DigitRow } from '../../../kit/DigitRow.ts'
+import { type Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { userImage } from '../../device/userImage.ts'
+import { text } from '../texts.ts'
+import { forgetPassword } from './keptPassword.ts'
+import { isPin, pinLength, removePin } from './pin.ts'
+
+export type PinAnswer = 'unlocked' | 'forgotten' | 'left'
+
+/** Lets a user of this device come back by his PIN. The page that comes next takes its place. */
+export class PinPage extends WallToWallPanel {
+  private readonly row = new DigitRow({ label: text.enterPin, length: pinLength, masked: true, onFull: () => this.check() })
+  private readonly picture: HTMLElement
+  private message = ''
+
+  /** `stored`: the digest of the PIN. `answer` hears the first end only. */
+  constructor(
+    from: WallToWallPanel,
+    private readonly userId: string,
+    private readonly stored: string,
+    private readonly answer: (how: PinAnswer) => void,
+  ) {
+    super(text.enterPin, from)
+    this.picture = userImage({ userID: userId, userName: '', empName: '' })
+    this.left.addEventListener('abort', () => answer('left'))
+  }
+
+  override enter(): void {
+    super.enter()
+    this.row.focus()
+  }
+
+  /** There is no menu yet that could stand beside it on a tablet. */
+  protected override parentContainer(): HTMLElement {
+    return document.body
+  }
+
+  protected draw(): Content {
+    return html`<form class="unlock" novalidate @submit=${this.submitted}>
+      ${this.picture}
+      <strong>${this.userId}</strong>
+      <p class="pinError" role="alert">${this.message}</p>
+      ${this.row.element}
+      <button type="button" class="button" @click=${this.forgotten}>${text.forgotPin}</button>
+    </form>`
+  }
+
+  private readonly submitted = (event: Event): void => {
+    event.preventDefault()
+    this.check()
+  }
+
+  private check(): void {
+    const { value } = this.row
+    if (isPin(value, this.stored)) {
+      this.answer('unlocked')
+      return
+    }
+    this.message = value.length < pinLength ? text.pinIncomplete : text.wrongPin
+    this.row.value = ''
+    this.refresh()
+    this.row.focus()
+  }
+
+  /** Without it he couldn't give himself another one either: his panel asks for the present one. What it guarded goes with it. */
+  private readonly forgotten = async (): Promise<void> => {
+    if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.remove, text.cancel))) return
+    await forgetPassword(this.userId)
+    await removePin(this.userId)
+    this.answer('forgotten')
+  }
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { beginSignIn } from '../signIn.ts'
+import { forgetCredentials, keepPassword, keptPassword, offerToKeepPassword, savedPassword } from './keptPassword.ts'
+import { setPin } from './pin.ts'
+
+/** An accepted sign-in. */
+async function signInWith(digest: string, answer?: 'Save' | "Don't save"): Promise<void> {
+  beginSignIn({ userId: 'DEMO', digest })
+  const kept = offerToKeepPassword()
+  if (answer) await userEvent.click(page.getByRole('button', { name: answer, exact: true }))
+  await kept
+}
+
+test('a password is kept for who wants no question, and for a PIN, which then asks', async () => {
+  openStartPage()
+  await forgetCredentials('DEMO')
+  await signInWith('first', "Don't save")
+  expect(await keptPassword('DEMO')).toBeUndefined()
+  await setPin('DEMO', '4711')
+  await keepPassword('DEMO', '', 'first')
+  await signInWith('second')
+  expect([await keptPassword('DEMO'), await savedPassword('DEMO')]).toEqual(['second', undefined])
+  await forgetCredentials('DEMO')
+  await signInWith('third', 'Save')
+  await signInWith('fourth')
+  expect(await savedPassword('DEMO')).toBe('fourth')
+})

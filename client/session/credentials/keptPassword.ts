@@ -1,0 +1,64 @@
+import { protectedStore } from '../../../kit/protectedStore.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
+import { serverName } from '../loginEntry.ts'
+import { forgetLogins, moveLogins } from '../offlineLogin.ts'
+import { signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
+import { removePin, storedPin } from './pin.ts'
+
+/** "1" when the user comes in without a question. It holds for every site, and is read before there is one. */
+function answerKey(userId: string): string {
+  const key = `${userId}_isPasswordStore`
+  ZynStorage.addGlobalKey(key)
+  return key
+}
+const keyStart = (userId: string): string => `${userId.toLowerCase()}_PASSWORD`
+/** No server gets to see the password for another. */
+const passwordKey = (userId: string, serverUrl: string): string => `${keyStart(userId)}@${serverName(serverUrl)}`
+
+/** The digest that a user has left here for this server. It is for whoever has proved by PIN or finger that he is that user. */
+export const keptPassword = (userId: string, serverUrl = ''): Promise<string | undefined> =>
+  protectedStore.get(passwordKey(userId, serverUrl))
+
+/** The same where the user wants no question asked. */
+export async function savedPassword(userId: string, serverUrl?: string): Promise<string | undefined> {
+  return (await ZynStorage.getItem(answerKey(userId))) === '1' ? keptPassword(userId, serverUrl) : undefined
+}
+
+export const keepPassword = (userId: string, serverUrl: string, digest: string): Promise<boolean> =>
+  protectedStore.set(passwordKey(userId, serverUrl), digest)
+
+/** His next sign-in leaves the right one. */
+export async function forgetPassword(userId: string): Promise<void> {
+  for (const key of await protectedStore.keys()) if (key.startsWith(keyStart(userId))) await protectedStore.remove(key)
+}
+
+/** Whoever sets a PIN wants it asked for. */
+export const askFromNowOn = (userId: string): Promise<boolean> => ZynStorage.setItem(answerKey(userId), '0')
+
+/** The user has another password: what is kept of the old one, now stands for the new one. */
+export async function replaceKeptPassword(userId: string, serverUrl: string, digest: string): Promise<void> {
+  if (await keptPassword(userId, serverUrl)) await keepPassword(userId, serverUrl, digest)
+  await moveLogins(userId, serverUrl, digest)
+}
+
+/** Everything by which this user comes in without the server's asking for his password. */
+export async function forgetCredentials(userId: string): Promise<void> {
+  await forgetPassword(userId)
+  await removePin(userId)
+  await forgetLogins(userId)
+  await ZynStorage.removeItem(answerKey(userId))
+}
+
+/** After an accepted sign-in. Who has said no is asked again only when he sets up a connection. His PIN needs the password all the same. */
+export async function offerToKeepPassword(): Promise<void> {
+  const { userId, serverUrl, digest, connection } = signIn
+  const key = answerKey(userId)
+  const before = await ZynStorage.getItem(key)
+  const isAsked = before !== '1' && (before !== '0' || connection !== undefined)
+  const wanted = isAsked ? await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo) : before === '1'
+  if (wanted || (await storedPin(userId))) await keepPassword(userId, serverUrl, digest)
+  else await forgetPassword(userId)
+  await ZynStorage.setItem(key, wanted ? '1' : '0')
+}

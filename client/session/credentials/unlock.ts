@@ -1,0 +1,52 @@
+import { hasPhone } from '../../../bridges/phone/bridge.ts'
+import { authenticate, checkSupport } from '../../../bridges/phone/touchId.ts'
+import { checkNull } from '../../../kit/checkNull.ts'
+import { logged } from '../../../kit/log.ts'
+import { within } from '../../../kit/within.ts'
+import { session } from '../../core/session.ts'
+import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import type { StoredConnection } from '../connections/StoredConnection.ts'
+import { withError } from '../insist.ts'
+import { text } from '../texts.ts'
+import { keptPassword } from './keptPassword.ts'
+import { type PinAnswer, PinPage } from './PinPage.ts'
+import { storedPin } from './pin.ts'
+
+const longestCheck = 3000
+
+/**
+ * Whether a user of this device is who he says: by his finger, else by his PIN. Once he is, `keptPassword` signs him in. "password"
+ * and "one-time code" name the page on which he goes on; after "refused" only a password that he types counts. "left" leaves him
+ * where he was.
+ */
+export async function unlock(
+  { curUser: userId = '', currhostUrl }: StoredConnection,
+  from: WallToWallPanel,
+): Promise<'unlocked' | 'refused' | 'password' | 'one-time code' | 'left'> {
+  // Neither opens anything while the password that they stand for is missing.
+  if (!(await keptPassword(userId, currhostUrl))) return otherWay()
+  const finger = await readFinger(userId)
+  if (finger === 'true') return 'unlocked'
+  if (finger === 'ShowPassword' || finger?.toLowerCase() === 'cancel') return 'refused'
+  const pin = await storedPin(userId)
+  if (!pin) return finger === undefined ? otherWay() : 'refused'
+  const answer = await askForPin(userId, pin, from)
+  return answer === 'forgotten' ? otherWay() : answer
+}
+
+const otherWay = (): 'password' | 'one-time code' => (session.page.loginMethod === 'OTP' ? 'one-time code' : 'password')
+
+/** The phone's answer; nothing where it has no sensor. */
+async function readFinger(userId: string): Promise<string | undefined> {
+  if (!hasPhone() || session.hostedMode) return undefined
+  const support = await logged('TouchID', 'checkSupport', () => within(longestCheck, checkSupport()))
+  if (checkNull(support) !== 'true') return undefined
+  return authenticate(withError(text.authenticateFor, userId)).catch(String)
+}
+
+/** Whoever is let in waits on the page from which he came: it stays his, should the sign-in fail. */
+async function askForPin(userId: string, pin: string, from: WallToWallPanel): Promise<PinAnswer> {
+  const answer = await new Promise<PinAnswer>((answer) => new PinPage(from, userId, pin, answer).enter())
+  if (answer === 'unlocked') from.enter()
+  return answer
+}

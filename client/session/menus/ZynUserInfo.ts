@@ -1,0 +1,65 @@
+import { html, nothing, render } from 'lit'
+import key from 'lucide-static/icons/key-round.svg?raw'
+import lock from 'lucide-static/icons/lock.svg?raw'
+import logOut from 'lucide-static/icons/log-out.svg?raw'
+import mapPin from 'lucide-static/icons/map-pin.svg?raw'
+import sparkles from 'lucide-static/icons/sparkles.svg?raw'
+import { hasPhone } from '../../../bridges/phone/bridge.ts'
+import { icon } from '../../../kit/icon.ts'
+import { openPopup } from '../../../kit/popup.ts'
+import { canOpen } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { userImage } from '../../device/userImage.ts'
+import { PinPopup } from '../credentials/PinPopup.ts'
+import { storedPin } from '../credentials/pin.ts'
+import { signOut } from '../signOut.ts'
+import { text } from '../texts.ts'
+import { BluetoothRow } from './BluetoothRow.ts'
+import { hasComponents } from './showComponent.ts'
+import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponents.ts'
+
+/** A hosted page comes from the server that it talks to. */
+const serverName = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
+
+/** Who is signed in and where, and what concerns only him. */
+export async function ZynUserInfo(until: AbortSignal): Promise<void> {
+  const { empName, userName, userID } = session.user
+  const box = Object.assign(document.createElement('div'), { className: 'sheet userInfo', role: 'dialog', ariaLabel: text.userInfo })
+  const pin = await storedPin(userID)
+  const choose = (run: () => unknown) => (): void => {
+    close() // first: what the entry opens has the user
+    run()
+  }
+  const entry = (drawing: string, title: string, run: () => unknown, style = '') =>
+    html`<button class="row short ${style}" @click=${choose(run)}>${icon(drawing)}<span>${title}</span></button>`
+  render(
+    html`<div class="topOuterPnl">
+        <span class="topIconPnl">${userImage()}</span>
+        <strong id="Logout_EMP_UserName">${empName || userName || userID}</strong>
+        <small>${userID}</small>
+      </div>
+      <div class="row short">
+        <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${serverName()}</span></span>
+      </div>
+      ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
+      ${
+        hasComponents()
+          ? [
+              entry(mapPin, text.myPlaces, () => showMyPlaces(until)),
+              entry(sparkles, text.assistant, () => showAssistant(until)),
+              entry(lock, text.changePassword, () => addChangePasswordUI(until)),
+            ]
+          : nothing
+      }
+      ${canOpen('connections') ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
+      ${entry(logOut, text.logout, signOut, 'bad')}`,
+    box,
+  )
+  const close = openPopup(box, { glass: 'bgGlass', dismiss: () => close(), outside: true, until })
+}
+
+/** It stands over the page, and goes with it. */
+export async function open(from: WallToWallPanel | undefined): Promise<undefined> {
+  await ZynUserInfo(from?.left ?? new AbortController().signal)
+}

@@ -1,0 +1,55 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { protectedStore } from '../../../kit/protectedStore.ts'
+import { forgetUser } from '../../core/ofUser.ts'
+import { session } from '../../core/session.ts'
+import { addChangePasswordUI, showMyPlaces } from './userComponents.ts'
+
+const load = vi.fn<(target: string, data: string, hear: (event: unknown) => void) => void>()
+vi.stubGlobal('loadComponent', load)
+let over = new AbortController()
+afterEach(() => {
+  over.abort()
+  over = new AbortController()
+  load.mockClear()
+  forgetUser()
+})
+
+test.each([
+  ['E', 'Renée'],
+  ['A', undefined],
+])('a user of type %s changes his password with what the component needs, and nothing of it outlives him', (userType, fname) => {
+  Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
+  addChangePasswordUI(over.signal)
+  const [target, data] = load.mock.lastCall!
+  expect(document.getElementById(target)).toBeInTheDocument()
+  expect(JSON.parse(data)).toMatchObject({ targetId: target, fname: 'Renée', mname: 'de Saint', lname: 'Martin', minPwdLen: '6', userType })
+  expect(window).toMatchObject({ userCode: 'DEMO', currPwd: 'abc', userType })
+  expect(Reflect.get(window, 'fname')).toBe(fname)
+  forgetUser()
+  expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
+})
+
+test('"My Places" fills the window until it is closed', async () => {
+  showMyPlaces(over.signal)
+  expect(load.mock.lastCall?.[0]).toBe('zynUserInfo-myPlacesPnl')
+  expect(document.getElementById('zynUserInfo-myPlacesPopup')?.getBoundingClientRect().width).toBe(innerWidth)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a changed password takes the old one from the device, and leaves other users theirs', async () => {
+  session.user.userID = 'DEMO'
+  const logins = ['demo_/vetra/AuthenticateServlet?USER=demo&conApplNm=SFA', 'demo_PASSWORD']
+  const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'demo2_PASSWORD', 'iPin_DEMO']
+  for (const key of [...logins, ...others]) await protectedStore.set(key, 'x')
+  addChangePasswordUI(over.signal)
+  load.mock.lastCall![2]({ body: 'updated' })
+  expect(page.getByRole('dialog').elements()).toHaveLength(1)
+  load.mock.lastCall![2]({ body: 'UPDATED' })
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Password Updated Successfully')
+  const left = await protectedStore.keys()
+  expect([...logins, ...others].filter((key) => left.includes(key))).toEqual(others)
+})

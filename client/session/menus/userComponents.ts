@@ -1,0 +1,63 @@
+import { session } from '../../core/session.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { forgetPassword } from '../credentials/keptPassword.ts'
+import { forgetLogins } from '../offlineLogin.ts'
+import { forgetPlainPassword } from '../plainLogin.ts'
+import { signOut } from '../signOut.ts'
+import { text } from '../texts.ts'
+import { giveToPage } from '../window.ts'
+import { showComponent } from './showComponent.ts'
+
+const wholeWindow = 'zynUserInfo-myPlacesPopup'
+
+export function showMyPlaces(until: AbortSignal): void {
+  const target = 'zynUserInfo-myPlacesPnl'
+  const data = { componentName: 'place-time-entity', cacheComp: 'true', targetId: target }
+  const ids = { popup: 'zynUserInfo-myPlacesPopup', close: 'closeMyPlace', target }
+  showComponent({ title: text.myPlaces, ids, style: wholeWindow, data, until })
+}
+
+/** `about`: what a notification has asked and answered already. */
+export function showAssistant(until: AbortSignal, about = { request: '', response: '' }): void {
+  const target = `host-comp-${Math.floor(Math.random() * 1e9)}`
+  const data = {
+    ...{ componentName: 'vek-assistant', cacheComp: 'true', showHeader: 'true', targetId: target },
+    ...{ notificationRequest: about.request, notificationResponse: about.response, callFrom: 'Corvane_lumera' },
+  }
+  const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant', target }
+  showComponent({ title: text.assistant, ids, style: wholeWindow, data, until })
+}
+
+/** The component reads its values from what it is loaded with, or from the page. */
+export function addChangePasswordUI(until: AbortSignal): void {
+  const { empName, empCode, userID: userCode, userName, userType, userLanguage, currPwd, minPwdLen } = session.user
+  const [fname = '', ...names] = (empName || userName).trim().split(/\s+/)
+  const lname = names.pop() ?? ''
+  const employee = { empCode, fname, mname: names.join(' '), lname }
+  const user = { userCode, userName, currPwd, userLanguage, minPwdLen: String(minPwdLen) }
+  giveToPage({ userType, ...(userType === 'E' && employee), ...user })
+
+  const target = 'changePasswordHostContainer'
+  const { mname } = employee
+  const data = {
+    ...{ componentName: 'change-password', targetId: target, empName, empCode, userCode, currPwd, fname, mname, lname },
+    ...{ userType, userName, userLanguage, minPwdLen: user.minPwdLen, statusHeight: '80' },
+  }
+  const hear = (event: unknown): void => {
+    const { body } = (event ?? {}) as { body?: unknown }
+    if (body === 'PWD_EXIST') void ZynAlert.showAlert(text.passwordUsed)
+    if (body !== 'UPDATED') return
+    close()
+    void passwordChanged(userCode)
+  }
+  const close = showComponent({ title: text.changePassword, ids: { target }, style: 'changePasswordPanel', data, hear, until })
+}
+
+/** The new one is known to the component only. The old one must open nothing any more, also not without a network. */
+async function passwordChanged(userId: string): Promise<void> {
+  await forgetPassword(userId)
+  await forgetPlainPassword(userId)
+  await forgetLogins(userId)
+  await ZynAlert.showAlert(text.passwordUpdated)
+  await signOut()
+}

@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { sha256Digest } from '../../../kit/digest.ts'
+import '../../../standin/phone/phone.ts'
+import { type Fault, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { keepPages } from '../../core/keptPage.ts'
+import { forgetUser } from '../../core/ofUser.ts'
+import { currentPage } from '../../core/pages.ts'
+import { addScreens } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { readSettings } from '../../core/settings.ts'
+import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { authenticate } from '../authenticate.ts'
+import { beginSignIn, type signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
+import { launchAllApps } from './ApplicationsPage.ts'
+
+class Page extends WallToWallPanel {
+  protected draw = (): string => this.title
+}
+addScreens({
+  login: async () => ({ open: () => new Page('Login') }),
+  home: async () => ({ open: () => new Page(`Home of ${session.application.title}`) }),
+})
+
+async function signInAs(userId: string, more: Partial<typeof signIn> = {}): Promise<WallToWallPanel> {
+  const start = new Page('Login')
+  start.enter()
+  session.application.conApplNm = 'SFA'
+  beginSignIn({ userId, digest: sha256Digest('demo'), ...more })
+  expect(await authenticate()).toBeUndefined()
+  return start
+}
+const enter = async (userId: string, more?: Partial<typeof signIn>): Promise<void> => launchAllApps(await signInAs(userId, more))
+const title = page.getByRole('heading')
+const dialog = page.getByRole('alertdialog')
+const tap = (name: string): Promise<void> => page.getByRole('button', { name }).click()
+
+beforeEach(async () => {
+  document.body.innerHTML = '<span id="callerInterface">MOBILE</span><span id="user_connections">true</span>'
+  session.page = readSettings()
+  session.device.deviceType = 'Mobile'
+  localStorage.clear()
+  await startAfresh()
+})
+afterEach(forgetUser)
+
+test('a double tap chooses once, and the first page is that of the chosen application', async () => {
+  await enter('DEMO')
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  await page.getByRole('button', { name: 'Warehouse' }).dblClick()
+  await tap('Les Halles')
+  await expect.element(title).toHaveTextContent('Home of Warehouse Management: Saint-Étienne & Århus')
+  expect(session.application).toMatchObject({ conApplNm: 'WMS', siteCode: 'STE03' })
+  expect(fetched.mock.calls.filter(([address]) => String(address).includes('/vetra/AuthenticateServlet'))).toHaveLength(1)
+  fetched.mockRestore()
+})
+
+test.each<Fault>([
+  { what: 'status 500', path: 'WebWXPAuthenticateServlet' },
+  { what: 'error page', action: 'MZLOGIN' },
+  { what: 'lost answer', action: 'GETDISPLAYDETAILS' },
+  { what: 'text', action: 'GET_SITES', message: 'no sites' },
+  { what: 'error', action: 'SET_SELECTED_SITE_CODE' },
+])('after %o the user tries again, and needs no new sign-in', async (fault) => {
+  const start = await signInAs('SINGLE')
+  await letFail(fault)
+  const entered = launchAllApps(start)
+  await tap(text.tryAgain)
+  await entered
+  await expect.element(title).toHaveTextContent('Home of Manufacturing')
+})
+
+test('an application that the server refuses to the user is not entered', async () => {
+  const start = await signInAs('SINGLE')
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<LoginReply><STATUS_CODE>FAILED</STATUS_CODE></LoginReply>' })
+  const ended = launchAllApps(start)
+  await tap('OK')
+  await ended
+  expect(currentPage()).toBe(start)
+  expect(session.application.conApplNm).toBe('SFA')
+})
+
+test('a server without a list of applications has one', async () => {
+  const start = await signInAs('SINGLE')
+  await letFail({ what: 'refused', path: 'WebWXPAuthenticateServlet' })
+  await launchAllApps(start)
+  await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
+})
+
+test('a connection that the user has already is not made twice', async () => {
+  await enter('SINGLE')
+  const ended = enter('SINGLE', { connection: 'new' })
+  await expect.element(dialog).toHaveTextContent(text.connectionExists)
+  await tap('OK')
+  await ended
+  await expect.element(title).toHaveTextContent('Login')
+})
+
+test('after a lost session the user is back on his page, unless it belongs to somebody else', async () => {
+  await enter('DEMO')
+  await tap('Warehouse')
+  await tap('Les Halles')
+  await expect.element(title).toHaveTextContent('Home')
+  const open = currentPage()
+  keepPages()
+  await enter('DEMO')
+  expect(currentPage()).toBe(open)
+  keepPages()
+  await enter('SINGLE')
+  await expect.element(title).toHaveTextContent('Home of Manufacturing')
+  expect(open?.left.aborted).toBe(true)
+})
+
+test('a page of the way in is not where a user comes back to', async () => {
+  await enter('DEMO')
+  keepPages()
+  await enter('DEMO')
+  await tap('Sales')
+  await tap('Les Halles')
+  await expect.element(title).toHaveTextContent('Home of Sales')
+})
+
+test('without a network application and site are those of the last time', async () => {
+  await enter('SINGLE')
+  forgetUser()
+  Object.assign(session.application, { conApplNm: '', siteCode: '', title: '' })
+  const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  await enter('SINGLE', { offline: true })
+  await expect.element(title).toHaveTextContent('Home of Manufacturing')
+  expect(session.application).toMatchObject({ conApplNm: 'MFG', siteCode: 'STE03' })
+  fetched.mockRestore()
+})
+
+test('who never chose an application here is told that he needs a network', async () => {
+  await signInAs('SINGLE')
+  const ended = enter('SINGLE', { offline: true })
+  await expect.element(dialog).toHaveTextContent(text.networkNeeded)
+  await tap('OK')
+  await ended
+})

@@ -1,0 +1,61 @@
+import { logged } from '../../../kit/log.ts'
+import { type Site, selectSite, sites } from '../../../wire/sites.ts'
+import { ask } from '../../core/ask.ts'
+import { session } from '../../core/session.ts'
+import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/ZynAlert.ts'
+import { storeConnection } from '../connections/connections.ts'
+import { mayEndEntries } from '../endEntries.ts'
+import { insist, tellError } from '../insist.ts'
+import { callNextProcess, formerWorkplace } from '../landing.ts'
+import { signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
+import { type Choice, ChoicePage } from './ChoicePage.ts'
+import { siteMark } from './siteMark.ts'
+
+/** The user chooses his site, unless he has one only. */
+export async function drawNoOfSites(from: WallToWallPanel): Promise<void> {
+  await logged('MZLogin', 'drawNoOfSites', () => chooseSite(from), tellError(text.sitesException))
+}
+
+async function chooseSite(from: WallToWallPanel): Promise<void> {
+  const { userID, userLevel } = session.user
+  const found = await insist(() => ask(sites, { user: userID, level: userLevel }), text.sitesNotSent)
+  if (!found) return
+  const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().site)
+  if (only) await setSelectedSiteInfo(only)
+  else if (found.length) new ChoicePage(text.sites, from, found.map(toChoice)).enter()
+  else await ZynAlert.showAlert(text.noSites)
+}
+
+const toChoice = (site: Site): Choice => ({
+  id: `MZLogin_${site.code}`,
+  mark: siteMark(site.siteType),
+  title: site.description || site.code,
+  detail: site.city || site.code,
+  choose: () => setSelectedSiteInfo(site),
+})
+
+/** The signed-in user moves to another site, and leaves what he had open there. */
+export async function changeSite(site: Site): Promise<void> {
+  if (await mayEndEntries()) await setSelectedSiteInfo(site)
+}
+
+/** The server is told first: what follows belongs to that site. */
+export async function setSelectedSiteInfo(site: Site): Promise<void> {
+  await logged('MZLogin', 'setSelectedSiteInfo', () => enterSite(site), tellError(text.siteException))
+}
+
+async function enterSite(site: Site): Promise<void> {
+  const { user, application } = session
+  const answer = await insist(() => ask(selectSite, { user: user.userID, site }), text.siteException)
+  if (answer === undefined) return
+  application.siteCode = site.code
+  user.profileID = site.profileId || user.profileID
+  Object.assign(signIn.record, {
+    selectedSiteCode: site.code,
+    selectedSiteDescr: site.description,
+    selectedSiteProfileId: site.profileId,
+  })
+  await callNextProcess(storeConnection)
+}
