@@ -1,11 +1,13 @@
 import { html } from 'lit'
 import star from 'lucide-static/icons/star.svg?raw'
+import { isOnline } from '../../bridges/phone/network.ts'
 import { icon } from '../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../wire/explorer.ts'
 import { openSection } from '../core/SectionPanel.ts'
 import { enterSection } from '../core/sections.ts'
 import { text as frame } from '../core/texts.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
 import { MenuPanel } from './MenuPanel.ts'
 import { isFolder } from './openObject.ts'
 import { text } from './texts.ts'
@@ -17,8 +19,10 @@ export class FavouritePanel extends MenuPanel<ExplorerMenuEntry[]> {
     super(frame.favourite, 'Favourite', from)
   }
 
-  protected load(): Promise<ExplorerMenuEntry[] | undefined> {
-    return ZynMobFvrtGridGen.getFavourites()
+  protected async load(): Promise<ExplorerMenuEntry[] | undefined> {
+    const found = await ZynMobFvrtGridGen.getFavourites()
+    if (!found && !isOnline()) void ZynAlert.showAlert(text.notConfigured)
+    return found
   }
 
   protected override openEntry(entry: ExplorerMenuEntry): void {

@@ -8,7 +8,6 @@ import { session } from '../core/session.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { isFolder, toMenuEntry } from './openObject.ts'
-import { text } from './texts.ts'
 
 export const ZynMobFvrtGridGen = {
   /** The user's short list, from the device where it is kept. */
@@ -16,10 +15,7 @@ export const ZynMobFvrtGridGen = {
     // Taken before the wait: after it another user may be signed in.
     const { hostedMode: hosted, loginMode = '', user, objects } = session
     const keep = connectionKey(`${user.userID}_FAVOURITE`)
-    if (!isOnline() && !(await ZynStorage.getItem(keep))) {
-      void ZynAlert.showAlert(text.notConfigured)
-      return undefined
-    }
+    if (!isOnline() && !(await ZynStorage.getItem(keep))) return undefined
     const answer = await ask(favourites, { hosted, loginMode }, { keep, gates: true, busy: false })
     if (answer.kind === 'refused') void ZynAlert.showAlert(answer.message)
     if (answer.kind === 'failed') debug(`RequestException : ${answer.message}`)
