@@ -11,16 +11,17 @@ import type { ObjectScript } from './objectScript.ts'
 import type { Order, Outcome, Press } from './order.ts'
 import type { SubFormRowStore } from './SubFormRowStore.ts'
 
-/** How a row was when it was opened: as it is again when it is cancelled. */
+/** How things were when a row was opened: as they are again when it is cancelled. */
 export interface RowBefore {
   /** It was added just now, and goes. */
   isNew: boolean
   isChanged: boolean
-  /** The server had said before what follows from its values. */
-  isAsked: boolean
   /** All changes that the server had not heard of. */
   unheard: Order['unheard']
   xml: string
+  /** What was stored of its form, and of those that belong to it. `asked`: the rows of which the server had said what follows from their values. */
+  forms: readonly { form: number; xml: string; asked: readonly string[] }[]
+  closedForms: ReadonlySet<string>
 }
 
 /** What stands before the user: the fields of one row, or the titles of a form's rows; of a sub-form those that belong to `parent`. */
@@ -77,6 +78,8 @@ export interface Editor extends Pick<EditorWays, 'kind'> {
   /** The current form; 1 is the header of the record. */
   formNo: number
   place: Place
+  /** The row that stands before the user, or in whose sub-forms he is. */
+  openRow?: Extract<Shown, { kind: 'form' }>
   order: Order
   /** Takes the sign away that tells the user what he waits for. */
   endWait?: () => void

@@ -25,7 +25,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const editor: Editor = {
     ...{ kind: ways.kind, ways, entry, objectType: object.type, details },
     ...{
-      ...{ model, subFormRows: new SubFormRowStore({ details, model }) },
+      ...{ model, subFormRows: new SubFormRowStore({ details, model, entry }) },
       left: page.left,
       redraw: () => page.refresh(),
       leave: () => page.back(),

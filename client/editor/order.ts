@@ -30,13 +30,13 @@ export const change = (order: Order, field: string): Order => begin({ ...order, 
 export const told = (order: Order, field: string): Order => ({ ...order, changes: without(order.changes, field) })
 
 /**
- * Nothing follows from the values of a row that is given up: `row` is what the keys of its fields begin with. It has those from before
+ * Nothing follows from values that are given up: `start` is what the keys of their fields begin with. They are those from before
  * again, and of what was unheard then the server still has to hear.
  */
-export function forget({ changes, unheard, ...order }: Order, row: string, before: readonly string[] = []): Order {
-  const isOfRow = (field: string): boolean => field.startsWith(row)
-  const others = (fields: readonly string[]): string[] => fields.filter((field) => !isOfRow(field))
-  return { ...order, changes: others(changes), unheard: [...others(unheard), ...before.filter(isOfRow)] }
+export function forget({ changes, unheard, ...order }: Order, start: string, before: readonly string[] = []): Order {
+  const isGivenUp = (field: string): boolean => field.startsWith(start)
+  const others = (fields: readonly string[]): string[] => fields.filter((field) => !isGivenUp(field))
+  return { ...order, changes: others(changes), unheard: [...others(unheard), ...before.filter(isGivenUp)] }
 }
 
 /** The press that a further one would have to wait for. */

@@ -1,14 +1,16 @@
+import { text as frame } from '../core/texts.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
-import { askedRows } from './DefaultItemChange.ts'
-import type { Editor, RowBefore } from './Editor.ts'
+import type { Editor } from './Editor.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
 import type { Press } from './order.ts'
 import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
 import { forgetChanges } from './ParentUtil/pendingEvents.ts'
+import { hasOtherParts, restore } from './rowBefore.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from './showForm.ts'
-import { deleteRow, keepForm, loadForm } from './storedForms.ts'
+import { deleteRow, keepForm } from './storedForms.ts'
+import { text } from './texts.ts'
 
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
@@ -22,6 +24,7 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
 async function openSubForm(editor: Editor, form: number): Promise<void> {
   const { details, subFormRows, place } = editor
   if (!checkForm(editor)) return
+  keepForm(editor)
   const parent = subFormRows.parentIn(form, place)
   const [row] = subFormRows.get(form, parent)
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
@@ -53,26 +56,18 @@ function showLastRow({ place }: Editor): void {
   if (place.kind === 'rows') place.element.querySelector('.list')?.lastElementChild?.scrollIntoView({ block: 'nearest' })
 }
 
-/** Back to where it was opened from, with the row as it was before; a new one goes. */
+/** Back to where it was opened from, with the row and what belongs to it as they were before; a new one goes. */
 export async function onCancel(editor: Editor): Promise<void> {
   const { place } = editor
   if (place.kind !== 'form' || !place.before) return editor.leave()
   const { formNo, domID, before } = place
-  forgetChanges(editor, formNo, domID, before)
+  // He has finished these rows one by one, and sees none of them here.
+  if (hasOtherParts(editor, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
   const up = wayUp(editor)
-  if (before.isNew) takeOut(editor, formNo, domID)
-  else restore(editor, formNo, domID, before)
+  restore(editor, before)
+  if (before.isNew) deleteRow(editor, formNo, domID)
   editor.isChanged = before.isChanged
   up()
-}
-
-/** The row is read anew from what is stored, and replies about what it was until now find another one. */
-function restore(editor: Editor, formNo: number, domID: string, { isAsked }: RowBefore): void {
-  const { model } = editor
-  model.clear(formNo, domID)
-  loadForm(editor, formNo)
-  const row = model.getRow(formNo, domID)
-  if (isAsked && row) askedRows.add(row)
 }
 
 /** Takes the row out of the record. */
@@ -101,10 +96,11 @@ function takeOut(editor: Editor, formNo: number, domID: string): void {
 
 /** From a row to the rows of its form, from those of a sub-form to the row that they belong to: found while the row is still there. */
 function wayUp(editor: Editor): () => void {
-  const { place, details, subFormRows, formNo } = editor
+  const { place, details, subFormRows, formNo, openRow } = editor
   const parent = subFormRows.parentIn(formNo, place)
   if (place.kind === 'form' && details.hasSeveralRows(formNo)) return () => showTableFormPage(editor, formNo, parent)
   const form = details.getParentFormNo(formNo)
-  const row = subFormRows.get(form).find((one) => subFormRows.parentOf(formNo, one) === parent)
+  // Two rows may have the same key: he goes back to his own.
+  const row = openRow?.formNo === form ? openRow : subFormRows.get(form).find((one) => subFormRows.parentOf(formNo, one) === parent)
   return () => (row ? showFreeFormPage(editor, form, row.domID) : showForm(editor, form))
 }

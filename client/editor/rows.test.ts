@@ -20,6 +20,7 @@ import { protectSubForm, unprotectSubForm } from './ParentUtil/protectSubForm.ts
 import { drawSubForms } from './ParentUtil/subForms.ts'
 import { recordOptions } from './recordOptions.ts'
 import { onCancel, onDelete, onDone, onOpen } from './rowPresses.ts'
+import { pressButton } from './runOrder.ts'
 import { showForm, showFreeFormPage } from './showForm.ts'
 import { stepBack } from './stepBack.ts'
 import { saveAllFormDataMap, storeRow } from './storedForms.ts'
@@ -98,9 +99,8 @@ test('a row that is given up is as it was before, a new one goes, and what is do
   await onCancel(editor)
   expect([titles(), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], false])
 
-  expect(getLastDomId(editor, 2)).toBe('3')
-  storeRow(editor, { form: 2, domID: '3', attributes: {}, fields: new Map([['item', { value: 'New', attributes: {} }]]) })
-  showFreeFormPage(editor, 2, '3', true)
+  add(2, { item: 'New' })
+  expect(editor.place).toMatchObject({ domID: '3' })
   await onCancel(editor)
   expect(titles()).toHaveLength(2)
 
@@ -135,6 +135,69 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
 
   await onDelete(editor)
   expect(editor.subFormRows.get(3).map(({ batch }) => batch)).toEqual(['Bea'])
+})
+
+const batches = (line: string): (string | undefined)[] => editor.subFormRows.get(3, line).map(({ batch }) => batch)
+/** Puts a new row into a form, and opens it. */
+function add(form: number, values: Record<string, string>): void {
+  const domID = getLastDomId(editor, form)
+  const fields = new Map(Object.entries(values).map(([name, value]) => [name, { value, attributes: {} }]))
+  storeRow(editor, { form, domID, attributes: {}, fields })
+  showFreeFormPage(editor, form, domID, true)
+}
+
+test.each([
+  ['a new line goes', () => add(2, { line: '3', item: 'New' }), '3'],
+  ['an old one is as it was', () => onOpen(editor, { event: 'open', row: '1' }), '1'],
+])('%s when it is cancelled, also after a visit to what belongs to it', async (_, open, line) => {
+  await open()
+  editor.model.type(`Detail2.${line}.line`, '7')
+  editor.model.type(`Detail2.${line}.item`, 'Soap')
+  await onOpen(editor, { event: 'open', form: 3 })
+  add(3, { line: '7', batch: 'Dora' })
+  await onDone(editor)
+  await onDone(editor)
+  expect([editor.place, batches('7').at(-1)]).toMatchObject([{ formNo: 2, domID: line }, 'Dora'])
+
+  const cancel = async (answer: string): Promise<void> => {
+    const done = onCancel(editor)
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click()
+    await done
+  }
+  await cancel('Keep editing')
+  expect(editor.place.kind).toBe('form')
+  await cancel('Drop changes')
+  expect([titles(), batches('1'), batches('7'), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], ['Ada', 'Cleo'], [], false])
+})
+
+test('what belongs to a line stays with it when its key changes, and with the other one where two had the same', async () => {
+  const rename = async (row: string, key: string): Promise<void> => {
+    await onOpen(editor, { event: 'open', row })
+    editor.model.type(`Detail2.${row}.line`, key)
+    await onDone(editor)
+  }
+  await onOpen(editor, { event: 'open', row: '1' })
+  editor.model.type('Detail2.1.line', '7')
+  await onOpen(editor, { event: 'open', form: 3 })
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onDone(editor)
+  await onDone(editor)
+  expect([batches('1'), batches('2'), batches('7')]).toEqual([[], ['Bea'], ['Ada', 'Cleo']])
+
+  await rename('2', '7')
+  await rename('1', '8')
+  expect([batches('7'), batches('8')]).toEqual([['Ada', 'Bea', 'Cleo'], []])
+})
+
+test('a row that can not be stored is told, and stays in front of its user', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  editor.model.loadDetailXml(2, '<Detail2 domID="1"><item xml:space="preserve">Oil</item></Detail2>')
+  type('Soap')
+  pressButton(editor, { event: 'done' })
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Your entry is still here')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
+  expect(editor.model.get('Detail2.1.item').value).toBe('Soap')
 })
 
 test('each place has the buttons that lead on from it, and a record that is viewed none that change it', () => {

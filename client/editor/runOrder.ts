@@ -1,8 +1,10 @@
 import { debug, logged } from '../../kit/log.ts'
+import { ZynAlert } from '../core/ZynAlert.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
 import type { Editor } from './Editor.ts'
 import { change, end, type Order, type Outcome, type Press, pendingPress, press } from './order.ts'
 import { showPendingEvent } from './showPendingEvent.ts'
+import { text } from './texts.ts'
 
 /** Sends the change of a field as soon as those before it are through. */
 export const sendChange = (editor: Editor, field: FieldId): void => follow(editor, change(editor.order, field))
@@ -42,10 +44,11 @@ function follow(editor: Editor, order: Order): void {
 async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {
   if (editor.left.aborted) return 'refused'
   debug(() => `Editor ${editor.editorId}: ${JSON.stringify(what)}`)
-  const outcome = await logged('ParentUtil', 'run', async () => {
+  const work = async (): Promise<Outcome> => {
     if ('change' in what) return editor.ways.performItemChange(editor, what.change as FieldId)
     await editor.ways.presses[what.press.event]?.(editor, what.press)
     return 'done'
-  })
+  }
+  const outcome = await logged('ParentUtil', 'run', work, (error) => void ZynAlert.showAlert(`${text.notDone}\n${error}`))
   return outcome ?? 'refused'
 }

@@ -1,7 +1,7 @@
-import { askedRows } from './DefaultItemChange.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { drawRowList } from './drawRowList.ts'
-import type { Editor, RowBefore } from './Editor.ts'
+import type { Editor } from './Editor.ts'
+import { noteBefore } from './rowBefore.ts'
 import { showPlace } from './showPlace.ts'
 import { keepForm, loadForm, storedRows } from './storedForms.ts'
 
@@ -12,19 +12,16 @@ function leaveFor(editor: Editor, formNo: number): void {
   loadForm(editor, formNo)
 }
 
-function noteBefore({ model, entry, order, isChanged }: Editor, formNo: number, domID: string, isNew: boolean): RowBefore {
-  const isAsked = askedRows.has(model.getRow(formNo, domID) ?? {})
-  return { isNew, isChanged, isAsked, unheard: order.unheard, xml: model.getWizardDetailXml(entry.object.name, formNo, domID) }
-}
-
 /** Loads a row of a form from its stored XML and shows its fields. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
-  const { details } = editor
+  const { details, openRow } = editor
   leaveFor(editor, formNo)
   // Without a row the form is empty, and what is entered becomes the first.
   const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
-  const before = isPart ? noteBefore(editor, formNo, row, isNew) : undefined
+  // Who comes back from one of its sub-forms has had it open all the time.
+  const isOpen = openRow?.formNo === formNo && openRow.domID === row
+  const before = isOpen ? openRow.before : isPart ? noteBefore(editor, formNo, row, isNew) : undefined
   showPlace(editor, { kind: 'form', formNo, domID: row, before }, (until) => drawFreeformPage(editor, formNo, row, until))
 }
 

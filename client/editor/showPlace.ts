@@ -12,6 +12,7 @@ export function endPlace({ place }: Editor): void {
 export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSignal) => HTMLElement): void {
   endPlace(editor)
   const { formNo } = shown
+  if (!editor.details.isSubForm(formNo)) editor.openRow = shown.kind === 'form' ? shown : undefined
   editor.formNo = formNo
   editor.model.setFormNo(formNo)
   if (shown.kind === 'form') editor.model.setDomId(shown.domID)

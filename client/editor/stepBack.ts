@@ -1,6 +1,7 @@
 import type { Editor } from './Editor.ts'
 import { offeredButtons } from './offeredButtons.ts'
 import type { Press } from './order.ts'
+import { hasOtherParts } from './rowBefore.ts'
 import { pressButton } from './runOrder.ts'
 
 /**
@@ -16,7 +17,8 @@ export function stepBack(editor: Editor): boolean {
 function eventOf(editor: Editor): Press['event'] | undefined {
   const { place, model, entry, mode } = editor
   if (place.kind === 'form' && place.before) {
-    const isTouched = model.getWizardDetailXml(entry.object.name, place.formNo, place.domID) !== place.before.xml
+    const { formNo, domID, before } = place
+    const isTouched = model.getWizardDetailXml(entry.object.name, formNo, domID) !== before.xml || hasOtherParts(editor, before)
     return isTouched && mode !== 'V' ? 'done' : 'cancel'
   }
   return offeredButtons(editor).find(({ name }) => name === 'Previous' || name === 'Done')?.press.event

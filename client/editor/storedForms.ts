@@ -12,16 +12,18 @@ export function saveAllFormDataMap({ model, details }: Editor, reply: string): v
   for (const [form, xml] of splitForms(reply, forms)) model.formXml[form] = xml
 }
 
-const merge = ({ model }: Editor, formNo: number, rows: string): void => {
+const merge = ({ model }: Pick<Editor, 'model'>, formNo: number, rows: string): void => {
   if (rows) model.formXml[formNo] = mergeRows(model.formXml[formNo], rows, formNo)
 }
 
 /** Puts the rows of a form, as they stand in the model, into its stored XML. Every way off a form or row begins with it. */
 export function keepForm(editor: Editor, formNo = editor.formNo): void {
-  const { model, entry } = editor
+  const { model, entry, subFormRows } = editor
   const isWhole = model.isLoaded(formNo)
+  const before = storedRows(editor, formNo)
   merge(editor, formNo, model.getChangedXml(entry.object.name, formNo))
   model.settle(formNo, isWhole)
+  subFormRows.follow(formNo, before)
 }
 
 /** The model gets the rows of a form as they are stored. */
@@ -32,8 +34,11 @@ export function loadForm({ model }: Editor, formNo: number): void {
   model.settle(formNo, true)
 }
 
-/** Puts one row into the stored XML of its form: in the place of the row with its id, or behind the others. */
-export const storeRow = (editor: Editor, row: DetailRow): void => merge(editor, row.form, writeDetail(row, editor.entry.object.name))
+/** Puts rows into the stored XML of a form: in the place of those with their ids, or behind the others. */
+export const storeRows = (editor: Pick<Editor, 'model' | 'entry'>, formNo: number, rows: readonly DetailRow[]): void =>
+  merge(editor, formNo, rows.map((row) => writeDetail(row, editor.entry.object.name)).join(''))
+
+export const storeRow = (editor: Editor, row: DetailRow): void => storeRows(editor, row.form, [row])
 
 /** Long forms take their time to be read, and a page asks for its rows again and again. */
 const known = new WeakMap<FormDataModel, Map<number, { xml: string; rows: DetailRow[] }>>()

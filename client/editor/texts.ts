@@ -111,6 +111,10 @@ export const text = texts({
   Done: ['Done', 'Готово'],
   Delete: ['Delete', 'Удалить'],
   Cancel: ['Cancel', 'Отмена'],
+  dropParts: [
+    'Your changes in this row, and in what belongs to it, will be lost.',
+    'Изменения в этой строке и во всём, что к ней относится, будут потеряны.',
+  ],
   moreActions: ['More actions', 'Другие действия'],
   filter: ['Which rows are shown', 'Какие строки показаны'],
   All: ['All', 'Все'],

@@ -37,6 +37,10 @@ interface StoredRow extends DetailRow {
 const writeFlags = (flags: Record<string, boolean | undefined>): Record<string, string> =>
   Object.fromEntries(Object.entries(flags).flatMap(([name, on]) => (on === undefined ? [] : [[name, on ? 'Y' : 'N']])))
 
+/** A row without fields is none: sent back, it would become a blank one on the server. */
+const writeRows = (object: string, rows: readonly DetailRow[]): string =>
+  rows.map((row) => (row.fields.size ? writeDetail(row, object) : '')).join('')
+
 /** What an editor knows of a record: the rows of all its forms, and their fields by key ("Detail2.13.qty"). */
 export class FormDataModel {
   /** Each form's XML as the server sent it, by number: so it is walked from the first form to the last. */
@@ -147,9 +151,9 @@ export class FormDataModel {
   /** All rows of a form, as transactions send them. */
   getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.#rows(formNo))
 
-  /** Those of them that have changed since the form was settled. */
+  /** Those of them that have changed since the form was settled. Throws when one can't be written, or it would count as stored. */
   getChangedXml = (object: string, formNo: number): string =>
-    this.#write(
+    writeRows(
       object,
       this.#rows(formNo).filter(({ isChanged }) => isChanged),
     )
@@ -185,11 +189,8 @@ export class FormDataModel {
     return logged('FormDataModel', 'getDetailCount', () => readDetails(xml, formNo).filter((row) => !isDeleted(row)).length) ?? 0
   }
 
-  /** A row without fields is none: sent back, it would become a blank one on the server. */
-  #write(object: string, rows: readonly DetailRow[]): string {
-    const filled = rows.filter(({ fields }) => fields.size)
-    return logged('FormDataModel', 'getEditorXMLFromMap', () => filled.map((row) => writeDetail(row, object)).join('')) ?? ''
-  }
+  #write = (object: string, rows: readonly DetailRow[]): string =>
+    logged('FormDataModel', 'getEditorXMLFromMap', () => writeRows(object, rows)) ?? ''
 
   #rows = (form: number): StoredRow[] => [...(this.#forms.get(form)?.values() ?? [])]
 

@@ -1,4 +1,4 @@
-import type { Editor, RowBefore } from '../Editor.ts'
+import type { Editor } from '../Editor.ts'
 import { forget, type Press, pendingPress } from '../order.ts'
 
 /** The press that is under way or waits; empty when there is none. */
@@ -15,7 +15,7 @@ export function removePendingEventName(editor: Editor, event: string): void {
   editor.redraw()
 }
 
-/** Nothing follows from the values of a row that is given up, but still from those that it has again. */
-export function forgetChanges(editor: Editor, formNo: number, domID: string, before?: RowBefore): void {
-  editor.order = forget(editor.order, `Detail${formNo}.${domID}.`, before?.unheard)
+/** Nothing follows from the values of a row that is deleted. */
+export function forgetChanges(editor: Editor, formNo: number, domID: string): void {
+  editor.order = forget(editor.order, `Detail${formNo}.${domID}.`)
 }

@@ -24,8 +24,8 @@ export function protectSubForm(editor: Editor, row: RowMap, forms: string): void
 /** Opens again what the row's "protectSubform" names, and forgets that. Where it names none, all that belongs to the row. */
 export function unprotectSubForm(editor: Editor, formNo: number, domID: string): void {
   const { model, subFormRows } = editor
-  const row = model.buildRowMap(formNo, domID)
-  const named = readList(row.protectSubform).map(Number)
+  const row = subFormRows.rowOf(formNo, domID)
+  const named = readList(model.get(`Detail${formNo}.${domID}.protectSubform`).value).map(Number)
   const closed = (named.length ? named : subFormRows.formsOf(formNo)).filter((form) => isProtected(editor, form, row))
   for (const form of closed) protect(editor, form, row, false)
   if (named.length) model.take([[`Detail${formNo}.${domID}.protectSubform`, { value: '' }]])

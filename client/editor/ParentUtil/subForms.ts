@@ -16,9 +16,9 @@ import { isProtected, protect } from './protectSubForm.ts'
 
 /** The way on from the fields of a row to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
-  const { place, model, kind } = editor
+  const { place, subFormRows, kind } = editor
   if (place.kind !== 'form') return null
-  const row = model.buildRowMap(place.formNo, place.domID)
+  const row = subFormRows.rowOf(place.formNo, place.domID)
   if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
   return kind === 'transaction' ? getDetailFormsLink(editor, place.formNo, row) : null
 }
