@@ -142,7 +142,6 @@ test('without a network the menu leads back to an application of which this phon
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
   await openMenu()
-  await answer('OK') // there are no favourites
   await dialog.getByRole('button', { name: 'Sales Force' }).click()
   await answer('No')
   await expect.element(title).toHaveTextContent('Home of Sales Force Automation')
