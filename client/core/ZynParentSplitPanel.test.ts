@@ -32,9 +32,10 @@ class Login extends WallToWallPanel {
   }
 }
 
+const drawn = (): Promise<void> => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
 const turn = async (width: number, height: number): Promise<void> => {
   await screen.viewport(width, height)
-  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+  await drawn()
 }
 /** Left and right edge of what a page shows; none of a page that is hidden. */
 function edges(page: WallToWallPanel): number[] {
@@ -66,6 +67,7 @@ test('a tablet that is turned gives its whole width to the work, and loses nothi
   ])
   await userEvent.fill(orders.element.querySelector('input') as Element, 'Call first')
   document.documentElement.scrollTop = 1500
+  await drawn() // nobody scrolls and turns in one moment
   const row = document.elementFromPoint(600, 300)
 
   await turn(700, 1000)
