@@ -3,7 +3,7 @@ import { readDetails, writeDetail } from './detailXml.ts'
 
 const reply = `<?xml version="1.0"?><Root><Detail1 domID="1"/><Detail2 objName='old' domID='007' dbID='SO1:7' selected='N' lock='x'>
   <attribute pkNames='a&amp;b:' updateFlag='E'/>
-  <item_code protect='1' hint='"new"'>it's &lt;5&gt;</item_code><remarks><![CDATA[ ends ]]]]><![CDATA[> early ]]></remarks><empty/>
+  <item_code protect='1' hint='"new"'>it's &lt;5&gt;</item_code><remarks xml:space='preserve'><![CDATA[ ends ]]]]><![CDATA[> early ]]></remarks><empty/>
   <sizes>S~~M</sizes><Taxes><Tax n='1'/></Taxes><Taxes><Tax n='2'/></Taxes></Detail2><Detail20 domID="1"/></Root>`
 
 test('a row goes back with all that came: its ids, texts, flags, and elements that only the server knows', () => {

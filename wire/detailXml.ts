@@ -26,8 +26,9 @@ export interface DetailRow {
 /** What a row is found by: some write "002" for its "2". The server gets its id back as it gave it. */
 export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')
 
-const attributesOf = (element: Element): Record<string, string> =>
-  Object.fromEntries([...element.attributes].map(({ name, value }) => [name, value]))
+/** Names with a prefix speak of the reply's own document ("xml:space"). */
+const attributesOf = ({ attributes }: Element): Record<string, string> =>
+  Object.fromEntries([...attributes].filter(({ name }) => !name.includes(':')).map(({ name, value }) => [name, value]))
 
 const isAttribute = ({ nodeName }: Element): boolean => nodeName.toLowerCase() === 'attribute'
 /** Of a row: whether it is selected, new or deleted, and its key. */

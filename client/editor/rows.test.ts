@@ -191,7 +191,7 @@ test('what belongs to a line stays with it when its key changes, and with the ot
 
 test('a row that can not be stored is told, and stays in front of its user', async () => {
   await onOpen(editor, { event: 'open', row: '1' })
-  editor.model.loadDetailXml(2, '<Detail2 domID="1"><item xml:space="preserve">Oil</item></Detail2>')
+  editor.model.loadDetailXml(2, '<Detail2 domID="1"><item name·s="">Oil</item></Detail2>')
   type('Soap')
   pressButton(editor, { event: 'done' })
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Your entry is still here')
