@@ -27,6 +27,7 @@ const round = (value) => Number(value.toFixed(value < 10 ? 1 : 0))
 for (const file of readdirSync('bench').sort()) {
   const { name, unit, limit, measure } = await import(`../bench/${file}`)
   const value = round(await measure(newPage))
+  for (const context of browser.contexts()) await context.close() // what stays open slows the next
   if (value > limit) process.exitCode = 1
   console.log(`${value > limit ? 'over' : 'good'}  ${name}: ${value} ${unit} (at most ${limit} ${unit})`)
 }
