@@ -141,6 +141,7 @@ test('the keyboard that opens leaves the field in sight, above the footer', asyn
   form.enter()
   const field = within(form, 'input')
   field.focus()
+  await new Promise((done) => setTimeout(done, 50)) // a keyboard takes longer
   await screen.viewport(390, 400)
   await expect.poll(() => field.getBoundingClientRect().bottom).toBeLessThan(within(form, '.outerFooter').getBoundingClientRect().top)
   await screen.viewport(390, 844)
