@@ -71,11 +71,16 @@ export abstract class SignInPage extends WallToWallPanel {
     this.isUnderWay = true
     this.form.fault = undefined
     this.refresh()
-    const stop = await this.logIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
+    const stop = await this.comeIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
     this.isUnderWay = false
     this.refresh()
     if (stop) await this.tell(stop)
-    else await this.goOn()
+  }
+
+  private async comeIn(): Promise<Stop | undefined> {
+    const stop = await this.logIn()
+    if (!stop) await this.goOn()
+    return stop
   }
 
   /** Told, and marked where the user can mend it. */

@@ -7,6 +7,7 @@ import sparkles from 'lucide-static/icons/sparkles.svg?raw'
 import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popup.ts'
+import { shared } from '../../../kit/shared.ts'
 import { canOpen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
@@ -22,8 +23,8 @@ import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponen
 /** A hosted page comes from the server that it talks to. */
 const serverName = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
 
-/** Who is signed in and where, and what concerns only him. */
-export async function ZynUserInfo(until: AbortSignal): Promise<void> {
+/** Who is signed in and where, and what concerns only him. A double tap opens it once. */
+export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
   const { empName, userName, userID } = session.user
   const box = Object.assign(document.createElement('div'), { className: 'sheet userInfo', role: 'dialog', ariaLabel: text.userInfo })
   const pin = await storedPin(userID)
@@ -57,7 +58,7 @@ export async function ZynUserInfo(until: AbortSignal): Promise<void> {
     box,
   )
   const close = openPopup(box, { glass: 'bgGlass', dismiss: () => close(), outside: true, until })
-}
+})
 
 /** It stands over the page, and goes with it. */
 export async function open(from: WallToWallPanel | undefined): Promise<undefined> {

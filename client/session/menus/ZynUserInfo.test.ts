@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { addScreens } from '../../core/screens.ts'
+import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { showUser } from '../../device/showUser.ts'
+
+class Home extends WallToWallPanel {
+  protected draw = (): string => 'Home'
+}
+
+test('a double tap on his picture opens the panel of a user once', async () => {
+  openStartPage()
+  addScreens({ userInfo: () => import('./ZynUserInfo.ts') })
+  const home = new Home('Home')
+  showUser(home)
+  home.enter()
+  await page.getByRole('button', { name: 'Your details' }).dblClick()
+  const panel = page.getByRole('dialog')
+  await expect.element(panel.first()).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(panel).not.toBeInTheDocument()
+  home.leave()
+})
