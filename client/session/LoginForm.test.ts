@@ -30,7 +30,7 @@ test('a server that the phone names is changed only by those who may', () => {
 test('a password left on the device serves its user until he types another', () => {
   const form = new LoginForm('', () => {})
   form.set('userId', 'DEMO')
-  form.offerKept('DEMO', 'left here')
+  form.offerKept('DEMO', '', 'left here')
   expect(form.digest).toBe('left here')
   form.set('userId', 'OTHER')
   expect(form.digest).toBe('')

@@ -39,9 +39,9 @@ export class LoginForm {
     this.changed()
   }
 
-  /** A password that this user has left on the device; gone as soon as he types another. It goes to no other server than the present one. */
-  offerKept(userId: string, digest: string): void {
-    this.kept = { userId, server: serverName(this.entry.server), digest }
+  /** A password that this user has left on the device; gone as soon as he types another. It goes to no other server than its own. */
+  offerKept(userId: string, server: string, digest: string): void {
+    this.kept = { userId, server: serverName(server), digest }
     this.changed()
   }
 

@@ -17,7 +17,7 @@ test('who has been let in is not signed in again by a second tap while his first
     }
   }
   openStartPage()
-  new Door('Login').enter()
+  new Door('Login', undefined).enter()
   const button = page.getByRole('button', { name: 'Login' })
   await button.click()
   await button.click()

@@ -10,10 +10,12 @@ function serverKey(userId: string): string {
   return key
 }
 
+const lastServer = (userId: string): Promise<string> => ZynStorage.getItem(serverKey(userId))
+
 /** The server that this user went to last. */
 export async function recallServer(form: LoginForm): Promise<void> {
   const userId = form.entry.userId.trim()
-  const server = userId && (await ZynStorage.getItem(serverKey(userId)))
+  const server = userId && (await lastServer(userId))
   if (server && form.entry.userId.trim() === userId && !form.isServerLocked) form.set('server', server)
 }
 
@@ -25,7 +27,7 @@ export async function recallPlainLogin(form: LoginForm): Promise<void> {
   await recallServer(form)
   if ((await ZynStorage.getItem('SAVEPASSWORD')) !== 'true') return
   form.set('savePassword', true)
-  form.offerKept(userId, (await protectedStore.get('PASSWORD')) ?? '')
+  form.offerKept(userId, await lastServer(userId), (await protectedStore.get('PASSWORD')) ?? '')
 }
 
 /** After an accepted sign-in. */

@@ -10,7 +10,7 @@ import type { LoginForm } from './LoginForm.ts'
 /** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {
   const record = connection === 'edit' ? await currentConnection() : undefined
-  form.set('server', record?.currhostUrl ?? ZynStorage.getLocalItem('hostUrl') ?? '')
+  if (!form.isServerLocked) form.set('server', record?.currhostUrl ?? ZynStorage.getLocalItem('hostUrl') ?? '')
   if (connection === 'new') return
   if (record) form.set('device', record.selectedDeviceType === 'Tablet' ? 'TABPC' : 'MZ')
   const userId = (record?.curUser ?? ZynStorage.getLocalItem('userName') ?? '').trim()
@@ -21,9 +21,10 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
 
 /** The password that the user in the form has left here, unless he types one or has a PIN to guard it. */
 export async function recallPassword(form: LoginForm): Promise<void> {
+  const { server } = form.entry // the phone may name another meanwhile
   const userId = form.entry.userId.trim()
-  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId, form.entry.server))
-  if (digest && !form.entry.password) form.offerKept(userId, digest)
+  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId, server))
+  if (digest && !form.entry.password) form.offerKept(userId, server, digest)
 }
 
 /** Whoever gave out the phone may have named its server. */

@@ -7,6 +7,8 @@ import { setPin } from '../credentials/pin.ts'
 import { PasswordPage } from './PasswordPage.ts'
 import { ZynApplicationsPanel } from './ZynApplicationsPanel.ts'
 
+const currhostUrl = 'https://orders.tornholm.example'
+
 test.each([
   ['nobody was asked for anything', true, false, /./],
   ['his finger was refused', false, false, /^$/],
@@ -14,11 +16,11 @@ test.each([
 ])('a password that was left here stands in the form, unless refused or guarded: %s', async (_, offersKept, hasPin, shown) => {
   openStartPage()
   await forgetCredentials('DEMO')
-  await keepPassword('DEMO', '', 'left here')
+  await keepPassword('DEMO', currhostUrl, 'left here')
   if (hasPin) await setPin('DEMO', '4711')
   ZynStorage.addGlobalKey('DEMO_isPasswordStore')
   await ZynStorage.setItem('DEMO_isPasswordStore', '1')
-  new PasswordPage({ curUser: 'DEMO' }, new ZynApplicationsPanel([]), offersKept).enter()
+  new PasswordPage({ curUser: 'DEMO', currhostUrl }, new ZynApplicationsPanel([]), offersKept).enter()
   await new Promise((resolve) => setTimeout(resolve, 100)) // the store answers late
   expect((page.getByRole('textbox', { name: 'Password' }).element() as HTMLInputElement).value).toMatch(shown)
 })

@@ -26,11 +26,12 @@ export class PasswordPage extends SignInPage {
     offersKept = false,
   ) {
     super(record.curDescrLable ?? '', from)
-    const { curUser: userID = '', curUserName: userName = '' } = record
+    const { curUser: userID = '', curUserName: userName = '', currhostUrl = '' } = record
     this.picture = userImage({ userID, userName, empName: '' })
     this.element.classList.add('reLogInScreen')
     this.showHeader(false)
     this.form.set('userId', userID)
+    this.form.set('server', currhostUrl) // not shown, but a kept password is for its own server
     if (offersKept) void recallPassword(this.form)
   }
 

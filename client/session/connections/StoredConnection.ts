@@ -1,7 +1,7 @@
 import { readMap, writeMap } from '../../../kit/lists.ts'
 import type { ConnectionMode } from '../../core/session.ts'
 
-/** A connection that the user can come back to, one for each application. */
+/** A connection that its user can come back to, one for each of his applications. */
 export type StoredConnection = Partial<
   Record<
     | 'curUser'
@@ -29,7 +29,8 @@ export const connectionModeOf = ({ appConnOpt = '' }: StoredConnection): Connect
   ['', '0'].includes(appConnOpt.trim()) ? 'ONLINE' : 'AUTO'
 
 const start = 'h:'
-export const recordKey = (application: string): string => start + application
+/** `user`: where somebody else on this device was in that application before him. */
+export const recordKey = (application: string, user?: string): string => start + application + (user ? `@${user.toUpperCase()}` : '')
 export const isRecordKey = (key: string): boolean => key.startsWith(start)
 
 /** What a connection keeps on the device lies under keys that hold this. */

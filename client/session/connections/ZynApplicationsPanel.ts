@@ -76,10 +76,11 @@ export class ZynApplicationsPanel extends WallToWallPanel {
   }
 
   private drawTile(tile: Tile): TemplateResult {
-    const { curDescrLable = '' } = tile.record
+    const { curDescrLable = '', curUser } = tile.record
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
         <span class="applicationDescLabel">${detailOf(tile.record)}</span>
+        <span class="applicationDescLabel">${curUser}</span>
       </span>`
     if (!this.isEdited)
       return html`<button class="row tile" aria-busy=${this.opening === tile} @click=${() => this.open(tile)}>${words}${icon(chevronRight)}</button>`

@@ -23,8 +23,7 @@ export async function comeBack(record: StoredConnection, from: WallToWallPanel):
     await drawNoOfSites(from)
   }
   if (site !== 'entered') return
-  await checkBuildVersion()
-  await resumeConnection(record)
+  await resumeConnection(record, checkBuildVersion)
   void logged('ZynApplicationsPanel', 'loginButtonClickedOnResponseReceived', keepVisitedWith)
 }
 

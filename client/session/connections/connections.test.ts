@@ -38,6 +38,18 @@ test('a stored connection is found again, whatever its names are made of', async
   expect(await Promise.all(['counter', 'curConnection', '/h:MFG./BUILD_NO'].map(ZynStorage.getItem))).toEqual(['3', '/h:MFG./', '24.3.1'])
 })
 
+test('who shares a phone takes nobody’s connection away, and comes back to his own', async () => {
+  const müge = { ...renee, curUser: 'Müge' }
+  for (const record of [renee, müge, { ...müge, curUser: 'MÜGE' }]) await store(record)
+  const prefix = session.connectionKeyPrefix
+  await store({ ...renee, selectedSiteCode: 'CPH01' })
+  expect([prefix, session.connectionKeyPrefix]).toEqual(['/h:SFA@MÜGE./', '/h:SFA./'])
+  expect([...(await storedConnections()).values()]).toEqual([
+    { ...renee, selectedSiteCode: 'CPH01' },
+    { ...müge, curUser: 'MÜGE' },
+  ])
+})
+
 test.each([
   ['the same connection', soren, true],
   ['user, server and application of different ones', { ...renee, selectedAppName: 'MFG' }, false],

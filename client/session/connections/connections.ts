@@ -22,6 +22,15 @@ export async function storedConnections(): Promise<Map<string, StoredConnection>
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
+/** Under which key the present user has his connection to an application, or will have it: colleagues who share a phone keep theirs. */
+export async function ownKey(application: string): Promise<string> {
+  const { curUser = '' } = signIn.record
+  const [first, own] = [recordKey(application), recordKey(application, curUser)]
+  const stored = await storedConnections()
+  const holder = stored.get(first)?.curUser ?? curUser
+  return stored.has(own) || holder.toLowerCase() !== curUser.toLowerCase() ? own : first
+}
+
 /** The key of the record to which the present prefix belongs. */
 const currentKey = (): string => session.connectionKeyPrefix.slice(1, -2)
 
@@ -39,7 +48,7 @@ export async function isStored({ curUser, curServerIP, selectedAppName }: Stored
 /** After the choice of the site: the user can come back to this connection, also without a network. */
 export async function storeConnection(): Promise<void> {
   const { record } = signIn
-  const key = globalKey(recordKey(session.application.conApplNm))
+  const key = globalKey(await ownKey(session.application.conApplNm))
   const before = readRecord(await ZynStorage.getItem(key))
   const isKept = await ZynStorage.setItem(key, writeRecord(record))
   const counter = Number.parseInt(await ZynStorage.getItem('counter'), 10) || 0
@@ -70,7 +79,7 @@ async function replyKeys(): Promise<string[]> {
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
   const { application } = session
-  session.connectionKeyPrefix = prefixOf(recordKey(application.conApplNm))
+  session.connectionKeyPrefix = prefixOf(await ownKey(application.conApplNm))
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
   await ZynStorage.setItem('siteCode', application.siteCode)
   await ZynStorage.removeItem('signedOut')

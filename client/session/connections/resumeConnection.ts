@@ -13,12 +13,15 @@ export async function ownConnections(): Promise<Map<Application, StoredConnectio
   return new Map(own.map((record) => [{ code: record.selectedAppName ?? '', description: descriptionOf(record) }, record]))
 }
 
-/** Application and site are those of the last time; the server can't be asked. */
-export async function resumeConnection(record: StoredConnection): Promise<void> {
+/** Application and site are those of the last time. `check` runs once what is kept on the device is this connection's. */
+export async function resumeConnection(record: StoredConnection, check?: () => Promise<void>): Promise<void> {
   const { application, user } = session
   Object.assign(signIn.record, record)
   application.conApplNm = record.selectedAppName ?? ''
   application.siteCode = record.selectedSiteCode ?? ''
   user.profileID = record.selectedSiteProfileId || user.profileID
-  await callNextProcess(useConnection)
+  await callNextProcess(async () => {
+    await useConnection()
+    await check?.()
+  })
 }

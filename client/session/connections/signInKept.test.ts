@@ -8,6 +8,7 @@ import { forgetUser } from '../../core/ofUser.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import { ZynStorage } from '../../core/ZynStorage.ts'
 import { keepPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { storedConnections } from './connections.ts'
 import { signInKept } from './signInKept.ts'
@@ -59,6 +60,7 @@ test('the user is back where he was; once that site is closed to him he chooses 
   await keepPassword('DEMO', '', sha256Digest('demo'))
   await signInKept(record, tiles)
   await expect.element(page.getByRole('heading')).toHaveTextContent('Home of WMS at STE03')
+  expect(await ZynStorage.getItem('/h:WMS./BUILD_NO')).toBe(session.user.buildNo) // by it a newer server is noticed
   forgetUser()
   tiles = new Page('Tiles')
   tiles.enter()
