@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-import { button, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
+import { button, message, openOrders, order, startWork } from './goToWork.ts'
 
 /** Further and further down, until the order has arrived. */
 async function scrollTo(page: Page, number: string): Promise<void> {
@@ -27,11 +27,7 @@ async function loseNetwork(page: Page): Promise<void> {
   await page.addInitScript(() => Object.defineProperty(Navigator.prototype, 'onLine', { get: () => false }))
 }
 
-test.beforeEach(async ({ page }) => {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
-})
+test.beforeEach(({ page }) => startWork(page))
 
 test('hundreds of orders down the list, some are confirmed at once, one is refused, and the list stays where it was', async ({ page }) => {
   test.slow() // many pages of rows, one after another

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { button, chooseWork, goToWork, login, message, signIn, signOut } from './goToWork.ts'
+import { button, chooseWork, goToWork, login, message, signIn, signOut, startWork } from './goToWork.ts'
 
 const home = (page: Page): Locator => page.getByRole('heading', { name: 'Sales Force Automation' })
 const fingerprint = (page: Page): Locator => page.getByRole('dialog', { name: 'Fingerprint' })
@@ -12,9 +12,7 @@ async function enterPin(page: Page, row: string, digits: string): Promise<void> 
 
 /** He has saved his password, and came in without a question before. */
 async function setPin(page: Page, digits: string): Promise<void> {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
+  await startWork(page)
   await button(page, 'Your details').tap()
   await button(page, 'Generate PIN').tap()
   await enterPin(page, 'New PIN', digits)

@@ -1,12 +1,10 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, enterInto, field, goToWork, openOrders, signIn } from './goToWork.ts'
+import { button, enterInto, field, openOrders, startWork } from './goToWork.ts'
 
 const menu = (page: Page) => page.getByRole('complementary')
 
 test('a phone that is turned keeps the page, and what was typed', async ({ page }) => {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
+  await startWork(page)
   await openOrders(page)
   await button(page, 'New order').tap()
   await enterInto(page, 'Customer', 'C1008')
@@ -23,9 +21,7 @@ test.describe('on a tablet', () => {
   test.use({ viewport: { width: 1024, height: 768 } })
 
   test('the orders stand beside the menu, and keep their place when it is turned', async ({ page }) => {
-    await page.goto('/')
-    await signIn(page)
-    await goToWork(page)
+    await startWork(page)
     const orders = page.getByRole('heading', { name: 'Sales orders' })
     await menu(page).getByText('Explorer', { exact: true }).tap()
     await menu(page).getByText('Sales', { exact: true }).tap()
@@ -49,9 +45,7 @@ test.describe('in the window of a browser', () => {
   test.use({ viewport: { width: 1280, height: 800 }, isMobile: false })
 
   test('the menu stands beside the work as long as there is room for both', async ({ page }) => {
-    await page.goto('/Login.html')
-    await signIn(page)
-    await goToWork(page)
+    await startWork(page, '/Login.html')
     await menu(page).getByText('Favourite', { exact: true }).tap()
     await menu(page).getByText('Customers & contacts').tap()
     await expect(page.getByRole('heading', { name: 'Customers & contacts' })).toBeVisible()

@@ -17,9 +17,18 @@ export async function chooseWork(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
 }
 
+export const savePassword = (page: Page): Promise<void> => message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+
 export async function goToWork(page: Page): Promise<void> {
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await savePassword(page)
   await chooseWork(page)
+}
+
+/** From a phone on which nobody has been to the first page of its user. */
+export async function startWork(page: Page, address = '/'): Promise<void> {
+  await page.goto(address)
+  await signIn(page)
+  await goToWork(page)
 }
 
 /** Its list of suggestions is called like the field itself. */

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
+import { button, enterInto, field, message, openOrders, order, startWork } from './goToWork.ts'
 
 const suggestion = (page: Page, name: string): Locator => page.getByRole('listbox').getByRole('option', { name })
 /** The open list of a field. */
@@ -20,9 +20,7 @@ async function chooseCustomer(page: Page, typed: string, name: string): Promise<
 }
 
 test.beforeEach(async ({ page }) => {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
+  await startWork(page)
   await openOrders(page)
   await button(page, 'New order').tap()
 })

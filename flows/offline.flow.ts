@@ -1,14 +1,10 @@
-import { expect, type Page, test } from 'playwright/test'
+import { expect, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/orders.ts'
-import { addUser, button, comeBack, enterInto, goToWork, message, signIn, signOut } from './goToWork.ts'
-import { enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
+import { addUser, button, comeBack, enterInto, message, savePassword, signOut, startWork } from './goToWork.ts'
+import { booked, enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
 
 // Whole transactions, several of them.
 test.describe.configure({ timeout: 90_000 })
-
-/** The customers of the orders that the server has booked, in its order. */
-const booked = async (page: Page): Promise<(string | undefined)[]> =>
-  (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)
 
 /** How many bytes the page may keep; without a number as many as the disk has. */
 let setRoom: (quotaSize?: number) => Promise<unknown>
@@ -18,9 +14,7 @@ test.beforeEach(async ({ page, context, baseURL }) => {
   setRoom = (quotaSize) => control.send('Storage.overrideQuotaForOrigin', { origin: new URL(baseURL!).origin, quotaSize })
   // From the start: the browser looks only now and then how much there is.
   await setRoom(5_000_000)
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
+  await startWork(page)
   await goUnderground(page)
 })
 
@@ -103,7 +97,7 @@ test('another user of the phone neither sees nor sends what waits there', async 
   await expect(button(page, 'Add New')).toBeVisible()
   await context.setOffline(false)
   await addUser(page, 'SINGLE')
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await savePassword(page)
   await page.getByText('Explorer', { exact: true }).tap()
   await expect(page.getByText('La Brûlerie')).toBeVisible()
   await expect(page.getByText(/on this phone/)).toBeHidden()

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/orders.ts'
-import { addUser, goToWork, login, message, signIn, signOut } from './goToWork.ts'
+import { addUser, goToWork, login, message, savePassword, signIn, signOut } from './goToWork.ts'
 
 async function poorNetwork(page: Page): Promise<void> {
   await page.addInitScript(() => {
@@ -37,7 +37,7 @@ test('a server that is away takes nothing from the form', async ({ page }) => {
 
 test('a session that the server has dropped leads back to the login', async ({ page }) => {
   await signIn(page)
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await savePassword(page)
   await letFail({ what: 'session over', action: 'GET_SITES' }, page.request)
   await page.getByText('Sales Force Automation').tap()
   await expect(message(page)).toContainText('Session timeout, can not continue.')

@@ -1,16 +1,11 @@
 import { expect, test } from 'playwright/test'
-import { arrivals } from '../standin/server/orders.ts'
-import { addUser, button, comeBack, enterInto, goToWork, message, openOrders, signIn, signOut } from './goToWork.ts'
-import { goUnderground, keepOrder } from './waitingOrders.ts'
+import { addUser, button, comeBack, enterInto, message, openOrders, savePassword, signOut, startWork } from './goToWork.ts'
+import { booked, goUnderground, keepOrder } from './waitingOrders.ts'
 
 // Several sign-ins, and a whole transaction.
 test.describe.configure({ timeout: 90_000 })
 
-test.beforeEach(async ({ page }) => {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
-})
+test.beforeEach(({ page }) => startWork(page))
 
 test('who signs out underground leaves nothing to be seen, and what he has kept is sent after his next sign-in', async ({
   page,
@@ -26,13 +21,13 @@ test('who signs out underground leaves nothing to be seen, and what he has kept 
   await context.setOffline(false)
   await page.goto('/') // started anew, the client doesn't sign him in by itself either
   await addUser(page, 'SINGLE')
-  await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+  await savePassword(page)
   await expect(page.getByText('Søren Kjær-Nielsen')).toBeVisible()
-  expect((await arrivals(page.request)).bookings).toEqual([])
+  expect(await booked(page)).toEqual([])
 
   await signOut(page)
   await comeBack(page, 'SFA [')
-  await expect.poll(async () => (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
+  await expect.poll(() => booked(page)).toEqual(['C1008'])
 })
 
 test.describe('on a tablet', () => {

@@ -1,16 +1,11 @@
 import { expect, type Page, test } from 'playwright/test'
-import { arrivals } from '../standin/server/orders.ts'
-import { button, goToWork, message, signIn, signOut } from './goToWork.ts'
-import { goUnderground, keepOrder } from './waitingOrders.ts'
+import { button, goToWork, message, signIn, signOut, startWork } from './goToWork.ts'
+import { booked, goUnderground, keepOrder } from './waitingOrders.ts'
 
 // A whole transaction, and several sign-ins.
 test.describe.configure({ timeout: 90_000 })
 
-test.beforeEach(async ({ page }) => {
-  await page.goto('/')
-  await signIn(page)
-  await goToWork(page)
-})
+test.beforeEach(({ page }) => startWork(page))
 
 const menu = (page: Page) => page.getByRole('dialog', { name: 'Menu' })
 
@@ -46,5 +41,5 @@ test('a connection is removed, but not what waits to be sent: it goes out once i
   await button(page, 'Add New').tap()
   await signIn(page)
   await goToWork(page)
-  await expect.poll(async () => (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
+  await expect.poll(() => booked(page)).toEqual(['C1008'])
 })

@@ -1,7 +1,7 @@
 import { type BrowserContext, type BrowserContextOptions, chromium, expect, type Page, test } from 'playwright/test'
 import { chance } from '../standin/server/chance.ts'
 import { arrivals, letFail } from '../standin/server/orders.ts'
-import { button, chooseWork, enterInto, message, signIn } from './goToWork.ts'
+import { button, chooseWork, enterInto, message, savePassword, signIn } from './goToWork.ts'
 import { cutNetwork, kept } from './waitingOrders.ts'
 
 const seed = 6
@@ -51,7 +51,7 @@ test('whatever the user was told is saved exists once, at whatever moment the br
     if (await form.isVisible()) {
       await signIn(page)
       await message(page).or(page.getByText('Sales Force Automation')).first().waitFor()
-      if (await message(page).isVisible()) await message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+      if (await message(page).isVisible()) await savePassword(page)
       await chooseWork(page)
     }
     return [context, page]

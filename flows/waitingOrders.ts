@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from 'playwright/test'
+import { arrivals } from '../standin/server/orders.ts'
 import { button, enterInto, field, message, openOrders } from './goToWork.ts'
 
 /** A green square. */
@@ -64,6 +65,10 @@ export async function openWaiting(page: Page): Promise<void> {
   await page.getByRole('link', { name: /on this phone/ }).tap()
   await expect(page.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
 }
+
+/** The customers of the orders that the server has booked, in its order. */
+export const booked = async (page: Page): Promise<(string | undefined)[]> =>
+  (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)
 
 /** Until not even a small thing can be kept any more. */
 export async function fillRoom(page: Page): Promise<void> {
