@@ -6,11 +6,12 @@ import unplug from 'lucide-static/icons/unplug.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { openScreen } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
-import { type Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import type { Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { companyLogo } from '../companyLogo.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
+import { WayInPage } from '../WayInPage.ts'
 import { applicationMark } from '../workplace/applicationMark.ts'
 import { storedConnections } from './connections.ts'
 import { openConnection } from './openConnection.ts'
@@ -28,7 +29,7 @@ interface Tile {
 let isFirstList = true
 
 /** What a user finds who comes back: the connections on this device, the one that was used last before the others. */
-export class ZynApplicationsPanel extends WallToWallPanel {
+export class ZynApplicationsPanel extends WayInPage {
   private readonly logo = onTablet() ? companyLogo() : undefined
   /** The tile whose road the user is on. */
   private opening?: Tile
@@ -45,10 +46,6 @@ export class ZynApplicationsPanel extends WallToWallPanel {
     const isWanted = tiles.length === 1 || isFirstList || session.redirectPath.length > 4
     this.isUnasked = isWanted && !signIn.left && tiles.length > 0
     isFirstList = false
-  }
-
-  protected override parentContainer(): HTMLElement {
-    return document.body
   }
 
   override enter(): void {

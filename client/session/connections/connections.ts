@@ -2,15 +2,10 @@ import { outdated } from '../../core/outdated.ts'
 import { session } from '../../core/session.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
+import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { isRecordKey, prefixOf, readRecord, recordKey, type StoredConnection, writeRecord } from './StoredConnection.ts'
-
-/** A key that holds for the device, whoever works with it. */
-function globalKey(key: string): string {
-  ZynStorage.addGlobalKey(key)
-  return key
-}
 
 /** Under which id the server knows this device for a user. */
 export const deviceIdKey = (userId: string): string => globalKey(`${userId}_deviceId`)

@@ -9,8 +9,9 @@ import type { Site } from '../../../wire/sites.ts'
 import { session } from '../../core/session.ts'
 import type { Content } from '../../core/WallToWallPanel.ts'
 import { text as menus } from '../../feeds/texts.ts'
+import { ownKey } from '../connections/connections.ts'
 import { removeConnection } from '../connections/removeConnection.ts'
-import { recordKey, type StoredConnection } from '../connections/StoredConnection.ts'
+import type { StoredConnection } from '../connections/StoredConnection.ts'
 import { withError } from '../insist.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
@@ -79,7 +80,7 @@ export class WorkplaceList {
   /** The user can't come back to it any more as he used to; here it can still be opened. */
   private drawRemoval({ code, description }: Application): Content {
     const remove = async (): Promise<void> => {
-      if (await removeConnection(recordKey(code))) await this.places.findConnections()
+      if (await removeConnection(await ownKey(code))) await this.places.findConnections()
     }
     return html`<button class="button" aria-label="${text.remove}: ${description || code}" @click=${remove}>${icon(trash)}</button>`
   }
