@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import { errorText } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import { session } from '../core/session.ts'
-import { type Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
+import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { companyLogo } from './companyLogo.ts'
 import { withError } from './insist.ts'
@@ -10,9 +10,10 @@ import { LoginForm } from './LoginForm.ts'
 import { recallPassword } from './recallLogin.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
+import { WayInPage } from './WayInPage.ts'
 
 /** A page on which a user says who he is: the company's logo, the form, and a button that lets him in. */
-export abstract class SignInPage extends WallToWallPanel {
+export abstract class SignInPage extends WayInPage {
   protected readonly form: LoginForm
   private readonly logo = companyLogo()
   private isUnderWay = false
@@ -28,11 +29,6 @@ export abstract class SignInPage extends WallToWallPanel {
   protected abstract logIn(): Promise<Stop | undefined>
   /** The way on for an accepted user. */
   protected abstract goOn(): Promise<void>
-
-  /** Nothing stands beside the sign-in, on a tablet neither. */
-  protected override parentContainer(): HTMLElement {
-    return document.body
-  }
 
   protected draw(): Content {
     return html`

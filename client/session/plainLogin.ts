@@ -1,14 +1,10 @@
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
+import { globalKey } from './globalKey.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { signIn } from './signIn.ts'
 
-/** It has the user in it, and is read before anybody has signed in. */
-function serverKey(userId: string): string {
-  const key = `${userId}IP`
-  ZynStorage.addGlobalKey(key)
-  return key
-}
+const serverKey = (userId: string): string => globalKey(`${userId}IP`)
 
 const lastServer = (userId: string): Promise<string> => ZynStorage.getItem(serverKey(userId))
 

@@ -1,11 +1,9 @@
-import { hasPhone } from '../../bridges/phone/bridge.ts'
-import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
-import { logged } from '../../kit/log.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { currentConnection } from './connections/connections.ts'
 import { savedPassword } from './credentials/keptPassword.ts'
 import { storedPin } from './credentials/pin.ts'
 import type { LoginForm } from './LoginForm.ts'
+import { nativeDetails } from './nativeDetails.ts'
 
 /** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {
@@ -29,7 +27,5 @@ export async function recallPassword(form: LoginForm): Promise<void> {
 
 /** Whoever gave out the phone may have named its server. */
 export async function presetServer(form: LoginForm): Promise<void> {
-  if (!hasPhone()) return
-  const details = (await logged('MZLogin', 'getPrivateInfo', async () => readNativeDetails(await getPrivateInfo()))) ?? []
-  for (const { url } of details) if (url !== undefined) form.presetServer(url)
+  for (const { url } of await nativeDetails()) if (url !== undefined) form.presetServer(url)
 }

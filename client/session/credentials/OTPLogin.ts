@@ -11,6 +11,7 @@ import { ZynStorage } from '../../core/ZynStorage.ts'
 import { fetchDeviceId } from '../../device/deviceId.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
 import { findServer, rememberAddress } from '../authenticate.ts'
+import { globalKey } from '../globalKey.ts'
 import { loginRequest } from '../loginRequest.ts'
 import { processLoginReply } from '../processLoginReply.ts'
 import { SignInPage } from '../SignInPage.ts'
@@ -92,8 +93,7 @@ export class OTPLogin extends SignInPage {
     this.startOTPDetection() // first: the message may come before the server's answer
     const answer = await ask(sendOneTimeCode, args, { server: signIn.serverUrl, busy: text.sendingCode })
     if (answer.kind === 'reply' && answer.reply.kind === 'sent') {
-      ZynStorage.addGlobalKey('OTP_MOBILE_NUMBER')
-      await ZynStorage.setItem('OTP_MOBILE_NUMBER', mobile)
+      await ZynStorage.setItem(globalKey('OTP_MOBILE_NUMBER'), mobile)
       return true
     }
     const message = answer.kind === 'reply' && answer.reply.kind === 'refused' && answer.reply.message

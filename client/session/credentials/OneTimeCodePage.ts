@@ -4,16 +4,17 @@ import { DigitRow } from '../../../kit/DigitRow.ts'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { text as frame } from '../../core/texts.ts'
-import { type Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import type { Content } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { tellError } from '../insist.ts'
 import { text } from '../texts.ts'
+import { WayInPage } from '../WayInPage.ts'
 import type { OTPLogin } from './OTPLogin.ts'
 
 const length = 5
 
 /** Takes the code that was sent to a mobile number, from its message where the phone can read that. */
-export class OneTimeCodePage extends WallToWallPanel {
+export class OneTimeCodePage extends WayInPage {
   private readonly row = new DigitRow({ label: text.enterFiveDigits, length })
   private isDetecting = false
   private isUnderWay = false
@@ -30,11 +31,6 @@ export class OneTimeCodePage extends WallToWallPanel {
   override enter(): void {
     super.enter()
     this.row.focus()
-  }
-
-  /** There is no menu yet that could stand beside it on a tablet. */
-  protected override parentContainer(): HTMLElement {
-    return document.body
   }
 
   protected draw(): Content {

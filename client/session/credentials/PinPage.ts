@@ -1,16 +1,17 @@
 import { html } from 'lit'
 import { DigitRow } from '../../../kit/DigitRow.ts'
-import { type Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import type { Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { userImage } from '../../device/userImage.ts'
 import { text } from '../texts.ts'
+import { WayInPage } from '../WayInPage.ts'
 import { forgetPassword } from './keptPassword.ts'
 import { isPin, pinLength, removePin } from './pin.ts'
 
 export type PinAnswer = 'unlocked' | 'forgotten' | 'left'
 
 /** Lets a user of this device come back by his PIN. The page that comes next takes its place. */
-export class PinPage extends WallToWallPanel {
+export class PinPage extends WayInPage {
   private readonly row = new DigitRow({ label: text.enterPin, length: pinLength, masked: true, onFull: () => this.check() })
   private readonly picture: HTMLElement
   private message = ''
@@ -30,11 +31,6 @@ export class PinPage extends WallToWallPanel {
   override enter(): void {
     super.enter()
     this.row.focus()
-  }
-
-  /** There is no menu yet that could stand beside it on a tablet. */
-  protected override parentContainer(): HTMLElement {
-    return document.body
   }
 
   protected draw(): Content {

@@ -1,18 +1,15 @@
 import { protectedStore } from '../../../kit/protectedStore.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
+import { globalKey } from '../globalKey.ts'
 import { serverName } from '../loginEntry.ts'
 import { forgetLogins, moveLogins } from '../offlineLogin.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { removePin, storedPin } from './pin.ts'
 
-/** "1" when the user comes in without a question. It holds for every site, and is read before there is one. */
-function answerKey(userId: string): string {
-  const key = `${userId}_isPasswordStore`
-  ZynStorage.addGlobalKey(key)
-  return key
-}
+/** "1" when the user comes in without a question. */
+const answerKey = (userId: string): string => globalKey(`${userId}_isPasswordStore`)
 const keyStart = (userId: string): string => `${userId.toLowerCase()}_PASSWORD`
 /** No server gets to see the password for another. */
 const passwordKey = (userId: string, serverUrl: string): string => `${keyStart(userId)}@${serverName(serverUrl)}`

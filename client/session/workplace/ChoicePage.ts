@@ -1,8 +1,9 @@
 import { html } from 'lit'
-import { type Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
+import type { Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { ZynColumnLayout } from '../../core/ZynColumnLayout.ts'
 import type { ZynTouchEntry } from '../../core/ZynTouchEntry.ts'
 import { text } from '../texts.ts'
+import { WayInPage } from '../WayInPage.ts'
 import { addPanel, type Tile } from './addPanel.ts'
 
 export interface Choice extends Tile {
@@ -11,7 +12,7 @@ export interface Choice extends Tile {
 }
 
 /** One of several: an application, or a site. */
-export class ChoicePage extends WallToWallPanel {
+export class ChoicePage extends WayInPage {
   private readonly tiles: ZynTouchEntry[]
   private isChosen = false
   /** Where the user typed who he is. */
@@ -28,11 +29,6 @@ export class ChoicePage extends WallToWallPanel {
       const tile = addPanel(choice, () => this.choose(choice, tile.element))
       return tile
     })
-  }
-
-  /** There is no menu yet that could stand beside it on a tablet. */
-  protected override parentContainer(): HTMLElement {
-    return document.body
   }
 
   protected draw(): Content {

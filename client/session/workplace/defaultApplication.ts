@@ -1,11 +1,7 @@
 import { ZynStorage } from '../../core/ZynStorage.ts'
+import { globalKey } from '../globalKey.ts'
 
-/** It holds for every site, and is read before there is one. */
-function storageKey(userId: string): string {
-  const key = `${userId}_APP_NAME`
-  ZynStorage.addGlobalKey(key)
-  return key
-}
+const storageKey = (userId: string): string => globalKey(`${userId}_APP_NAME`)
 
 /** The application into which a user comes without being asked, by its code; empty while he has chosen none. */
 export const defaultApplication = (userId: string): Promise<string> => ZynStorage.getItem(storageKey(userId))
