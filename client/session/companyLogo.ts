@@ -1,3 +1,4 @@
+import { isOnline } from '../../bridges/phone/network.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { clientLogo } from '../device/images.ts'
 
@@ -16,6 +17,8 @@ export function companyLogo(): HTMLElement {
   const kept = ZynStorage.getLocalItem(key) ?? ''
   show(kept === none ? standard : kept)
   void clientLogo().then((found) => {
+    // Each user has a copy of his own, which may still have to come: until then the one of before is right.
+    if (!found && !isOnline()) return
     // The next start shows it at once. A picture that would fill the store comes later, as it did now.
     void ZynStorage.setItem(key, found.length > 100_000 ? null : found || none)
     if (!found || found !== kept) show(found || standard)
