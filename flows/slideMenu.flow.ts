@@ -23,7 +23,7 @@ test('the menu leads to another application, to another site, and to what the us
   await expect(menu(page).getByRole('button', { name: 'Hamburg-Waltershof' })).toContainText('One of 4 sites')
   await menu(page).getByRole('tab', { name: 'Show all' }).tap()
   await menu(page).getByText('Orders to pick').tap()
-  await expect(page.getByRole('heading', { name: 'Orders to pick' }).or(page.getByRole('heading', { name: 'Sales orders' }))).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Orders to pick' })).toBeVisible()
 })
 
 test('a connection is removed, but not what waits to be sent: it goes out once its user is back', async ({ page, context }) => {
