@@ -4,8 +4,8 @@ import { sha256Digest } from '../../kit/digest.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { phone } from '../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { authenticate } from './authenticate.ts'
 import { beginSignIn, type Stop } from './signIn.ts'
 import { text } from './texts.ts'
@@ -19,8 +19,7 @@ const dialog = page.getByRole('alertdialog')
 const ok = dialog.getByText('OK')
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.hostedMode = false
   session.application.conApplNm = 'SFA'
   network('Good')

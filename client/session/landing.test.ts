@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../standin/phone/phone.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { menuContainer, openPages } from '../core/pages.ts'
 import { addScreens, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { readSettings } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { landingFor, proceedToNextPanel } from './landing.ts'
 import { beginSignIn } from './signIn.ts'
@@ -35,8 +35,7 @@ test('on a tablet a menu stands beside the page that the start names, also when 
     workflow: work('workflow'),
     dashboard: async () => ({ open: () => Promise.reject(new Error('No charts')) }),
   })
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.device.deviceType = 'Tablet'
   beginSignIn({ landing: 'M_flow' })
   await proceedToNextPanel()

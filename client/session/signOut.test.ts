@@ -3,12 +3,12 @@ import { page } from 'vitest/browser'
 import { sha256Digest } from '../../kit/digest.ts'
 import { phone } from '../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../standin/server/orders.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { hear } from '../core/news.ts'
 import { currentPage } from '../core/pages.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { sessionLost } from '../core/sessionCheck.ts'
-import { readSettings } from '../core/settings.ts'
 import { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { authenticate } from './authenticate.ts'
 import { proceedToNextPanel } from './landing.ts'
@@ -25,8 +25,9 @@ const logouts = (): number => fetched.mock.calls.filter(([address]) => String(ad
 const fetched = vi.spyOn(globalThis, 'fetch')
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span><span id="user_connections">true</span>'
-  Object.assign(session, { page: readSettings(), loginMode: 'MZ' })
+  openStartPage()
+  session.page.userConnections = true
+  session.loginMode = 'MZ'
   await startAfresh()
   beginSignIn({ userId: 'DEMO', digest: sha256Digest('demo') })
   session.application.conApplNm = 'SFA'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { phone } from '../../../standin/phone/phone.ts'
 import { enter } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { sites } from '../../../wire/sites.ts'
 import { ask } from '../../core/ask.ts'
 import { connectionKey } from '../../core/connectionKey.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { beginSignIn, signIn } from '../signIn.ts'
 import { checkBuildVersion, isStored, storeConnection, storedConnections } from './connections.ts'
@@ -20,8 +20,7 @@ const renee = { curUser: 'RENEE', curServerIP: 'tornholm.example', selectedAppNa
 const soren = { curUser: 'SOREN', curServerIP: 'aarhus.example:8443', selectedAppName: 'MFG' }
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span>'
-  session.page = readSettings()
+  openStartPage()
   session.user.buildNo = '24.3.1'
   localStorage.clear()
 })

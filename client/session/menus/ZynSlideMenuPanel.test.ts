@@ -5,11 +5,11 @@ import '../../../kit/parts.css'
 import { sha256Digest } from '../../../kit/digest.ts'
 import '../../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { forgetUser } from '../../core/ofUser.ts'
 import { currentPage, menuContainer, openPages } from '../../core/pages.ts'
 import { addScreens, openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { authenticate } from '../authenticate.ts'
 import { storedConnections } from '../connections/connections.ts'
@@ -51,8 +51,8 @@ async function signInToSales(): Promise<void> {
 
 beforeEach(async () => {
   await page.viewport(1024, 768)
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span><span id="user_connections">true</span>'
-  session.page = readSettings()
+  openStartPage()
+  session.page.userConnections = true
   session.device.deviceType = 'Tablet'
   localStorage.clear()
   await startAfresh()

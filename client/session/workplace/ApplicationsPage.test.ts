@@ -3,12 +3,12 @@ import { page } from 'vitest/browser'
 import { sha256Digest } from '../../../kit/digest.ts'
 import '../../../standin/phone/phone.ts'
 import { type Fault, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { keepPages } from '../../core/keptPage.ts'
 import { forgetUser } from '../../core/ofUser.ts'
 import { currentPage } from '../../core/pages.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { readSettings } from '../../core/settings.ts'
 import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { authenticate } from '../authenticate.ts'
 import { beginSignIn, type signIn } from '../signIn.ts'
@@ -37,8 +37,8 @@ const dialog = page.getByRole('alertdialog')
 const tap = (name: string): Promise<void> => page.getByRole('button', { name }).click()
 
 beforeEach(async () => {
-  document.body.innerHTML = '<span id="callerInterface">MOBILE</span><span id="user_connections">true</span>'
-  session.page = readSettings()
+  openStartPage()
+  session.page.userConnections = true
   session.device.deviceType = 'Mobile'
   localStorage.clear()
   await startAfresh()
