@@ -1,4 +1,4 @@
-import type { BusinessObject } from './businessObject.ts'
+import { type BusinessObject, type Form, keyNames } from './businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
 import { type Maker, makerOf, type Row } from './recipes.ts'
@@ -20,9 +20,9 @@ export class Records {
     days: Days,
     records: (object: string) => Records,
   ) {
-    const rows = object.forms[0]!.rows
-    this.count = Array.isArray(rows) ? rows.length : rows
-    this.keyNames = object.forms[0]!.columns.filter(({ key }) => key).map(({ name }) => name)
+    const [header] = object.forms as [Form]
+    this.count = Array.isArray(header.rows) ? header.rows.length : header.rows
+    this.keyNames = keyNames(header)
     const surroundings = { count: this.count, days, records, lines: this.#lines, lineCount: this.#lineCount }
     this.#makers = object.forms.map(({ columns }, index) => {
       const place = `objects/${object.code}.json, form ${index + 1}`

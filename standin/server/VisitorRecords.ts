@@ -29,6 +29,9 @@ export class VisitorRecords {
     return this.#own.get(this.company.keyOf(row))?.[0]?.[0] ?? row
   }
 
+  /** Those from one place of the list up to another, or all. */
+  rows = (from = 0, end = this.count): Row[] => this.#list.slice(from, end).map((_, index) => this.at(from + index))
+
   find(key: string): Row | undefined {
     return this.#own.has(key) ? this.#own.get(key)?.[0]?.[0] : this.company.find(key)
   }

@@ -66,6 +66,8 @@ export interface Action extends Partial<ActionInfoBean> {
   refuse?: Record<string, string>
 }
 
+export const keyNames = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
+
 const texts = <Name extends string>(names: readonly Name[]): Record<Name, 'text?'> =>
   Object.fromEntries(names.map((name) => [name, 'text?'])) as Record<Name, 'text?'>
 const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (keyof Of)[]

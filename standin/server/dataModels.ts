@@ -34,8 +34,7 @@ function sendRows({ visitor, values: { file = '' } }: Asked): string {
   if (!object || !models.includes(object)) return errorReply.named('E', `There is no file "${file}".`)
   const records = recordsFor(visitor, object.code)
   const title = object.forms[0]!.columns.find(({ key }) => !key)?.name ?? ''
-  const rows = Array.from({ length: records.count }, (_, place) => records.at(place))
-  return JSON.stringify({ DETAILS: rows.map((row) => ({ id: records.company.keyOf(row), value: row[title], ...row })) })
+  return JSON.stringify({ DETAILS: records.rows().map((row) => ({ id: records.company.keyOf(row), value: row[title], ...row })) })
 }
 
 /** What a phone may keep to work without a network. */

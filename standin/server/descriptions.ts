@@ -9,7 +9,7 @@ import { popupAttributes } from '../../wire/PophelpDescriptor.ts'
 import { popHelpRoot } from '../../wire/popHelp.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { findObject } from './businessData.ts'
-import type { Action, BusinessObject, Column, Form } from './businessObject.ts'
+import { type Action, type BusinessObject, type Column, type Form, keyNames } from './businessObject.ts'
 import { boundNames } from './choices.ts'
 import { errorReply } from './errors.ts'
 import { initialValue, itemChangeColumns } from './rules.ts'
@@ -27,10 +27,8 @@ const renamed = (names: Record<string, string>, from: object): Record<string, st
 /** By this the server knows an action again. */
 export const serviceCode = ({ serviceCode, title }: Action): string => serviceCode ?? title
 
-const keyColumns = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
-
 const writeForm = (form: Form, index: number): string =>
-  writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyColumns(form).join(':') }, { no: String(index + 1) })
+  writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyNames(form).join(':') }, { no: String(index + 1) })
 
 function writeAction(action: Action): string {
   const whole: Partial<ActionInfoBean> = {

@@ -1,7 +1,9 @@
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'
 import { writeTagDetails } from '../../wire/tagDetails.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import { findObject, recordsFor } from './businessData.ts'
+import { recordsFor } from './businessData.ts'
+import type { BusinessObject } from './businessObject.ts'
+import { about } from './descriptions.ts'
 import { errorReply } from './errors.ts'
 import type { Row } from './recipes.ts'
 import { readSheet } from './sheets.ts'
@@ -9,21 +11,17 @@ import type { VisitorRecords } from './VisitorRecords.ts'
 
 /** Records of the list from one place to another, or those that hold a text. */
 function findRows(records: VisitorRecords, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
-  const from = CURR_ROW_NUM ? Number(CURR_ROW_NUM) - 1 : 0
-  const length = Math.max(Math.min(UPTO_ROW_NUM ? Number(UPTO_ROW_NUM) : records.count, records.count) - from, 0)
-  const rows = Array.from({ length }, (_, index) => records.at(from + index))
+  const rows = records.rows(Number(CURR_ROW_NUM || 1) - 1, Number(UPTO_ROW_NUM || records.count))
   const wanted = SEARCH_PARAM.trim().toLowerCase()
   return wanted ? rows.filter((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted))) : rows
 }
 
 /** Rows are written into a file; the reply is its number. */
-function listRows({ visitor, values }: Asked): string {
-  const object = findObject(values.OBJ_NAME)
-  if (!object) return errorReply.named('E', `There is no object "${values.OBJ_NAME}".`)
+function listRows(object: BusinessObject, { visitor, values }: Asked): string {
   const records = recordsFor(visitor, object.code)
   const rows = findRows(records, values)
   if (!rows.length) return 'Failure'
-  const first = Number(values.CURR_ROW_NUM ?? 1)
+  const first = Number(values.CURR_ROW_NUM || 1)
   const write = (fields: Row, index: number): string =>
     writeFeedRow('1', { domID: String(first + index), keys: records.company.keyNames, fields })
   const total = values.SEARCH_PARAM?.trim() ? rows.length : records.count
@@ -35,7 +33,7 @@ const listFile = ({ visitor, values }: Asked): string =>
   visitor.lists[Number(/\d+/.exec(values.file ?? '')) - 1]?.() ?? errorReply.named('E', 'There is no such file.')
 
 export const feeds: SessionAnswers = {
-  'WEBWXPRIARequestHandlerServlet XML_DATA_HDR_LIST': listRows,
+  'WEBWXPRIARequestHandlerServlet XML_DATA_HDR_LIST': about(listRows),
   // Nobody has put a tag on anything yet.
   'WEBWXPRIARequestHandlerServlet GET_REF_SER_TAG_DTL': () => writeTagDetails(new Map()),
   'ZynRIA/HeaderDataFiles/': listFile,

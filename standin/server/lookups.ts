@@ -24,8 +24,7 @@ function sendChoices({ forms }: BusinessObject, { visitor, values }: Asked): str
   const entry = readXml(`<Root>${PARAMXML}</Root>`)
   const bound = readList(SQL_INPUT).map((name) => name.replace(/^:/, ''))
   const fits = canChoose(column, Object.fromEntries(bound.map((name) => [name, entry ? textOf(entry, name) : ''])))
-  const records = recordsFor(visitor, object.code)
-  const rows = Array.from({ length: records.count }, (_, place) => records.at(place)).filter(fits)
+  const rows = recordsFor(visitor, object.code).rows().filter(fits)
   const columns = sentColumns(object.forms[0]!.columns)
   return writeLookup(rows.map((row) => Object.fromEntries(columns.map((name) => [name, row[name] ?? '']))))
 }

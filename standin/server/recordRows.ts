@@ -1,6 +1,6 @@
 import { writeXml } from '../../kit/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../wire/detailXml.ts'
-import type { BusinessObject, Column, Form } from './businessObject.ts'
+import { type BusinessObject, type Column, type Form, keyNames } from './businessObject.ts'
 import type { Row } from './recipes.ts'
 import { flagsOf } from './rules.ts'
 import type { Visitor } from './visitors.ts'
@@ -8,8 +8,6 @@ import type { Visitor } from './visitors.ts'
 /** Columns of a row with what may be done with them. */
 export const toFields = (visitor: Visitor, form: Form, row: Row, columns: Column[] = form.columns): Map<string, DetailField> =>
   new Map(columns.map((column) => [column.name, { value: row[column.name] ?? '', attributes: flagsOf(visitor, form, column, row) }]))
-
-const keyNames = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
 
 /** By it a row is known again: the key of its record, and of a line also its own. */
 export const rowKey = ({ forms }: BusinessObject, formNo: number, row: Row, record: string): string =>

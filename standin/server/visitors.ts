@@ -8,7 +8,6 @@ import type { VisitorRecords } from './VisitorRecords.ts'
 export interface Session {
   user: User
   application: string
-  site: string
 }
 
 /** What the server knows of one browser. Each has a record of its own, so that tests can run side by side. */
