@@ -14,24 +14,30 @@ rmSync('test-results', { recursive: true, force: true })
 let passed = 0
 let failed = 0
 
-step('Types', 'npx tsc')
-step('Linter', 'npx biome check --error-on-warnings')
-const built = step('Build', 'npx vite build --logLevel warn')
-const unit = step('Tests', `npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
+check('Types', 'npx tsc')
+check('Linter', 'npx biome check --error-on-warnings')
+const built = check('Build', 'npx vite build --logLevel warn')
+const unit = run('Tests', `npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
 count(unit, unitResult, (report) => [report.numPassedTests, report.numFailedTests])
 if (built) {
-  const flows = step('Flows', 'npx playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult })
+  const flows = run('Flows', 'npx playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult })
   count(flows, flowResult, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
 }
 
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
 
-function step(name, command, env = {}) {
+function run(name, command, env = {}) {
   console.log(`\n== ${name}`)
   const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } })
-  if (status !== 0 && name !== 'Tests' && name !== 'Flows') failed += 1
   return status === 0
+}
+
+/** What counts nothing itself is one failure, or none. */
+function check(name, command) {
+  const succeeded = run(name, command)
+  if (!succeeded) failed += 1
+  return succeeded
 }
 
 /** A runner that breaks off before it has counted anything is one failure. */
