@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { logged } from '../../kit/log.ts'
+import { shared } from '../../kit/shared.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
 import { tellError } from './insist.ts'
@@ -31,7 +32,7 @@ export function askForCode<Result>({ message, done, check, arriving }: Manner<Re
 
     const box = document.createElement('input')
     Object.assign(box, { id: 'otpTxtBox', inputMode: 'numeric', autocomplete: 'one-time-code', enterKeyHint: 'done' })
-    const verify = async (): Promise<void> => {
+    const verify = shared(async (): Promise<void> => {
       const code = box.value.trim()
       const outcome = code ? await check(code) : { message: text.enterCode }
       if ('result' in outcome) {
@@ -41,7 +42,7 @@ export function askForCode<Result>({ message, done, check, arriving }: Manner<Re
       box.select()
       box.focus()
       if (outcome.message) await ZynAlert.showAlert(outcome.message)
-    }
+    })
 
     const submitted = (event: Event): void => {
       event.preventDefault()

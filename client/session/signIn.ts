@@ -36,14 +36,10 @@ export interface SignIn {
 const fresh = (): SignIn => ({
   road: 'connection form',
   ...{ userId: '', serverUrl: '', digest: '', deviceId: '', authenticateUrl: '', landing: '', hosted: false },
-  ...{ offline: false, record: {} },
+  ...{ connection: undefined, left: undefined, offline: false, record: {} },
 })
 
 export const signIn: SignIn = fresh()
 
 /** A new login screen starts from nothing. */
-export const beginSignIn = (given: Partial<SignIn>): void => {
-  delete signIn.connection
-  delete signIn.left
-  Object.assign(signIn, fresh(), given)
-}
+export const beginSignIn = (given: Partial<SignIn>): void => void Object.assign(signIn, fresh(), given)

@@ -24,7 +24,7 @@ async function openPlayStore(): Promise<void> {
 }
 
 /** True when the user goes to the store. */
-function ask({ message, later, update }: Prompt): Promise<boolean> {
+function askUser({ message, later, update }: Prompt): Promise<boolean> {
   return new Promise((resolve) => {
     const popup = new PasswordBubblePopup(false)
     popup.dismiss = undefined
@@ -55,5 +55,5 @@ export async function promptUpgrade({
   const prompt = upgradeMessage
     ? { message: upgradeMessage, later: text.cancel, update: text.updateNow }
     : { message: recommendedMessage, later: text.later, update: text.ok }
-  if (prompt.message && (await ask(prompt))) await logged('MZLogin', 'openPlayStore', openPlayStore, tellError('{}'))
+  if (prompt.message && (await askUser(prompt))) await logged('MZLogin', 'openPlayStore', openPlayStore, tellError('{}'))
 }

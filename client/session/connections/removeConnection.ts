@@ -29,7 +29,7 @@ export const removeConnection = shared(async (key: string): Promise<boolean> => 
   await protectedStore.remove(`${prefixOf(key)}AuthenticateURL`)
   connections.delete(key)
   const isGone = (other: StoredConnection): boolean => other.curUser?.toLowerCase() !== record.curUser?.toLowerCase()
-  if ([...connections.values()].every(isGone)) await logged('MZLogin', 'deleteApplns', () => forgetUser(record))
+  if ([...connections.values()].every(isGone)) await logged('MZLogin', 'deleteApplns', () => removeUser(record))
   return true
 })
 
@@ -42,7 +42,7 @@ async function question({ curUser = '', currhostUrl = '', selectedAppName = '', 
 }
 
 /** It was his last: nothing lets him in here any more, and the server needn't count with this device. */
-async function forgetUser({ curUser = '', currhostUrl }: StoredConnection): Promise<void> {
+async function removeUser({ curUser = '', currhostUrl }: StoredConnection): Promise<void> {
   const device = await ZynStorage.getItem(deviceIdKey(curUser))
   await forgetCredentials(curUser)
   await ZynStorage.removeItem(deviceIdKey(curUser))

@@ -21,7 +21,7 @@ import { hasComponents } from './showComponent.ts'
 import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponents.ts'
 
 /** A hosted page comes from the server that it talks to. */
-const serverName = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
+const presentServer = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
 
 /** Who is signed in and where, and what concerns only him. A double tap opens it once. */
 export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
@@ -41,7 +41,7 @@ export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
         <small>${userID}</small>
       </div>
       <div class="row short">
-        <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${serverName()}</span></span>
+        <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${presentServer()}</span></span>
       </div>
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
       ${
