@@ -12,12 +12,14 @@ export function keepPages(): void {
     kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
 }
 
+export const keptPages = (): WallToWallPanel[] => kept?.pages.map(({ page }) => page) ?? []
+
 /** Once, in the order to enter them, and for nobody else: another user's sign-in leaves them for good. */
 export function takeKeptPages(): WallToWallPanel[] {
   const found = kept
+  const pages = keptPages()
   kept = undefined
   for (const { release } of found?.pages ?? []) release()
-  const pages = found?.pages.map(({ page }) => page) ?? []
   if (found?.user === session.user.userID && found.server === session.server.hostUrl) return pages
   for (const page of pages.flatMap(wayBack)) page.leave()
   return []

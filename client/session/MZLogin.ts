@@ -5,6 +5,7 @@ import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { storedConnections } from './connections/connections.ts'
 import { offerToKeepPassword } from './credentials/keptPassword.ts'
+import { mayEndEntries } from './endEntries.ts'
 import { logInTo } from './logInTo.ts'
 import { missing, serverUrl } from './loginEntry.ts'
 import { connectionFields, drawFields, plainFields, withoutServer } from './loginFields.ts'
@@ -71,6 +72,9 @@ export class MZLogin extends SignInPage {
     const { hosted, landing = '', connection } = this.what
     const gap = missing(entry, digest, !hosted)
     if (gap) return gap
+    // What a user was entering when his session was lost waits for him alone, and where he was.
+    const isBack = !connection && entry.userId.trim().toUpperCase() === session.user.userID.toUpperCase()
+    if (!isBack && !(await mayEndEntries())) return {}
     const stop = await logInTo({
       ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest },
       ...{ serverUrl: this.serverUrl() || (hosted ? '' : (ZynStorage.getLocalItem('hostUrl') ?? '')) },

@@ -1,12 +1,11 @@
+import { keptPages } from '../core/keptPage.ts'
 import { openPages, wayBack } from '../core/pages.ts'
 import { text as frame } from '../core/texts.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 
-const openEntries = (): WallToWallPanel[] =>
-  openPages()
-    .flatMap(wayBack)
-    .filter((page) => page.hasEntry)
+/** Also those that wait for their user to sign in again. */
+const openEntries = (): WallToWallPanel[] => [...openPages(), ...keptPages()].flatMap(wayBack).filter((page) => page.hasEntry)
 
 /** Before the user leaves his pages: what he is entering goes only with his consent. False when he would rather go on with it. */
 export const mayEndEntries = async (): Promise<boolean> =>

@@ -1,12 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { keepPages } from '../../core/keptPage.ts'
+import { currentPage } from '../../core/pages.ts'
+import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { forgetCredentials, keepPassword } from '../credentials/keptPassword.ts'
 import { setPin } from '../credentials/pin.ts'
+import { proceedToNextPanel } from '../landing.ts'
 import { beginSignIn } from '../signIn.ts'
-import { wayIn } from './openConnection.ts'
+import { storeConnection } from './connections.ts'
+import { openConnection, wayIn } from './openConnection.ts'
 
 afterEach(() => {
   session.hostedMode = false
@@ -50,4 +57,37 @@ test.each<[Case, string]>([
   await ZynStorage.setItem('DEMO_isPasswordStore', saved ? '1' : '0')
   beginSignIn({ left: signedOut })
   expect(await wayIn({ curUser: 'DEMO' }, !others)).toBe(way)
+})
+
+class Page extends WallToWallPanel {
+  protected draw = (): string => this.title
+}
+class Entry extends Page {
+  override get hasEntry(): boolean {
+    return true
+  }
+}
+
+test('after a lost session a user comes back to what he was entering; another connection takes it from him only if he wants that', async () => {
+  openStartPage()
+  addScreens({ home: async () => ({ open: () => new Page('Home') }) })
+  session.user.userID = 'DEMO'
+  for (const conApplNm of ['WMS', 'SFA']) {
+    Object.assign(session.application, { conApplNm, siteCode: 'STE03' })
+    beginSignIn({ userId: 'DEMO', record: { curUser: 'DEMO', selectedAppName: conApplNm, selectedSiteCode: 'STE03' } })
+    await storeConnection()
+  }
+  await proceedToNextPanel()
+  new Entry('Order', currentPage()).enter()
+  keepPages()
+  const tiles = new Page('Tiles')
+  tiles.enter()
+
+  const other = openConnection('h:WMS', tiles)
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Keep editing' }).click()
+  await other
+  expect(currentPage()).toBe(tiles)
+
+  await openConnection('h:SFA', tiles)
+  await expect.element(page.getByText('Enter the password for DEMO')).toBeVisible()
 })

@@ -7,7 +7,9 @@ import { isCurrentVersion } from '../../device/versionCheck.ts'
 import { savedPassword } from '../credentials/keptPassword.ts'
 import { storedPin } from '../credentials/pin.ts'
 import { unlock } from '../credentials/unlock.ts'
+import { mayEndEntries } from '../endEntries.ts'
 import { tellError } from '../insist.ts'
+import { formerWorkplace } from '../landing.ts'
 import { beginSignIn, signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { storedConnections } from './connections.ts'
@@ -31,6 +33,12 @@ export async function openConnection(key: string, from: WallToWallPanel): Promis
   await logged('ZynApplicationsPanel', 'CommandExceute', () => open(key, from), tellError(text.connectionException))
 }
 
+/** After a lost session what a user was entering waits for him where he was: any other connection takes it from him. */
+function leadsBack({ curUser, selectedAppName, selectedSiteCode }: StoredConnection): boolean {
+  const { application, site } = formerWorkplace()
+  return curUser === session.user.userID && selectedAppName === application && selectedSiteCode === site
+}
+
 async function open(key: string, from: WallToWallPanel): Promise<void> {
   const connections = await storedConnections()
   const record = connections.get(key)
@@ -39,6 +47,7 @@ async function open(key: string, from: WallToWallPanel): Promise<void> {
   session.server.hostUrl = record.currhostUrl ?? ''
   let way: Way | Awaited<ReturnType<typeof unlock>> = await wayIn(record, connections.size === 1)
   beginSignIn({})
+  if (!leadsBack(record) && !(await mayEndEntries())) return
   if (way === 'unlock') way = await unlock(record, from)
   if (way === 'at once' || way === 'unlocked') await signInKept(record, from)
   else if (way === 'password' || way === 'refused') new PasswordPage(record, from, way === 'password').enter()
