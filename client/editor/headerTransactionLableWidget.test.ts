@@ -1,6 +1,7 @@
 import { render } from 'lit'
 import { expect, test } from 'vitest'
 import { FormDataModel } from '../objects/FormDataModel.ts'
+import { ObjDetails } from '../objects/ObjDetails.ts'
 import type { Editor } from './Editor.ts'
 import { headerTransactionLableWidget } from './headerTransactionLableWidget.ts'
 
@@ -13,7 +14,7 @@ test.each([
   ['other editors tell the record alone', 'process', 'E', party, 'Party : P1, Metz'],
 ] as const)('%s', (_, kind, mode, keyInfo, expected) => {
   const model = new FormDataModel()
-  const details = { getFormDetails: () => ({ keyInfo }) }
+  const details = Object.assign(new ObjDetails('order'), { getFormDetails: () => ({ keyInfo }) })
   // The record may begin with another form, so that the header was never loaded.
   model.formXml[1] = '<Root><Detail1 domID="1"><party_code>P1</party_code><tran_date/><city>Nancy</city></Detail1></Root>'
   model.setFieldValue('Detail1.1.city', 'Metz')

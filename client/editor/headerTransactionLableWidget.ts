@@ -3,6 +3,8 @@ import { readList } from '../../kit/lists.ts'
 import type { Content } from '../core/WallToWallPanel.ts'
 import { readKeyInfo } from '../objects/keyInfo.ts'
 import type { Editor } from './Editor.ts'
+import { deselecteDispMetadata } from './ParentUtil/deselecteDispMetadata.ts'
+import { openParent } from './parentRow.ts'
 import { storedRows } from './storedForms.ts'
 import { text } from './texts.ts'
 
@@ -14,11 +16,20 @@ export function headerTransactionLableWidget(editor: Editor): Content {
   const isTransaction = kind === 'transaction'
   const key = isTransaction && mode === 'A' ? '' : keyText(editor)
   if (!isTransaction && !key) return null
+  const owner = ownerTitle(editor)
   return html`
     <div id=${isTransaction ? nothing : 'keyInfoHorizontalPanel'} class="topLabelPanel-trans">
-      ${isTransaction ? html`<span class="transLabelMsg">${modes[mode]}</span>` : null}
+      ${isTransaction ? html`<span class="transLabelMsg">${modes[mode]}${owner && html` <span class="owner">${owner}</span>`}</span>` : null}
       ${key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null}
     </div>`
+}
+
+/** In a sub-form, the line to which everything there belongs. */
+function ownerTitle(editor: Editor): string {
+  const { details, formNo, subFormRows } = editor
+  const form = details.getParentFormNo(formNo)
+  const row = form !== formNo && details.hasSeveralRows(form) && openParent(editor)
+  return row ? (deselecteDispMetadata(details, form, subFormRows.rowOf(form, row)).textContent ?? '') : ''
 }
 
 /** A finger has no other way to read what didn't fit. */

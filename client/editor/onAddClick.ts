@@ -2,6 +2,7 @@ import { readDetails } from '../../wire/detailXml.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
+import { giveOwnKey } from './giveOwnKey.ts'
 import type { Press } from './order.ts'
 import { getLastDomId } from './ParentUtil/getLastDomId.ts'
 import { askRows, editedForm } from './requests.ts'
@@ -26,6 +27,7 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   const [row] = answer.reply.kind === 'rows' ? readDetails(answer.reply.xml, form) : []
   if (!row) return ZynAlert.showAlert(text.noNewRow)
   if (parentKeyCol) row.fields.set(parentKeyCol, { attributes: {}, ...row.fields.get(parentKeyCol), value: parent })
+  giveOwnKey(editor, row)
   // One that was kept on the phone has the id that it was first asked for with.
   storeRow(editor, { ...row, domID })
   showFreeFormPage(editor, form, domID, true)

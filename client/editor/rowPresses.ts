@@ -7,6 +7,7 @@ import { onNext } from './onNext.ts'
 import type { Press } from './order.ts'
 import { getNoEntriesWidget } from './ParentUtil/getNoEntriesWidget.ts'
 import { forgetChanges } from './ParentUtil/pendingEvents.ts'
+import { openParent } from './parentRow.ts'
 import { hasOtherParts, restore } from './rowBefore.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from './showForm.ts'
 import { deleteRow, keepForm } from './storedForms.ts'
@@ -96,11 +97,12 @@ function takeOut(editor: Editor, formNo: number, domID: string): void {
 
 /** From a row to the rows of its form, from those of a sub-form to the row that they belong to: found while the row is still there. */
 function wayUp(editor: Editor): () => void {
-  const { place, details, subFormRows, formNo, openRow } = editor
-  const parent = subFormRows.parentIn(formNo, place)
-  if (place.kind === 'form' && details.hasSeveralRows(formNo)) return () => showTableFormPage(editor, formNo, parent)
+  const { place, details, subFormRows, formNo } = editor
+  if (place.kind === 'form' && details.hasSeveralRows(formNo)) {
+    const parent = subFormRows.parentIn(formNo, place)
+    return () => showTableFormPage(editor, formNo, parent)
+  }
   const form = details.getParentFormNo(formNo)
-  // Two rows may have the same key: he goes back to his own.
-  const row = openRow?.formNo === form ? openRow : subFormRows.get(form).find((one) => subFormRows.parentOf(formNo, one) === parent)
-  return () => (row ? showFreeFormPage(editor, form, row.domID) : showForm(editor, form))
+  const row = openParent(editor)
+  return () => (row ? showFreeFormPage(editor, form, row) : showForm(editor, form))
 }

@@ -11,6 +11,7 @@ import { FormLayouts } from '../objects/FormLayouts.ts'
 import { ObjDetails } from '../objects/ObjDetails.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays } from './Editor.ts'
+import { giveOwnKey } from './giveOwnKey.ts'
 import { offeredButtons } from './offeredButtons.ts'
 import { buildRequestParams } from './ParentUtil/buildRequestParams.ts'
 import { runCommand } from './ParentUtil/commands.ts'
@@ -187,6 +188,17 @@ test('what belongs to a line stays with it when its key changes, and with the ot
   await rename('2', '7')
   await rename('1', '8')
   expect([batches('7'), batches('8')]).toEqual([['Ada', 'Bea', 'Cleo'], []])
+})
+
+test.each([
+  ['a key that another line has', '2', '1', '3'],
+  ['no key', '', '1', '3'],
+  ['a key of its own', '9', '1', '9'],
+  ['a key that its user enters', '2', '0', '2'],
+])('a new line that comes with %s is given one only where it needs it', (_, value, protect, expected) => {
+  const fields = new Map([['line', { value, attributes: { protect } }]])
+  giveOwnKey(editor, { form: 2, domID: '3', attributes: {}, fields })
+  expect(fields.get('line')?.value).toBe(expected)
 })
 
 test('a row that can not be stored is told, and stays in front of its user', async () => {

@@ -18,5 +18,9 @@ export function deselecteDispMetadata(details: ObjDetails, formNo: number, row: 
 export function rowIcon(details: ObjDetails, formNo: number, row: RowMap, title: string): HTMLElement {
   const { thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(formNo) ?? {}
   const icon = ZynFeedIconGen.addFeed(row[thumbImageCol] ?? '', row[thumbAltCol] ?? '', thumbObj, details.name)
-  return (icon ?? new CustomMenuImage('', { name: title })).element
+  const { element } = icon ?? new CustomMenuImage('', { name: title })
+  // The initials of "01-Jan-2027" would be "0J": of a date its day is shown.
+  const [day] = /^\d\d(?=\D)/.exec(title) ?? []
+  if (!icon && day) element.querySelector('span')!.textContent = day
+  return element
 }
