@@ -105,10 +105,9 @@ test('the rules of an object change the row that they were asked about, and clos
   const source = `function itemchangeData(...given) { return given[4] === 'quantity' ? '${answer}' : '' }`
   await letFail({ what: 'text', path: 'webwxp/js/', message: source })
   const editor = await openLine('2')
-  editor.details.object.subForms = '3'
   enterValue(editor, 'Detail2.2.quantity', '40')
   expect(['1', '2'].map((row) => editor.model.get(`Detail2.${row}.item_name`).value)).toEqual(['Arborio rice, 10 kg', 'By the crate'])
-  expect(isProtected(editor, 3, {})).toBe(true)
+  expect(['1', '2'].map((row) => isProtected(editor, 3, editor.subFormRows.rowOf(2, row)))).toEqual([false, true])
   await isIdle(editor)
 })
 

@@ -14,6 +14,7 @@ import { push } from './push.ts'
 import type { Row } from './recipes.ts'
 import { rowKey, toDetails } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
+import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
 import type { Session, Visitor } from './visitors.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
@@ -31,6 +32,10 @@ const fillIn = ({ columns }: Form, row: Row, sent: Row): Row => ({
   ...Object.fromEntries(columns.flatMap(({ name, protect }) => (protect || sent[name] === undefined ? [] : [[name, sent[name]]]))),
 })
 
+/** A new row keeps the number that its editor knows it by until the record is stored: what belongs to it has that, too. */
+const startRow = (visitor: Visitor, form: Form, sent: Row): Row =>
+  blankRow(visitor, form, Object.fromEntries(form.columns.flatMap((one) => (isLink(form, one) ? [[one.name, sent[one.name] ?? '']] : []))))
+
 /** A form as it stood, with the rows that were sent: new ones at the end, deleted ones gone. */
 function takeForm(visitor: Visitor, object: BusinessObject, formNo: number, before: Row[], key: string, details: string): Taken[] {
   const form = object.forms[formNo - 1]!
@@ -38,7 +43,10 @@ function takeForm(visitor: Visitor, object: BusinessObject, formNo: number, befo
   for (const detail of readDetails(details, formNo).filter(isChanged)) {
     const id = detail.attributes.dbID || `new ${detail.domID}`
     if (isDeleted(detail)) taken.delete(id)
-    else taken.set(id, { row: fillIn(form, taken.get(id)?.row ?? blankRow(visitor, form), valuesOf(detail)), domID: detail.domID })
+    else {
+      const sent = valuesOf(detail)
+      taken.set(id, { row: fillIn(form, taken.get(id)?.row ?? startRow(visitor, form, sent), sent), domID: detail.domID })
+    }
   }
   return [...taken.values()].map(({ row, domID }) => ({ row: derive(visitor, form, row), domID }))
 }
@@ -53,25 +61,32 @@ function takeRecord(visitor: Visitor, object: BusinessObject, key: string, detai
   return record
 }
 
-function objectionsToRecord(visitor: Visitor, { forms, mandatoryForms }: BusinessObject, record: Taken[][]): NamedError[] {
+function objectionsToRecord(visitor: Visitor, object: BusinessObject, record: Taken[][]): NamedError[] {
+  const { forms, mandatoryForms } = object
   const empty = readList(mandatoryForms ?? '1').filter((form) => !record[Number(form) - 1]?.length)
   const missing = empty.map((form): NamedError => ({ type: 'E', description: `"${forms[Number(form) - 1]?.title}" is empty.` }))
   const objections = record.flatMap((rows, index) => {
+    const isLeft = !isSubForm(object, index + 1) && formAfter(object, index + 1) > 0
     // Who has gone on to another form has confirmed what he could change in this one.
-    const isConfirmed = ({ type, field }: NamedError): boolean => type === 'W' && field !== undefined && index + 1 < forms.length
-    const told = (row: Row): NamedError[] => objectionsTo(visitor, forms[index]!, row).filter((one) => !isConfirmed(one))
+    const isConfirmed = ({ type, field }: NamedError): boolean => type === 'W' && field !== undefined && isLeft
+    const told = (row: Row): NamedError[] => [
+      ...misplaced(object, index + 1, row, rowsOf(record)),
+      ...objectionsTo(visitor, forms[index]!, row).filter((one) => !isConfirmed(one)),
+    ]
     return rows.flatMap(({ row, domID }) => told(row).map((one) => ({ ...one, form: String(index + 1), domID })))
   })
   return [...missing, ...objections]
 }
 
 /** Puts a record among the others. Its lines are numbered anew, and a new one gets its key. */
-function store(visitor: Visitor, { code, forms }: BusinessObject, key: string, record: Row[][]): Row[][] {
+function store(visitor: Visitor, object: BusinessObject, key: string, record: Row[][]): Row[][] {
+  const { code, forms } = object
   const records = recordsFor(visitor, code)
   const isKept = (form: number): boolean => form === 0 && key !== ''
-  const stored = record.map((rows, form) =>
+  const anew = record.map((rows, form) =>
     rows.map((row, index) => (isKept(form) ? row : numbered(visitor, forms[form]!, row, form ? index : records.entered))),
   )
+  const stored = anew.map((rows, form) => rows.map((row) => follow(object, form + 1, row, record, anew)))
   if (key) records.change(stored)
   else records.enter(stored)
   return stored

@@ -52,6 +52,7 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
     new Map([
       [1, ['cust_code', 'shipping', 'wine_code']],
       [2, ['item_code', 'quantity']],
+      [3, []],
     ]),
   )
 
@@ -121,4 +122,23 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
     'Épicerie Bélanger-Côté & Fils',
     '115600.00',
   ])
+})
+
+test('what belongs to a line follows it when the lines are numbered anew, and is refused without one', async () => {
+  const edited = editor('E', `${valueIn(await firstOrder(), 'order_no')}:`)
+  const [, [first, second]] = (await open(edited)) as [[DetailRow], [DetailRow, DetailRow]]
+  const delivery = (line: string): DetailRow => {
+    const row: DetailRow = { form: 3, domID: '1', attributes: {}, fields: new Map() }
+    set(row, { [attributeNode]: '<attribute updateFlag="A"/>', line_no: line, delivered_on: '05-Jan-2027', delivered: '2' })
+    return row
+  }
+  first.fields = new Map([[attributeNode, { value: '<attribute updateFlag="D"/>', attributes: {} }]])
+  expect(objections(await finish(edited, write([first, delivery('1')])))).toMatchObject([
+    { type: 'E', description: '"Deliveries": there is no "1" in "Lines".' },
+  ])
+
+  finishTransaction.read(await finish(edited, write([first, delivery('2')]), true))
+  const now = await send({ ...recordData, ...asText }, { ...edited, domID: '1' })
+  expect(valueIn(readDetails(now, 2)[0]!, 'item_code')).toBe(valueIn(second, 'item_code'))
+  expect(readDetails(now, 3).map((row) => valueIn(row, 'line_no'))).toEqual(['1'])
 })

@@ -8,17 +8,25 @@ import { about } from './descriptions.ts'
 import { errorReply, writeErrors } from './errors.ts'
 import type { Row } from './recipes.ts'
 import { toDetail, toDetails, toFields } from './recordRows.ts'
-import { blankRow, derive, objectionsTo } from './rules.ts'
+import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { readScript } from './sheets.ts'
+import { formAfter } from './subForms.ts'
+import type { Visitor } from './visitors.ts'
 
 export const valuesOf = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
+
+/** A new row. A line has a number at once, by which others can belong to it. */
+function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
+  const form = object.forms[formNo - 1]!
+  const row = blankRow(visitor, form, given)
+  return toDetail(visitor, object, formNo, domID, formNo > 1 ? numbered(visitor, form, row, Number(domID) - 1) : row)
+}
 
 /** A record with the rows of all its forms, or one new row of a form. */
 function sendRecord(object: BusinessObject, { visitor, values }: Asked): string {
   const { EDIT_FLAG, FORM_NO, LAST_DOM_ID = '1', PK_VALUES = '' } = values
-  const form = object.forms[Number(FORM_NO) - 1]
-  if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
-  if (EDIT_FLAG === 'A') return writeFormRows([toDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID, blankRow(visitor, form))])
+  if (!object.forms[Number(FORM_NO) - 1]) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  if (EDIT_FLAG === 'A') return writeFormRows([newDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID)])
   const key = PK_VALUES.replace(/:$/, '')
   const record = recordsFor(visitor, object.code).whole(key)
   return record ? writeFormRows(toDetails(visitor, object, record, key)) : errorReply.named('E', `There is no record "${key}".`)
@@ -46,7 +54,7 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
 function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, EDIT_FLAG, CHG_STR = '' } = values
   const formNo = Number(FORM_NO)
-  const [form, next] = object.forms.slice(formNo - 1)
+  const form = object.forms[formNo - 1]
   if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
   // What the server reckons itself is looked at when everything is there.
   const entered = form.columns.filter(({ protect }) => !protect)
@@ -55,8 +63,9 @@ function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
     .flatMap((row) => objectionsTo(visitor, form, valuesOf(row), entered).map((one) => ({ ...one, domID: row.domID })))
   const mistakes = objections.filter(({ type }) => type === 'E')
   if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
-  const initial = EDIT_FLAG === 'A' ? (next?.initial ?? []) : []
-  const rows = initial.map((given, index) => toDetail(visitor, object, formNo + 1, String(index + 1), blankRow(visitor, next!, given)))
+  const next = formAfter(object, formNo)
+  const initial = EDIT_FLAG === 'A' ? (object.forms[next - 1]?.initial ?? []) : []
+  const rows = initial.map((given, index) => newDetail(visitor, object, next, String(index + 1), given))
   return writeFormRows(rows, objections.length ? writeErrors(objections) : '')
 }
 

@@ -78,7 +78,7 @@ test('what the server refuses leaves the summary there; what it does leads back'
 test('five buttons at most, actions before links, and none that does nothing', async () => {
   const editor = await show('sales_order', 'SO-09998')
   const { details } = editor
-  const [pattern] = details.getActionInfoBeans(3)
+  const [pattern] = details.getActionInfoBeans(4)
   const action = (title: string, more: Partial<ActionInfoBean>): ActionInfoBean => ({ ...pattern!, title, actionType: 'U', ...more })
   const of = (handler: string) => ({ serviceHandler: handler })
   details.createActionWrapper([
@@ -86,7 +86,7 @@ test('five buttons at most, actions before links, and none that does nothing', a
     ...[action('Two', of('3')), action('Three', of('1'))],
   ])
   const [link] = details.getLinkActionInfoBeans(1)
-  details.createLinksDetail(['A', 'B', 'C'].map((title) => ({ ...link!, title, formNo: '3', linkType: '7', targetObject: 'item' })))
+  details.createLinksDetail(['A', 'B', 'C'].map((title) => ({ ...link!, title, formNo: '4', linkType: '7', targetObject: 'item' })))
   const buttons = setSummaryAction({ editor, booked: { transaction: '7', key: 'SO-09998' }, editorId: '' })
   expect(buttons.map(({ title }) => title)).toEqual(['One', 'Two', 'Three', 'A', 'B'])
 })

@@ -42,5 +42,14 @@
       <td class="amount"><xsl:value-of select="quantity"/></td>
       <td class="amount"><xsl:if test="amount != ''"><xsl:value-of select="format-number(amount, '#,##0.00')"/></xsl:if></td>
     </tr>
+    <xsl:apply-templates select="//Detail3[line_no = current()/line_no]"/>
+  </xsl:template>
+
+  <xsl:template match="Detail3">
+    <tr>
+      <td><small>Delivered on <xsl:value-of select="delivered_on"/><xsl:if test="remark != ''">: <xsl:value-of select="remark"/></xsl:if></small></td>
+      <td class="amount"><small><xsl:value-of select="delivered"/></small></td>
+      <td></td>
+    </tr>
   </xsl:template>
 </xsl:stylesheet>
