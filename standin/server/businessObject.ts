@@ -7,7 +7,7 @@ import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfo
 import { type ObjectDetailsReply, objectFields } from '../../wire/objectDetails.ts'
 import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
-import type { Recipe } from './recipes.ts'
+import { linesOf, type Recipe } from './recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
 export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'], 'feedForm'>> {
@@ -103,6 +103,8 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   for (const [index, { title, columns, rows, initial = [] }] of forms.entries()) {
     checkEntries(file, columns, columnValues)
     checkEntries(file, initial, texts(columns.map(({ name }) => name)))
+    const lost = columns.find((column) => !forms[(linesOf(column) ?? 1) - 1])
+    if (lost) throw new CompanyMistake(`${file}.json: "${lost.name}" is made of form ${linesOf(lost)}, and there is none.`)
     const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))
     const isBetween = Array.isArray(rows) && rows.length === 2 && rows.every(Number.isInteger)
     if (index ? !isBetween : !isGiven)

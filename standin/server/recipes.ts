@@ -34,16 +34,24 @@ export interface Surroundings {
   lineCount(form: number, record: number): number
 }
 
+/** A column of the same row, which a recipe names. */
+function named({ place, columns }: Surroundings, name: string): Column {
+  const column = columns.find((one) => one.name === name)
+  if (!column) throw new CompanyMistake(`${place}: a value names "${name}", which is no column of its form.`)
+  return column
+}
+
 /** "{column}", "{column.column of the record that it names}" and "{###}", the row's number with at least as many digits. */
-function template(text: string, { place, columns, records }: Surroundings): Maker {
+function template(text: string, surroundings: Surroundings): Maker {
+  const { place, records } = surroundings
   const parts = text.split(/\{([^{}]*)\}/).map((part, index): Maker => {
     if (index % 2 === 0) return () => part
     if (/^#+$/.test(part)) return (_, number) => String(number + 1).padStart(part.length, '0')
     const [name = '', further] = part.split('.')
-    const column = columns.find((one) => one.name === name)
-    if (!column) throw new CompanyMistake(`${place}: "${text}" names "${name}", which is no column of its form.`)
+    const { object } = named(surroundings, name)
     if (!further) return (row) => row[name] ?? ''
-    return (row) => records(column.object ?? '').find(row[name] ?? '')?.[further] ?? ''
+    if (!object) throw new CompanyMistake(`${place}: "${text}" can't be had, because "${name}" names no records.`)
+    return (row) => records(object).find(row[name] ?? '')?.[further] ?? ''
   })
   return parts.length === 1 ? parts[0]! : (row, number, record) => parts.map((part) => part(row, number, record)).join('')
 }
@@ -74,19 +82,29 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   }
   if ('after' in value) {
     const [least, most] = value.days
+    named(surroundings, value.after)
     return (row, number, record) => days.write(days.read(row[value.after]!) + least + Math.floor(part(number, record) * (most - least + 1)))
   }
   if ('times' in value) {
     const [one, other] = value.times
+    for (const name of value.times) named(surroundings, name)
     // A phone keeps new rows for when there is no network, and would show an amount of nothing for whatever is entered then.
     return (row) => (row[one] && row[other] ? written(Number(row[one]) * Number(row[other])) : '')
   }
   if ('sum' in value) {
+    if (value.less) named(surroundings, value.less)
     const rest = (row: Row): number => 1 - Number(row[value.less ?? ''] ?? 0) / 100
     return (row, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0) * rest(row))
   }
   if ('count' in value) return (_, number) => String(lineCount(value.count, number))
   throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
+}
+
+/** The number of the form of whose lines a recipe makes the value. */
+export function linesOf({ value }: Column): number | undefined {
+  if (!(value instanceof Object)) return undefined
+  if ('sum' in value) return value.form
+  return 'count' in value ? value.count : undefined
 }
 
 /** The columns of its own row of which a recipe makes the value. */

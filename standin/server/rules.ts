@@ -4,7 +4,7 @@ import type { Column, Form } from './businessObject.ts'
 import { boundNames, wrongChoices } from './choices.ts'
 import { isMet, messagesOf } from './conditions.ts'
 import type { NamedError } from './errors.ts'
-import { makerOf, type Row, type Surroundings, sourcesOf } from './recipes.ts'
+import { linesOf, makerOf, type Row, type Surroundings, sourcesOf } from './recipes.ts'
 import type { Visitor } from './visitors.ts'
 
 /** What a new record has in a column. */
@@ -12,9 +12,8 @@ export const initialValue = ({ initial = '' }: Column): string => (initial === '
 
 /** Whether a column can't be edited and is made of others of its row; with a whole record, also of the rows of further forms. */
 function follows(column: Column, record?: Row[][]): boolean {
-  const { protect, value } = column
-  if (!protect) return false
-  return sourcesOf(column).length > 0 || (record !== undefined && value instanceof Object && ('sum' in value || 'count' in value))
+  if (!column.protect) return false
+  return sourcesOf(column).length > 0 || (record !== undefined && linesOf(column) !== undefined)
 }
 
 function surroundingsOf(visitor: Visitor, { title, columns }: Form, record: Row[][] = []): Surroundings {

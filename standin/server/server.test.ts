@@ -10,7 +10,9 @@ import { readRefusal } from '../../wire/refusal.ts'
 import { parseDataModelJsonToOptionMap } from '../../wire/scopeData.ts'
 import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
+import { Days } from './Days.ts'
 import { closeSockets, enter, letFail, nextMessage, push, startAfresh, type Trouble } from './orders.ts'
+import { Records } from './Records.ts'
 import { send } from './send.ts'
 
 afterEach(() => startAfresh())
@@ -128,6 +130,19 @@ const users = [
   { code: 'A', password: 'a', name: 'A', employee: 'A', type: 'E', language: 'en', level: '1', profile: 'A', applications: [], sites: [] },
 ]
 const order = { code: 'order', title: 'Orders', type: 'T', forms: [{ title: 'Order', rows: 1, columns: [{ name: 'no', key: true }] }] }
+/** Orders with a column whose value is made like that. */
+const orderWith = (value: object | string): object => ({
+  ...order,
+  forms: [
+    {
+      ...order.forms[0],
+      columns: [
+        { name: 'no', key: true },
+        { name: 'city', value },
+      ],
+    },
+  ],
+})
 
 test.each([
   [{ users: [{ code: 'A', pasword: 'x' }] }, 'users.json: "A" has "pasword", which means nothing here.'],
@@ -143,8 +158,12 @@ test.each([
     { users, objects: [{ ...order, actions: [{ title: 'Close', refuse: { 'state = 1': 'No' } }] }] },
     '"state = 1" can\'t be read from "= 1" on.',
   ],
+  [{ users, objects: [orderWith({ count: 2 })] }, '"city" is made of form 2, and there is none.'],
+  [{ users, objects: [orderWith({ after: 'day', days: [1, 2] })] }, 'a value names "day", which is no column of its form.'],
+  [{ users, objects: [orderWith('{no.city}')] }, '"{no.city}" can\'t be had, because "no" names no records.'],
 ])('a mistake in a company is told in one line', (files, message) => {
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
   const whole: Record<keyof Company, unknown> = { company, applications: [], sites: [], menus: {}, objects: [], users: [], ...files }
-  expect(() => checkCompany(whole)).toThrow(message)
+  const others = (): never => expect.unreachable()
+  expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), others))).toThrow(message)
 })
