@@ -103,6 +103,8 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   for (const [index, { title, columns, rows, initial = [] }] of forms.entries()) {
     checkEntries(file, columns, columnValues)
     checkEntries(file, initial, texts(columns.map(({ name }) => name)))
+    const open = columns.find(({ key, protect }) => key && !protect)
+    if (open) throw new CompanyMistake(`${file}.json: "${open.name}" needs "protect": the server gives out the keys.`)
     const lost = columns.find((column) => !forms[(linesOf(column) ?? 1) - 1])
     if (lost) throw new CompanyMistake(`${file}.json: "${lost.name}" is made of form ${linesOf(lost)}, and there is none.`)
     const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))

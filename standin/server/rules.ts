@@ -48,7 +48,7 @@ export const flagsOf = (visitor: Visitor, { columns }: Form, column: Column, row
   const { name, key, protect, visible, protectedIf, hiddenIf } = column
   const says = (condition?: string): boolean => condition !== undefined && isMet(condition, visitor, columns, row)
   // A record gets its key when it is booked.
-  const isHidden = visible === '0' || (key && protect && !row[name]) || says(hiddenIf)
+  const isHidden = visible === '0' || (key && !row[name]) || says(hiddenIf)
   return { protect: protect || says(protectedIf) ? '1' : '0', visible: isHidden ? '0' : '1' }
 }
 

@@ -129,20 +129,9 @@ test('a user hears his own room, as long as the socket is open', async () => {
 const users = [
   { code: 'A', password: 'a', name: 'A', employee: 'A', type: 'E', language: 'en', level: '1', profile: 'A', applications: [], sites: [] },
 ]
-const order = { code: 'order', title: 'Orders', type: 'T', forms: [{ title: 'Order', rows: 1, columns: [{ name: 'no', key: true }] }] }
-/** Orders with a column whose value is made like that. */
-const orderWith = (value: object | string): object => ({
-  ...order,
-  forms: [
-    {
-      ...order.forms[0],
-      columns: [
-        { name: 'no', key: true },
-        { name: 'city', value },
-      ],
-    },
-  ],
-})
+const key = { name: 'no', key: true, protect: '1' }
+const order = { code: 'order', title: 'Orders', type: 'T', forms: [{ title: 'Order', rows: 1, columns: [key] }] }
+const orderWith = (column: object): object => ({ ...order, forms: [{ ...order.forms[0], columns: [key, column] }] })
 
 test.each([
   [{ users: [{ code: 'A', pasword: 'x' }] }, 'users.json: "A" has "pasword", which means nothing here.'],
@@ -158,9 +147,13 @@ test.each([
     { users, objects: [{ ...order, actions: [{ title: 'Close', refuse: { 'state = 1': 'No' } }] }] },
     '"state = 1" can\'t be read from "= 1" on.',
   ],
-  [{ users, objects: [orderWith({ count: 2 })] }, '"city" is made of form 2, and there is none.'],
-  [{ users, objects: [orderWith({ after: 'day', days: [1, 2] })] }, 'a value names "day", which is no column of its form.'],
-  [{ users, objects: [orderWith('{no.city}')] }, '"{no.city}" can\'t be had, because "no" names no records.'],
+  [{ users, objects: [orderWith({ name: 'code', key: true })] }, '"code" needs "protect": the server gives out the keys.'],
+  [{ users, objects: [orderWith({ name: 'city', value: { count: 2 } })] }, '"city" is made of form 2, and there is none.'],
+  [
+    { users, objects: [orderWith({ name: 'city', value: { after: 'day', days: [1, 2] } })] },
+    'a value names "day", which is no column of its form.',
+  ],
+  [{ users, objects: [orderWith({ name: 'city', value: '{no.city}' })] }, '"{no.city}" can\'t be had, because "no" names no records.'],
 ])('a mistake in a company is told in one line', (files, message) => {
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
   const whole: Record<keyof Company, unknown> = { company, applications: [], sites: [], menus: {}, objects: [], users: [], ...files }
