@@ -18,7 +18,8 @@ const replies = { OBJ_POPHELPINFO_ALL_X: popup, OBJ_POPHELPINFO_ALL: popup, OBJ_
 
 /** Each test opens an object of its own: nothing is on the device yet. */
 let object = { name: '', type: 'W' }
-const open = () => createNewWizardObjDetails({ object, editor: 'wizard', until: new AbortController().signal })
+let visit = new AbortController()
+const open = () => createNewWizardObjDetails({ object, editor: 'wizard', until: visit.signal })
 const serve = (...first: Fault[]): Promise<void> =>
   letFail([...first, ...Object.entries(replies).map(([action, message]) => ({ what: 'text', action, message, times: 9 }) as const)])
 const dialog = page.getByRole('alertdialog')
@@ -29,10 +30,14 @@ beforeEach(async () => {
   session.user.userID = 'DEMO'
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   object = { name: `order_${Math.random()}`, type: 'W' }
+  visit = new AbortController()
   await startAfresh()
   await enter('DEMO')
 })
-afterEach(() => startAfresh())
+afterEach(async () => {
+  visit.abort() // what is still asked for would meet a server that knows nobody
+  await startAfresh()
+})
 
 test('what an object needs is fetched once, and without the server it opens from the device', async () => {
   await serve()
@@ -67,7 +72,7 @@ test('a layout that breaks off is asked for again, until it comes or the user gi
   const opened = open()
   await dialog.getByText('OK').click()
   await dialog.getByText('OK').click()
-  expect((await opened)?.layouts.size).toBe(2)
+  expect((await opened)?.layouts.has('2')).toBe(true)
 
   object = { ...object, name: `${object.name}_other` }
   await startAfresh()
