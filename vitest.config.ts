@@ -14,7 +14,8 @@ export default defineConfig({
     fileParallelism: false,
     // What a test waits for comes at once on a quiet machine only.
     testTimeout: 60_000,
-    retry: 1,
+    // As in playwright.config.ts.
+    retry: process.env.CI ? 1 : 0,
     expect: { poll: { timeout: 10_000 } },
     browser: {
       enabled: true,
