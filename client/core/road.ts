@@ -3,6 +3,7 @@ import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
 import { findPositionProblem, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
 import { sendPatiently } from './sendPatiently.ts'
+import { enterServer } from './serverSession.ts'
 import { session } from './session.ts'
 import { text } from './texts.ts'
 import { type ServletReply, type ServletRequest, send } from './transport.ts'
@@ -18,13 +19,15 @@ export interface Way {
   online?: boolean
   /** Whether that record may answer after all, where the network is too poor. */
   takeOver?(): boolean
+  /** It doesn't matter whom the server takes for its sender. */
+  anyUser?: boolean
   signal?: AbortSignal
   /** After a while the user needn't wait any longer: then no reply has come. */
   mayGoOn?: boolean
 }
 
 /** `aborted`: whoever asked doesn't want to know any more. The server may have done the work. */
-export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'aborted' }
+export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' }
 export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
 
 /** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
@@ -56,6 +59,10 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
     const nowhere = await wait(findPositionProblem)
     if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
   }
+
+  const standing = way.anyUser ? 'known' : await wait(enterServer)
+  if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
+  if (standing === 'no answer') return { kind: 'reply', reply: { status: 0, text: '' }, from: 'server' }
 
   if (way.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
   const reply =

@@ -1,6 +1,7 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { logged } from '../../kit/log.ts'
 import type { Booked } from '../../wire/finishTransaction.ts'
+import { enterServer } from '../core/serverSession.ts'
 import { session } from '../core/session.ts'
 import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
@@ -70,6 +71,8 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
 
 async function run(options: RunOptions): Promise<RunEnd> {
   await offlineStore.load()
+  // First, for what has been sent once its user can't change until it is answered.
+  if (isOnline() && (await enterServer()) !== 'known') return { kind: 'broken off', processed: 0, isSilent: true }
   const end = await sendAll(options)
   if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.

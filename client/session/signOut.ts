@@ -39,7 +39,7 @@ export const signOut = shared(async (): Promise<boolean> => {
 async function leaveServer(): Promise<string | undefined> {
   const { device, position } = session
   const args = { battery: device.batteryStatus, position: position.currentGeoPos }
-  const answer = await ask(endSession, args, { busy: false, signal: AbortSignal.timeout(longestGoodbye) })
+  const answer = await ask(endSession, args, { anyUser: true, busy: false, signal: AbortSignal.timeout(longestGoodbye) })
   return answer.kind === 'failed' ? answer.message : undefined
 }
 
