@@ -84,7 +84,10 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
   private readonly fetchMenu = shared(async () => {
     this.isFailed = false
     this.refresh()
+    const wasOnline = isOnline()
     this.menu = await this.load()
+    // The network may have come back while the user was reading that there is none.
+    if (!this.menu && !wasOnline && isOnline()) this.menu = await this.load()
     this.isFailed = !this.menu
     if (!this.left.aborted) this.refresh()
   })
