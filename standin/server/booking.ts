@@ -4,15 +4,14 @@ import { attributeNode, type DetailRow, isDeleted, readDetails } from '../../wir
 import { writeFinishMessage } from '../../wire/finishMessage.ts'
 import { writeBooked } from '../../wire/finishTransaction.ts'
 import { writeFormRows } from '../../wire/formRows.ts'
+import { about } from './about.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { recordsFor } from './businessData.ts'
 import type { BusinessObject, Form } from './businessObject.ts'
-import { about } from './descriptions.ts'
-import { valuesOf } from './editing.ts'
 import { errorReply, type NamedError, writeErrors } from './errors.ts'
 import { push } from './push.ts'
 import type { Row } from './recipes.ts'
-import { rowKey, toDetails } from './recordRows.ts'
+import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
 import type { Session, Visitor } from './visitors.ts'
@@ -44,7 +43,7 @@ function takeForm(visitor: Visitor, object: BusinessObject, formNo: number, befo
     const id = detail.attributes.dbID || `new ${detail.domID}`
     if (isDeleted(detail)) taken.delete(id)
     else {
-      const sent = valuesOf(detail)
+      const sent = toRow(detail)
       taken.set(id, { row: fillIn(form, taken.get(id)?.row ?? startRow(visitor, form, sent), sent), domID: detail.domID })
     }
   }

@@ -7,14 +7,13 @@ import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfo
 import { objectFields } from '../../wire/objectDetails.ts'
 import { popupAttributes } from '../../wire/PophelpDescriptor.ts'
 import { popHelpRoot } from '../../wire/popHelp.ts'
-import type { Asked, SessionAnswers } from './answers.ts'
-import { findObject } from './businessData.ts'
+import { about } from './about.ts'
+import type { SessionAnswers } from './answers.ts'
 import { type Action, type BusinessObject, type Column, type Form, keyNames } from './businessObject.ts'
 import { boundNames } from './choices.ts'
 import { errorReply } from './errors.ts'
 import { initialValue, itemChangeColumns } from './rules.ts'
 import { readSheet } from './sheets.ts'
-import type { Session } from './visitors.ts'
 
 /** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
 const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
@@ -100,14 +99,6 @@ const writeLookups = (module: string, columns: Column[]): string =>
       .map((lookup) => writeXml('POPUP', '', valuesOf(popupAttributes, lookup)))
       .join(''),
   )
-
-/** The reply about the object that the request names. */
-export const about =
-  (write: (object: BusinessObject, asked: Asked, session: Session) => string) =>
-  (asked: Asked, session: Session): string => {
-    const object = findObject(asked.values.OBJ_NAME)
-    return object ? write(object, asked, session) : errorReply.named('E', `There is no object "${asked.values.OBJ_NAME}".`)
-  }
 
 /** What the server says of its objects. */
 export const descriptions: SessionAnswers = {

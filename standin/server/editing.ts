@@ -1,19 +1,16 @@
 import { type DetailRow, isDeleted, readDetails } from '../../wire/detailXml.ts'
 import { writeFormRows } from '../../wire/formRows.ts'
+import { about } from './about.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
-import { recordsFor } from './businessData.ts'
 import type { BusinessObject } from './businessObject.ts'
 import { dropLostChoices } from './choices.ts'
-import { about } from './descriptions.ts'
 import { errorReply, writeErrors } from './errors.ts'
 import type { Row } from './recipes.ts'
-import { toDetail, toDetails, toFields } from './recordRows.ts'
+import { toDetail, toFields, toRow, writeRecord } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { readScript } from './sheets.ts'
 import { formAfter } from './subForms.ts'
 import type { Visitor } from './visitors.ts'
-
-export const valuesOf = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
 
 /** A new row. A line has a number at once, by which others can belong to it. */
 function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
@@ -27,9 +24,7 @@ function sendRecord(object: BusinessObject, { visitor, values }: Asked): string 
   const { EDIT_FLAG, FORM_NO, LAST_DOM_ID = '1', PK_VALUES = '' } = values
   if (!object.forms[Number(FORM_NO) - 1]) return errorReply.named('E', `There is no form ${FORM_NO}.`)
   if (EDIT_FLAG === 'A') return writeFormRows([newDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID)])
-  const key = PK_VALUES.replace(/:$/, '')
-  const record = recordsFor(visitor, object.code).whole(key)
-  return record ? writeFormRows(toDetails(visitor, object, record, key)) : errorReply.named('E', `There is no record "${key}".`)
+  return writeRecord(visitor, object, PK_VALUES)
 }
 
 /** What follows from the new value of a column: values of others, and what may be done with them. */
@@ -41,7 +36,7 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
   const column = form?.columns.find(({ name }) => name === FIELD_NAME)
   if (!form || !detail || !column) return errorReply.named('E', `There is no "${FIELD_NAME}" in form ${FORM_NO}.`)
 
-  const given = valuesOf(detail)
+  const given = toRow(detail)
   // Whoever has emptied it is told when he goes on.
   const [objection] = given[column.name] ? objectionsTo(visitor, form, given, [column]) : []
   if (objection?.type === 'E') return errorReply.named('E', objection.description, { field: column.name, domID: DOM_ID })
@@ -60,7 +55,7 @@ function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
   const entered = form.columns.filter(({ protect }) => !protect)
   const objections = readDetails(CHG_STR, formNo)
     .filter((row) => !isDeleted(row))
-    .flatMap((row) => objectionsTo(visitor, form, valuesOf(row), entered).map((one) => ({ ...one, domID: row.domID })))
+    .flatMap((row) => objectionsTo(visitor, form, toRow(row), entered).map((one) => ({ ...one, domID: row.domID })))
   const mistakes = objections.filter(({ type }) => type === 'E')
   if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
   const next = formAfter(object, formNo)

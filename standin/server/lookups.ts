@@ -1,11 +1,11 @@
 import { readList } from '../../kit/lists.ts'
 import { readXml, textOf } from '../../kit/xml.ts'
 import { writeLookup } from '../../wire/lookup.ts'
+import { about } from './about.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { findObject, recordsFor } from './businessData.ts'
 import type { BusinessObject, Column } from './businessObject.ts'
 import { canChoose } from './choices.ts'
-import { about } from './descriptions.ts'
 import { errorReply } from './errors.ts'
 
 /** Clients take the other values of a chosen record over into the columns that are called like them: its key first, and none that name other records. */

@@ -1,6 +1,9 @@
 import { writeXml } from '../../kit/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../wire/detailXml.ts'
+import { writeFormRows } from '../../wire/formRows.ts'
+import { recordsFor } from './businessData.ts'
 import { type BusinessObject, type Column, type Form, keyNames } from './businessObject.ts'
+import { errorReply } from './errors.ts'
 import type { Row } from './recipes.ts'
 import { flagsOf } from './rules.ts'
 import type { Visitor } from './visitors.ts'
@@ -30,3 +33,13 @@ export function toDetail(visitor: Visitor, object: BusinessObject, formNo: numbe
 /** The rows of all forms of a record, each form's numbered from 1. */
 export const toDetails = (visitor: Visitor, object: BusinessObject, record: Row[][], key: string): DetailRow[] =>
   record.flatMap((rows, form) => rows.map((row, index) => toDetail(visitor, object, form + 1, String(index + 1), row, key)))
+
+/** The values of a row that an editor has sent. */
+export const toRow = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
+
+/** The reply with a whole record, by its key with a colon behind it or without. */
+export function writeRecord(visitor: Visitor, object: BusinessObject, keys: string): string {
+  const key = keys.replace(/:$/, '')
+  const record = recordsFor(visitor, object.code).whole(key)
+  return record ? writeFormRows(toDetails(visitor, object, record, key)) : errorReply.named('E', `There is no record "${key}".`)
+}

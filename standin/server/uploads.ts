@@ -1,8 +1,8 @@
 import { writeUploaded } from '../../wire/uploadFile.ts'
+import { about } from './about.ts'
 import type { Asked, SessionAnswers } from './answers.ts'
 import { recordsFor } from './businessData.ts'
 import type { BusinessObject } from './businessObject.ts'
-import { about } from './descriptions.ts'
 import { errorReply } from './errors.ts'
 
 /** Keeps a file with its record. One that comes again, because nobody heard the first answer, is still the same one. */
