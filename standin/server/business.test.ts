@@ -10,7 +10,7 @@ import { popHelp } from '../../wire/popHelp.ts'
 import { readErrors } from '../../wire/refusal.ts'
 import { rowServiceHandler } from '../../wire/serviceHandler.ts'
 import { enter, startAfresh } from './orders.ts'
-import { send } from './send.ts'
+import { send, sendForText } from './send.ts'
 
 beforeEach(() => enter('DEMO'))
 afterEach(() => startAfresh())
@@ -66,7 +66,7 @@ test('an action changes the record for whoever runs it, or says why not', async 
     const keys = `${valueIn(rows.find((row) => valueIn(row, 'status') === status)!, 'order_no')}:`
     const action = actions.find((one) => one.title === title)!
     const call = { object: 'sales_order', action, handler: action.serviceHandler, keyNames: 'order_no:', keys }
-    return { keys, reply: await send({ ...rowServiceHandler, read: (text) => text }, call) }
+    return { keys, reply: await sendForText(rowServiceHandler, call) }
   }
   const statusOf = async (keys: string): Promise<string> =>
     valueIn((await rowsOf('sales_order', { search: keys.slice(0, -1) }))!.rows[0]!, 'status')

@@ -10,13 +10,12 @@ import { type EditedForm, recordData } from '../../wire/recordData.ts'
 import { readErrors, type ServerError } from '../../wire/refusal.ts'
 import { summary } from '../../wire/summary.ts'
 import { enter, startAfresh } from './orders.ts'
-import { send } from './send.ts'
+import { send, sendForText } from './send.ts'
 
 const object = 'sales_order'
 const editor = (mode: EditedForm['mode'], keys = '', form = 1): EditedForm => ({
   ...{ object, form, formType: '', editorId: 'DEMO17', mode, keys },
 })
-const asText = { read: (text: string) => text }
 const valueIn = ({ fields }: DetailRow, name: string): string | undefined => fields.get(name)?.value
 const set = ({ fields }: DetailRow, values: Record<string, string>): void => {
   for (const [name, value] of Object.entries(values)) fields.set(name, { ...(fields.get(name) as DetailField), value })
@@ -26,12 +25,12 @@ const objections = (reply: string): Partial<ServerError>[] | undefined =>
   readErrors(reply)?.map(({ type, field, domID, description }) => ({ type, field, domID, description }))
 
 async function open(edited: EditedForm): Promise<DetailRow[][]> {
-  const reply = await send({ ...recordData, ...asText }, { ...edited, domID: '1' })
+  const reply = await sendForText(recordData, { ...edited, domID: '1' })
   return [1, 2].map((form) => readDetails(reply, form))
 }
 const finish = (edited: EditedForm, details: string, forced = false): Promise<string> =>
-  send({ ...finishTransaction, ...asText }, { ...edited, details, forced })
-const next = (edited: EditedForm, detail: string): Promise<string> => send({ ...nextForm, ...asText }, { ...edited, fields: '', detail })
+  sendForText(finishTransaction, { ...edited, details, forced })
+const next = (edited: EditedForm, detail: string): Promise<string> => sendForText(nextForm, { ...edited, fields: '', detail })
 async function firstOrder(): Promise<DetailRow> {
   const none = { query: '', argNames: '', argTypes: '', argValues: '', search: '' }
   const reply = await send(feedRows, { object, ...none, rows: [1, 1] })
@@ -58,7 +57,7 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
 
   set(line!, { item_code: '11037', quantity: '4' })
   const change = { ...editor('E', '', 2), field: 'item_code', domID: '1', detail: write([line!]) }
-  const [changed] = readDetails(await send({ ...itemChange, ...asText }, change), 2)
+  const [changed] = readDetails(await sendForText(itemChange, change), 2)
   expect([valueIn(changed!, 'price'), valueIn(changed!, 'amount')]).toEqual(['13.75', '55.00'])
 
   const added: DetailRow = {
@@ -138,7 +137,7 @@ test('what belongs to a line follows it when the lines are numbered anew, and is
   ])
 
   finishTransaction.read(await finish(edited, write([first, delivery('2')]), true))
-  const now = await send({ ...recordData, ...asText }, { ...edited, domID: '1' })
+  const now = await sendForText(recordData, { ...edited, domID: '1' })
   expect(valueIn(readDetails(now, 2)[0]!, 'item_code')).toBe(valueIn(second, 'item_code'))
   expect(readDetails(now, 3).map((row) => valueIn(row, 'line_no'))).toEqual(['1'])
 })

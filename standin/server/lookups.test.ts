@@ -8,11 +8,10 @@ import { popHelp } from '../../wire/popHelp.ts'
 import { type EditedForm, recordData } from '../../wire/recordData.ts'
 import { readErrors } from '../../wire/refusal.ts'
 import { enter, startAfresh } from './orders.ts'
-import { send } from './send.ts'
+import { send, sendForText } from './send.ts'
 
 const object = 'sales_order'
 const edited: EditedForm = { object, form: 1, formType: '', editorId: 'DEMO17', mode: 'A', keys: '' }
-const asText = { read: (text: string) => text }
 
 async function wines(values: Record<string, string>, exchange = lookupList): Promise<readonly LookupRow[]> {
   const lookup = (await send(popHelp, { object, shared: false })).find(({ FIELD_NAME }) => FIELD_NAME === 'wine_code')!
@@ -33,10 +32,10 @@ test('each price list has thousands of wines of its own; a customer with another
   expect(Object.keys(retail[0]!)[0]).toBe('wine_code')
   expect(await wines({})).toEqual([])
 
-  const [header] = readDetails(await send({ ...recordData, ...asText }, { ...edited, domID: '1' }), 1) as [DetailRow]
+  const [header] = readDetails(await sendForText(recordData, { ...edited, domID: '1' }), 1) as [DetailRow]
   const change = async (values: Record<string, string>, field: string): Promise<Record<string, string>> => {
     set(header, values)
-    const reply = await send({ ...itemChange, ...asText }, { ...edited, field, domID: '1', detail: writeDetail(header, object) })
+    const reply = await sendForText(itemChange, { ...edited, field, domID: '1', detail: writeDetail(header, object) })
     const changed = [...readDetails(reply, 1)[0]!.fields].map(([name, { value }]) => [name, value])
     set(header, Object.fromEntries(changed))
     return Object.fromEntries(changed)
@@ -52,6 +51,6 @@ test('each price list has thousands of wines of its own; a customer with another
   expect(left).toEqual([price_list === 'R' ? 'G' : 'R', '', '', ''])
 
   set(header, { wine_code: wine_code!, contacts: 'Cécile Hébert' })
-  const refused = readErrors(await send({ ...nextForm, ...asText }, { ...edited, fields: '', detail: writeDetail(header, object) }))
+  const refused = readErrors(await sendForText(nextForm, { ...edited, fields: '', detail: writeDetail(header, object) }))
   expect(refused?.map(({ field }) => field)).toEqual(['contacts', 'wine_code'])
 })

@@ -11,3 +11,7 @@ export async function send<Args, Reply>({ method, path, parameters, read }: Exch
   const answer = await fetch(`${address}?${method === 'GET' ? query : ''}`, method === 'GET' ? {} : { method, headers, body: query })
   return read(await answer.text())
 }
+
+/** The same, with the reply as it came. */
+export const sendForText = <Args>(exchange: Exchange<Args, unknown>, args: Args): Promise<string> =>
+  send({ ...exchange, read: (text) => text }, args)
