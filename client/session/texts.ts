@@ -94,6 +94,7 @@ export const text = texts({
   setting: ['Setting', 'Настройка'],
   noConnections: ['No connections available! Please create new connection..', 'Подключений нет. Создайте новое подключение.'],
   enterPassword: ['Enter the password for {}', 'Введите пароль для {}'],
+  passwordChanged: ['Your password has changed. Enter the new one.', 'Ваш пароль изменился. Введите новый.'],
   connectionException: ['Exception in showing popup : {}', 'Подключение не открыто: {}'],
   removeConnection: [
     'Remove {} from this device?\nYou can add it again where there is a network.',

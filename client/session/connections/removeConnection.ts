@@ -37,7 +37,7 @@ async function question({ curUser = '', currhostUrl = '', selectedAppName = '', 
   await offlineStore.load()
   const owner = { user: curUser, server: currhostUrl, application: selectedAppName }
   const waiting = offlineStore.queue.filter((one) => isOf(one, owner) && [selectedAppName, ''].includes(one.owner.application))
-  const words = withError(text.removeConnection, curDescrLable || selectedAppName)
+  const words = withError(text.removeConnection, `${curDescrLable || selectedAppName} (${curUser})`)
   return waiting.length ? `${words}\n${withError(text.entriesStay, String(waiting.length))}` : words
 }
 

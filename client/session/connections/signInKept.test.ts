@@ -42,7 +42,7 @@ afterEach(() => {
 })
 
 test.each([
-  ['Good', 'Please enter valid user and password', undefined],
+  ['Good', 'Your password has changed. Enter the new one.', undefined],
   ['POOR', 'Invalid username or password.', 'replaced'],
 ])('on a network that is %s a password that opens nothing leads to: %s', async (network, told, kept) => {
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = network

@@ -4,6 +4,7 @@ import { ZynAlert } from '../../core/ZynAlert.ts'
 import { forgetPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { logInToStored } from '../logInTo.ts'
 import { signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
 import { comeBack } from './comeBack.ts'
 import { PasswordPage } from './PasswordPage.ts'
 import type { StoredConnection } from './StoredConnection.ts'
@@ -14,10 +15,13 @@ export async function signInKept(record: StoredConnection, from: WallToWallPanel
   if (!digest) return askAnew(record, from)
   const stop = await logInToStored(record, digest)
   if (!stop) return comeBack(record, from)
-  if (stop.message) await ZynAlert.showAlert(stop.message)
+  // Where no server was asked, this one may still be right.
+  const isChanged = stop.field === 'password' && !signIn.offline
+  // He has typed none that could be wrong.
+  const message = isChanged ? text.passwordChanged : stop.message
+  if (message) await ZynAlert.showAlert(message)
   if (stop.field !== 'password') return
-  // He has another one by now. Where no server was asked, this one may still be right.
-  if (!signIn.offline) await forgetPassword(signIn.userId)
+  if (isChanged) await forgetPassword(signIn.userId)
   askAnew(record, from)
 }
 
