@@ -1,5 +1,5 @@
 import { focusable, tabRound } from './focus.ts'
-import { addLayer, isHighest, nextLevel, removeLayer } from './layers.ts'
+import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
 
 export interface PopupManner {
   /** The class of the glass behind it. */
@@ -15,6 +15,22 @@ export interface PopupManner {
 
 /** Where the focus goes once a popup has closed. */
 const back = new Map<HTMLElement, Element | null>()
+
+/** Popups that belong to a page. */
+const ofPages = new Set<HTMLElement>()
+
+/** While their pages wait for their user to sign in, they would stand over the login screen. */
+export function hidePopups(): void {
+  for (const layer of ofPages) removeLayer(layer)
+}
+
+export function showPopups(): void {
+  for (const layer of ofPages) {
+    if (layer.isConnected) continue
+    moveLayer(layer, nextLevel())
+    document.body.append(layer)
+  }
+}
 
 /** Shows an element over the page and keeps the focus in it. What it gives back closes it, once. */
 export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until }: PopupManner = {}): () => void {
@@ -32,6 +48,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
     back.delete(layer)
     for (const [other, target] of back) if (layer.contains(target)) back.set(other, before ?? null)
     const hadFocus = activeElement === document.body || layer.contains(activeElement)
+    ofPages.delete(layer)
     removeLayer(layer)
     if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true })
   }
@@ -62,6 +79,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   document.addEventListener('click', onClick, { capture: true, signal })
   document.addEventListener('pointerdown', ({ target }) => (pressedInside = box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
+  if (until) ofPages.add(layer)
   layer.addEventListener('touchmove', holdPage, { passive: false })
   ignoreEarlierEnter(layer)
   layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest

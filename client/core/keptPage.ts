@@ -1,3 +1,4 @@
+import { hidePopups } from '../../kit/popup.ts'
 import { holdPage, openPages, wayBack } from './pages.ts'
 import { session } from './session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
@@ -8,8 +9,9 @@ let kept: { user: string; server: string; pages: { page: WallToWallPanel; releas
 export function keepPages(): void {
   const { user, server } = session
   // A request of such a page may learn of it late, when the login screen is open already.
-  if (user.userID && !kept)
-    kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
+  if (!user.userID || kept) return
+  kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
+  hidePopups()
 }
 
 export const keptPages = (): WallToWallPanel[] => kept?.pages.map(({ page }) => page) ?? []

@@ -1,5 +1,6 @@
 import { busy } from '../../kit/busy.ts'
 import { logged } from '../../kit/log.ts'
+import { showPopups } from '../../kit/popup.ts'
 import { protectedStore } from '../../kit/protectedStore.ts'
 import { takeKeptPages } from '../core/keptPage.ts'
 import { tell } from '../core/news.ts'
@@ -60,8 +61,10 @@ async function land(): Promise<void> {
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   const kept = takeKeptPages()
   const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
-  if (kept.length && isBack) for (const one of kept) one.enter()
-  else await openFirstPages(isBack)
+  if (kept.length && isBack) {
+    for (const one of kept) one.enter()
+    showPopups()
+  } else await openFirstPages(isBack)
   // What belongs to another application or site, or to the sign-in itself, is left for good.
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
   Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })

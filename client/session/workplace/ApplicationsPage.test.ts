@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sha256Digest } from '../../../kit/digest.ts'
+import { openPopup } from '../../../kit/popup.ts'
 import '../../../standin/phone/phone.ts'
 import { type Fault, letFail, startAfresh } from '../../../standin/server/orders.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -103,13 +104,17 @@ test('after a lost session the user is back on his page, unless it belongs to so
   await tap('Les Halles')
   await expect.element(title).toHaveTextContent('Home')
   const open = currentPage()
+  const lookup = Object.assign(document.createElement('div'), { textContent: 'Customers' })
+  openPopup(lookup, { until: open?.left })
   keepPages()
+  expect(lookup.isConnected).toBe(false) // it would stand over the login screen
   await enter('DEMO')
   expect(currentPage()).toBe(open)
+  expect(lookup.isConnected).toBe(true)
   keepPages()
   await enter('SINGLE')
   await expect.element(title).toHaveTextContent('Home of Manufacturing')
-  expect(open?.left.aborted).toBe(true)
+  expect([open?.left.aborted, lookup.isConnected]).toEqual([true, false])
 })
 
 test('a page of the way in is not where a user comes back to', async () => {
