@@ -64,6 +64,13 @@ test('without a network the last accepted reply lets the same user in, with the 
   expect(await signIn('DEMO', 'other')).toMatchObject({ message: text.credentialsRejected })
 })
 
+test('a server that can’t be reached keeps nobody out whom it has let in before, though the phone shows a network', async () => {
+  expect(await signIn('DEMO')).toBeUndefined()
+  await letFail({ what: 'status 500', action: 'GET_SERVER_INFO', times: 2 })
+  expect([await signIn('DEMO'), session.user.userID]).toEqual([undefined, 'DEMO'])
+  expect(await signIn('DEMO', 'other')).toMatchObject({ field: 'server' })
+})
+
 test('whom his server has turned away stays out without a network, too', async () => {
   expect(await signIn('DEMO')).toBeUndefined()
   expect(await signIn('DEMO', 'mistyped')).toMatchObject({ message: text.credentialsRejected })

@@ -21,6 +21,8 @@ const formats = ['APPL_DATE_FORMAT', 'APPL_DATETIME_FORMAT'] as const
 
 /** Outside the company's own network its server often says nothing at all; nobody waits three minutes to learn that. */
 const longestGreeting = 30_000
+/** Who can work without it waits for less. */
+const shortGreeting = 10_000
 
 /** From user and password to an accepted sign-in; gives what ended it before that. */
 export async function authenticate(): Promise<Stop | undefined> {
@@ -29,13 +31,17 @@ export async function authenticate(): Promise<Stop | undefined> {
   if (quality === undefined) return {}
   const needsNetwork = session.hostedMode && signIn.road === 'connection form'
   if (quality.includes('POOR') && !needsNetwork) return authenticateOffline()
-  return (await findServer()) ?? authenticateOnline()
+  const kept = needsNetwork ? undefined : await keptReply()
+  const canStayAway = kept?.kind === 'reply' && kept.text !== ''
+  const stop = (await findServer(canStayAway ? shortGreeting : longestGreeting)) ?? (await authenticateOnline())
+  // Many networks are gone without the phone's saying so.
+  return canStayAway && stop?.message === frame.noConnection ? authenticateOffline() : stop
 }
 
 /** What a user proves himself by goes to a server of the suite only. */
-export async function findServer(): Promise<Stop | undefined> {
+export async function findServer(longest = longestGreeting): Promise<Stop | undefined> {
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
-  const signal = AbortSignal.timeout(longestGreeting)
+  const signal = AbortSignal.timeout(longest)
   const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
   if (answer.kind === 'reply') {
     await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
@@ -55,7 +61,9 @@ const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): voi
 
 async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
-  const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser })
+  const signal = AbortSignal.timeout(longestGreeting)
+  const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
+  if (answer.kind === 'not sent') return { message: frame.noConnection }
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   rememberAddress(request)
   return processLoginReply(answer.reply)
