@@ -5,11 +5,10 @@ import { type ServerInfo, serverInfo } from '../../wire/serverInfo.ts'
 import { ask } from '../core/ask.ts'
 import { caller } from '../core/caller.ts'
 import { checkBandwidth, checkIsNetworkActiveFirst, forgetFirstNetworkCheck } from '../core/gates.ts'
-import { enterServerBy } from '../core/serverSession.ts'
 import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
-import { enterServer } from './enterServer.ts'
+import { goOnOffline } from './enterServer.ts'
 import { withError } from './insist.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keptReply } from './offlineLogin.ts'
@@ -76,8 +75,7 @@ export function rememberAddress(request: LoginRequest): void {
 
 /** The reply of an earlier sign-in stands for the server's. */
 async function authenticateOffline(): Promise<Stop | undefined> {
-  signIn.offline = true
-  enterServerBy(enterServer)
+  goOnOffline()
   const kept = await keptReply()
   if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: withError(text.noCacheData, signIn.userId) }
   if (kept.kind !== 'reply') return { message: text.noStoredReply, field: 'password' }

@@ -2,7 +2,7 @@ import { shared } from '../../kit/shared.ts'
 import { login, readLoginReply } from '../../wire/login.ts'
 import { selectSite } from '../../wire/sites.ts'
 import { ask } from '../core/ask.ts'
-import type { Standing } from '../core/serverSession.ts'
+import { enterServerBy, type Standing } from '../core/serverSession.ts'
 import { session } from '../core/session.ts'
 import { sessionLost } from '../core/sessionCheck.ts'
 import { forgetPassword } from './credentials/keptPassword.ts'
@@ -21,8 +21,14 @@ let refused = ''
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
  * colleague who had it before him and couldn't sign out: what one of them enters must not be booked for the other.
  */
-export async function enterServer(): Promise<Standing> {
+async function enterServer(): Promise<Standing> {
   return signIn.offline && session.user.userID ? signInNow() : 'known'
+}
+
+/** From now on the sign-in goes on without the server, which hears of it before the first request. */
+export function goOnOffline(): void {
+  signIn.offline = true
+  enterServerBy(enterServer)
 }
 
 const signInNow = shared(async (): Promise<Standing> => {

@@ -6,6 +6,7 @@ import { findNetworkProblem } from '../../core/gates.ts'
 import { session } from '../../core/session.ts'
 import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
+import { goOnOffline } from '../enterServer.ts'
 import { insist } from '../insist.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
@@ -13,6 +14,9 @@ import { drawNoOfSites } from '../workplace/SitesPage.ts'
 import { checkBuildVersion } from './connections.ts'
 import { resumeConnection } from './resumeConnection.ts'
 import type { StoredConnection } from './StoredConnection.ts'
+
+/** Then the network has gone, and the user works without it. */
+const longestChoice = 15_000
 
 /** The way of an accepted user to his first page: application and site are those of the last time. */
 export async function comeBack(record: StoredConnection, from: WallToWallPanel): Promise<void> {
@@ -31,11 +35,15 @@ export async function comeBack(record: StoredConnection, from: WallToWallPanel):
 async function enterSite(record: StoredConnection): Promise<'entered' | 'closed' | 'given up'> {
   const { selectedSiteCode = '', selectedSiteDescr = '', selectedSiteProfileId = '' } = record
   const site = { code: selectedSiteCode, description: selectedSiteDescr, profileId: selectedSiteProfileId }
-  const select = () => ask(selectSite, { user: session.user.userID, site })
+  const select = () => ask(selectSite, { user: session.user.userID, site }, { signal: AbortSignal.timeout(longestChoice) })
   const answer = await select()
   if (answer.kind === 'refused') {
     await ZynAlert.showAlert(answer.message)
     return 'closed'
+  }
+  if (answer.kind === 'not sent' || (answer.kind === 'failed' && answer.status === 0)) {
+    goOnOffline()
+    return 'entered'
   }
   return answer.kind === 'reply' || (await insist(select, text.siteException)) !== undefined ? 'entered' : 'given up'
 }
