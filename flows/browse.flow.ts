@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { letFail } from '../standin/server/orders.ts'
+import { letFail } from '../standin/server/instructions.ts'
 import { button, message, openOrders, order, startWork } from './goToWork.ts'
 
 /** Further and further down, until the order has arrived. */

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { type Fault, holdSummaries, letFail } from '../standin/server/orders.ts'
+import { type Fault, holdSummaries, letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
 async function edit(page: Page, number: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { letFail } from '../standin/server/orders.ts'
+import { letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, message, openOrders, order, startWork } from './goToWork.ts'
 
 const suggestion = (page: Page, name: string): Locator => page.getByRole('listbox').getByRole('option', { name })

@@ -1,5 +1,5 @@
 import { expect, test } from 'playwright/test'
-import { arrivals, letFail } from '../standin/server/orders.ts'
+import { arrivals, letFail } from '../standin/server/instructions.ts'
 import { addUser, button, comeBack, enterInto, message, savePassword, signOut, startWork } from './goToWork.ts'
 import { booked, enterOrder, fillRoom, goUnderground, keepOrder, kept, openWaiting, waiting } from './waitingOrders.ts'
 

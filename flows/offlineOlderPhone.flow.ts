@@ -1,5 +1,5 @@
 import { expect, test } from 'playwright/test'
-import { arrivals } from '../standin/server/orders.ts'
+import { arrivals } from '../standin/server/instructions.ts'
 import { goToWork, signIn } from './goToWork.ts'
 
 const visit = `<Detail1 dbID="" domID="1"><attribute selected="Y" updateFlag="A" IS_CHANGE="Y"/>

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { letFail } from '../standin/server/orders.ts'
+import { letFail } from '../standin/server/instructions.ts'
 import { addUser, goToWork, login, message, savePassword, signIn, signOut } from './goToWork.ts'
 
 async function poorNetwork(page: Page): Promise<void> {

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from 'playwright/test'
-import { arrivals } from '../standin/server/orders.ts'
+import { arrivals } from '../standin/server/instructions.ts'
 import { button, enterInto, field, message, openOrders } from './goToWork.ts'
 
 /** A green square. */

@@ -4,7 +4,7 @@ import { addScreens, type ScreenList } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { readSettings } from '../client/core/settings.ts'
 import { sha256Digest } from '../kit/digest.ts'
-import { startAfresh } from '../standin/server/orders.ts'
+import { startAfresh } from '../standin/server/instructions.ts'
 import { openDirectly } from './directAccess.ts'
 
 const opened: [string, Record<string, unknown>][] = []

@@ -1,6 +1,7 @@
 import { ZynAlert } from '../client/core/ZynAlert.ts'
 import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
 import { sha256Digest } from '../kit/digest.ts'
+import { fillIn } from '../kit/fillIn.ts'
 import { page, pageLanguage } from './window.ts'
 
 /** For the screen on which a signed-in user changes his password: whether the client has nothing against it. The user is told what it has. */
@@ -16,7 +17,7 @@ function findObjection(current: string, password: string, repeated: string): str
   const objection = objectionTo(password, repeated, minPwdLen)
   // Where other letters are used, the server alone judges what they are worth.
   if (objection === 'tooSimple' && pageLanguage() !== 'en-US') return undefined
-  if (objection) return objections[objection].replace('{}', minPwdLen)
+  if (objection) return fillIn(objections[objection], minPwdLen)
   const holds = (word = ''): boolean => word.trim() !== '' && password.toLowerCase().includes(word.trim().toLowerCase())
   const own = ownWords().find(([word]) => holds(word))
   if (own) return own[1]

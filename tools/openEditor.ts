@@ -9,7 +9,7 @@ import { ZynTransEditor } from '../client/editor/ZynTransEditor.ts'
 import { toEditorEntry } from '../client/objects/EditorEntry.ts'
 import type { StoredTransaction } from '../client/offline/StoredTransaction.ts'
 import { phone } from '../standin/phone/phone.ts'
-import { enter } from '../standin/server/orders.ts'
+import { enter } from '../standin/server/instructions.ts'
 import { openStartPage } from './openStartPage.ts'
 
 /** For tests: the seller of the sample company is signed in, on a phone with a good network. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { closeSockets, enter, push, startAfresh } from '../../standin/server/orders.ts'
+import { closeSockets, enter, push, startAfresh } from '../../standin/server/instructions.ts'
 import { WebSocketMessageType, WebSocketWrapper } from './WebSocketWrapper.ts'
 import { ZynPushChannel } from './ZynPushChannel.ts'
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
-import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { answerRecords, type RecordStep } from './records.ts'
 import { ZynRequestBuilder } from './ZynRequestBuilder.ts'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import type { FieldId } from '../objects/fieldKey.ts'
 import type { Editor } from './Editor.ts'

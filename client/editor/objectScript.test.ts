@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { toEditorEntry } from '../objects/EditorEntry.ts'
 import { loadObjectScript } from './objectScript.ts'

@@ -1,4 +1,5 @@
 import { beginWait } from '../../kit/busy.ts'
+import { fillIn } from '../../kit/fillIn.ts'
 import type { Editor } from './Editor.ts'
 import type { Press } from './order.ts'
 import { removePendingEventName } from './ParentUtil/pendingEvents.ts'
@@ -10,7 +11,7 @@ export function showPendingEvent(editor: Editor, event: Press['event']): void {
   const moveOn = document.createElement('button')
   moveOn.className = 'button'
   moveOn.textContent = text.moveOn
-  const wait = beginWait(text.waiting.replace('{}', event), moveOn)
+  const wait = beginWait(fillIn(text.waiting, event), moveOn)
   editor.endWait = () => {
     editor.endWait = undefined
     wait.end()

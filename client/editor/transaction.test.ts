@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
 import { hear } from '../core/news.ts'
 import { addScreens } from '../core/screens.ts'

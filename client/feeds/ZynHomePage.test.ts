@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { offerPageFunctions } from '../../start/pageFunctions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeFeedFile, writeFeedRow } from '../../wire/feedRows.ts'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeLookup } from '../../wire/lookup.ts'
 import { type PophelpDescriptor, readDescriptor } from '../../wire/PophelpDescriptor.ts'

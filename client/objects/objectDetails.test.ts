@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { enter, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { forgetUser } from '../core/ofUser.ts'
 import { session } from '../core/session.ts'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
-import { enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { writeMetadata } from '../../wire/formMetadata.ts'
 import { session } from '../core/session.ts'

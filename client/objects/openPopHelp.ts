@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import maximize from 'lucide-static/icons/maximize-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { fillIn } from '../../kit/fillIn.ts'
 import { icon } from '../../kit/icon.ts'
 import { leaveRoomForKeyboard } from '../../kit/keyboard.ts'
 import { openPopup } from '../../kit/popup.ts'
@@ -131,7 +132,7 @@ class PopHelpSheet {
     if (state.kind === 'loading') return skeleton
     if (state.kind === 'failed') return this.#drawEmpty(state.message)
     if (this.#list.shown.length) return this.#rows
-    return this.#drawEmpty(this.#list.typed ? text.notAmongThem.replace('{}', () => this.#list.typed) : text.noValues)
+    return this.#drawEmpty(this.#list.typed ? fillIn(text.notAmongThem, this.#list.typed) : text.noValues)
   }
 
   #drawEmpty = (message: string): Content =>

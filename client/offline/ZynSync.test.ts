@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../standin/phone/phone.ts'
-import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/orders.ts'
+import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { session } from '../core/session.ts'
 import { addAttachCachingId } from '../device/caches/attachCachingIds.ts'

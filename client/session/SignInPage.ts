@@ -1,11 +1,11 @@
 import { html, type TemplateResult } from 'lit'
+import { fillIn } from '../../kit/fillIn.ts'
 import { errorText } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import { session } from '../core/session.ts'
 import type { Content, WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { companyLogo } from './companyLogo.ts'
-import { withError } from './insist.ts'
 import { LoginForm } from './LoginForm.ts'
 import { recallPassword } from './recallLogin.ts'
 import type { Stop } from './signIn.ts'
@@ -67,7 +67,7 @@ export abstract class SignInPage extends WayInPage {
     this.isUnderWay = true
     this.form.fault = undefined
     this.refresh()
-    const stop = await this.comeIn().catch((error): Stop => ({ message: withError(text.loginException, errorText(error)) }))
+    const stop = await this.comeIn().catch((error): Stop => ({ message: fillIn(text.loginException, errorText(error)) }))
     this.isUnderWay = false
     this.refresh()
     if (stop) await this.tell(stop)

@@ -1,4 +1,5 @@
 import { busy } from '../../kit/busy.ts'
+import { fillIn } from '../../kit/fillIn.ts'
 import { queryText } from '../../kit/queryText.ts'
 import { type LoginRequest, login } from '../../wire/login.ts'
 import { type ServerInfo, serverInfo } from '../../wire/serverInfo.ts'
@@ -9,7 +10,6 @@ import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { goOnOffline } from './enterServer.ts'
-import { withError } from './insist.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keptReply } from './offlineLogin.ts'
 import { processLoginReply } from './processLoginReply.ts'
@@ -77,7 +77,7 @@ export function rememberAddress(request: LoginRequest): void {
 async function authenticateOffline(): Promise<Stop | undefined> {
   goOnOffline()
   const kept = await keptReply()
-  if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: withError(text.noCacheData, signIn.userId) }
+  if (kept.kind === 'unknown' && signIn.road === 'plain form') return { message: fillIn(text.noCacheData, signIn.userId) }
   if (kept.kind !== 'reply') return { message: text.noStoredReply, field: 'password' }
   if (!kept.text) return { message: frame.poorNetwork }
   const [APPL_DATE_FORMAT, APPL_DATETIME_FORMAT] = await Promise.all(formats.map((name) => ZynStorage.getItem(name)))

@@ -1,8 +1,7 @@
+import { fillIn } from '../../kit/fillIn.ts'
 import type { Answer } from '../core/ask.ts'
 import { ZynAlert } from '../core/ZynAlert.ts'
 import { text } from './texts.ts'
-
-export const withError = (sentence: string, error: string): string => sentence.replace('{}', () => error)
 
 /** A step that the sign-in can't go on without: the user is told what went wrong, and may try again instead of signing in anew. */
 export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence = '{}'): Promise<Reply | undefined> {
@@ -10,7 +9,7 @@ export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence
     const answer = await step()
     if (answer.kind === 'reply') return answer.reply
     if (!('message' in answer)) return undefined
-    const message = answer.kind === 'refused' ? answer.message : withError(sentence, answer.message)
+    const message = answer.kind === 'refused' ? answer.message : fillIn(sentence, answer.message)
     if (!(await ZynAlert.confirm(message, text.tryAgain, text.cancel))) return undefined
   }
 }
@@ -19,4 +18,4 @@ export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence
 export const tellError =
   (sentence: string) =>
   (error: string): void =>
-    void ZynAlert.showAlert(withError(sentence, error))
+    void ZynAlert.showAlert(fillIn(sentence, error))

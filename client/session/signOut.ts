@@ -1,4 +1,5 @@
 import { busy } from '../../kit/busy.ts'
+import { fillIn } from '../../kit/fillIn.ts'
 import { shared } from '../../kit/shared.ts'
 import { signOut as endSession } from '../../wire/signOut.ts'
 import { ask } from '../core/ask.ts'
@@ -12,7 +13,6 @@ import { ZynAlert } from '../core/ZynAlert.ts'
 import { ZynPushChannel } from '../core/ZynPushChannel.ts'
 import { ZynStorage } from '../core/ZynStorage.ts'
 import { endEntries, mayEndEntries } from './endEntries.ts'
-import { withError } from './insist.ts'
 import { beginSignIn, type SignIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -32,7 +32,7 @@ export const signOut = shared(async (): Promise<boolean> => {
   const problem = isHeard ? await busy(text.signingOut, leaveServer) : undefined
   await leaveClient(isHeard ? 'heard' : 'unheard')
   session.sessionCheckBypassed = false
-  if (problem) void ZynAlert.showAlert(withError(text.signOutNotSent, problem))
+  if (problem) void ZynAlert.showAlert(fillIn(text.signOutNotSent, problem))
   return true
 })
 

@@ -1,4 +1,4 @@
-import { nextMessage } from '../server/orders.ts'
+import { nextMessage } from '../server/instructions.ts'
 
 const patience = 5 * 60_000
 

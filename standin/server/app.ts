@@ -7,16 +7,16 @@ import { actions } from './actions.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { booking } from './booking.ts'
 import { comments } from './comments.ts'
-import { orders } from './control.ts'
+import { instructions } from './control.ts'
 import { dataModels } from './dataModels.ts'
 import { descriptions } from './descriptions.ts'
 import { editing } from './editing.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { feeds } from './feeds.ts'
+import type { Arrivals } from './instructions.ts'
 import { lookups } from './lookups.ts'
 import { menus } from './menus.ts'
-import type { Arrivals } from './orders.ts'
 import { passwords } from './passwords.ts'
 import { pictures } from './pictures.ts'
 import { signIn } from './signIn.ts'
@@ -53,9 +53,9 @@ app.post('/vetra/standin/arrivals', (request) => {
 
 app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))
 
-app.post('/vetra/standin/:order', async (request) => {
-  const carryOut = orders[request.req.param('order')]
-  if (!carryOut) return request.text('There is no such order.', 404)
+app.post('/vetra/standin/:instruction', async (request) => {
+  const carryOut = instructions[request.req.param('instruction')]
+  if (!carryOut) return request.text('There is no such instruction.', 404)
   const mistake = carryOut(visitorOf(request), await request.req.json())
   return mistake ? request.text(mistake, 400) : request.text('')
 })

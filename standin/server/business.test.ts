@@ -9,7 +9,7 @@ import { objectDetails } from '../../wire/objectDetails.ts'
 import { popHelp } from '../../wire/popHelp.ts'
 import { readErrors } from '../../wire/refusal.ts'
 import { rowServiceHandler } from '../../wire/serviceHandler.ts'
-import { enter, startAfresh } from './orders.ts'
+import { enter, startAfresh } from './instructions.ts'
 import { send, sendForText } from './send.ts'
 
 beforeEach(() => enter('DEMO'))

@@ -1,10 +1,10 @@
-import { type Fault, type Push, troubles } from './orders.ts'
+import { type Fault, type Push, troubles } from './instructions.ts'
 import { closeSockets, push } from './push.ts'
 import { findUser } from './users.ts'
 import { forget, type Visitor } from './visitors.ts'
 
-/** Orders of tests and developers, each for the browser that sends it; the answer says what is wrong with the order. */
-export const orders: Record<string, (visitor: Visitor, what: never) => string | undefined> = {
+/** What tests and developers tell the server, each for the browser that sends it; the answer says what is wrong with it. */
+export const instructions: Record<string, (visitor: Visitor, what: never) => string | undefined> = {
   faults(visitor, faults: Fault[]) {
     const unknown = faults.find(({ what }) => !troubles.includes(what))
     if (unknown) return `"${unknown.what}" is none of: ${troubles.join(', ')}.`

@@ -9,7 +9,7 @@ import { nextForm } from '../../wire/nextForm.ts'
 import { type EditedForm, recordData } from '../../wire/recordData.ts'
 import { readErrors, type ServerError } from '../../wire/refusal.ts'
 import { summary } from '../../wire/summary.ts'
-import { enter, startAfresh } from './orders.ts'
+import { enter, startAfresh } from './instructions.ts'
 import { send, sendForText } from './send.ts'
 
 const object = 'sales_order'

@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { pushPath } from '../../wire/push.ts'
 import { errorReply } from './errors.ts'
-import { type Fault, type Trouble, troubles } from './orders.ts'
+import { type Fault, type Trouble, troubles } from './instructions.ts'
 import type { Visitor } from './visitors.ts'
 
 /** What comes in place of an answer that was worked out. */

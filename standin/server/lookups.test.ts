@@ -7,7 +7,7 @@ import { nextForm } from '../../wire/nextForm.ts'
 import { popHelp } from '../../wire/popHelp.ts'
 import { type EditedForm, recordData } from '../../wire/recordData.ts'
 import { readErrors } from '../../wire/refusal.ts'
-import { enter, startAfresh } from './orders.ts'
+import { enter, startAfresh } from './instructions.ts'
 import { send, sendForText } from './send.ts'
 
 const object = 'sales_order'

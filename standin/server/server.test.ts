@@ -11,7 +11,7 @@ import { parseDataModelJsonToOptionMap } from '../../wire/scopeData.ts'
 import { selectSite, sites } from '../../wire/sites.ts'
 import { type Company, checkCompany } from './company.ts'
 import { Days } from './Days.ts'
-import { closeSockets, enter, letFail, nextMessage, push, startAfresh, type Trouble } from './orders.ts'
+import { closeSockets, enter, letFail, nextMessage, push, startAfresh, type Trouble } from './instructions.ts'
 import { Records } from './Records.ts'
 import { send } from './send.ts'
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/login.ts'
 import type { SentCode } from './codes.ts'
 import type { User } from './company.ts'
-import type { Arrivals, Fault, UploadedFile } from './orders.ts'
+import type { Arrivals, Fault, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './VisitorRecords.ts'
 
 export interface Session {

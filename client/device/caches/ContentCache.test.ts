@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
-import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/uploadFile.ts'
 import { ContentCache } from './ContentCache.ts'

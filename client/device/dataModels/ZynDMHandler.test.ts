@@ -1,6 +1,6 @@
 import { addDays, format } from 'date-fns'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/dataModels.ts'
 import { forgetUser } from '../../core/ofUser.ts'

@@ -1,3 +1,4 @@
+import { fillIn } from '../../../kit/fillIn.ts'
 import { plainText, readWords } from '../../../kit/plainText.ts'
 import { SuggestionList } from '../../../kit/SuggestionList.ts'
 import type { LookupRow } from '../../../wire/lookup.ts'
@@ -66,7 +67,7 @@ class SuggestBox {
     const found = await this.#oracle.getSuggestions(lookup, typed)
     clearTimeout(wait)
     if (!found || !isWanted()) return
-    if (found.kind === 'rows') this.#list.show(found.rows, found.rows.length ? '' : lookupText.notAmongThem.replace('{}', () => typed))
+    if (found.kind === 'rows') this.#list.show(found.rows, found.rows.length ? '' : fillIn(lookupText.notAmongThem, typed))
     else if (found.message) this.#list.show([], found.message)
     else this.#list.close()
   }

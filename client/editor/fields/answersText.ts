@@ -1,3 +1,4 @@
+import { fillIn } from '../../../kit/fillIn.ts'
 import { readAnswerOptions, writeAnswerOptions } from '../../../wire/answerOptions.ts'
 import { text } from '../texts.ts'
 import type { Descriptor } from './Descriptor.ts'
@@ -15,6 +16,6 @@ export function tidyAnswers(value: string): string {
 }
 
 export function checkAnswers({ length }: Pick<Descriptor, 'length'>, value: string): string {
-  if (length && value.length > length) return text.tooLong.replace('{}', String(length))
+  if (length && value.length > length) return fillIn(text.tooLong, length)
   return readAnswerOptions(value).some(({ answer, isCorrect }) => isCorrect && answer.trim()) ? '' : text.noCorrectAnswer
 }

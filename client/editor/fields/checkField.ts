@@ -1,4 +1,5 @@
 import { writeDate } from '../../../kit/dates.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { readCustomRows } from '../../../wire/customRows.ts'
 import { language } from '../../core/language.ts'
 import { text } from '../texts.ts'
@@ -39,7 +40,7 @@ function isEmpty(field: Descriptor, value: string): boolean {
 
 /** The server's months are English words; whoever writes with other letters is shown a number, which will do as well. */
 const noDate = ({ pattern }: DateManner): string =>
-  text.noDate.replace('{}', writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
+  fillIn(text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
 
 function checkRange(value: string): string {
   const fault = faultOfRange(value)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { enter, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { customerForm } from '../../../tools/customerForm.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type LookupRow, writeLookup } from '../../../wire/lookup.ts'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/orders.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import type { ActionInfoBean } from '../../../wire/ActionInfoBean.ts'
 import { session } from '../../core/session.ts'

@@ -1,10 +1,10 @@
 import { html, type TemplateResult } from 'lit'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import type { Content, WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { userImage } from '../../device/userImage.ts'
 import { offerToKeepPassword } from '../credentials/keptPassword.ts'
-import { withError } from '../insist.ts'
 import { logInToStored } from '../logInTo.ts'
 import { missing } from '../loginEntry.ts'
 import { drawFields } from '../loginFields.ts'
@@ -46,7 +46,7 @@ export class PasswordPage extends SignInPage {
   protected drawForm(): TemplateResult {
     const { curUser = '', curDescrLable, currhostUrl = '' } = this.record
     const whose = html`<div class="row short">
-      ${this.picture}<span><strong>${withError(text.enterPassword, curUser)}</strong><small>${curDescrLable}</small></span>
+      ${this.picture}<span><strong>${fillIn(text.enterPassword, curUser)}</strong><small>${curDescrLable}</small></span>
     </div>`
     return html`${drawFields(this.form, [['password']], whose)}
       ${this.drawForgotPassword(() => currhostUrl)}`

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { phone } from '../../../standin/phone/phone.ts'
-import { enter } from '../../../standin/server/orders.ts'
+import { enter } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { sites } from '../../../wire/sites.ts'
 import { ask } from '../../core/ask.ts'

@@ -1,3 +1,4 @@
+import { fillIn } from '../../../kit/fillIn.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { protectedStore } from '../../../kit/protectedStore.ts'
 import { shared } from '../../../kit/shared.ts'
@@ -9,7 +10,6 @@ import { ZynStorage } from '../../core/ZynStorage.ts'
 import { offlineStore } from '../../offline/offlineStore.ts'
 import { isOf } from '../../offline/queue.ts'
 import { forgetCredentials } from '../credentials/keptPassword.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 import { cachedKeys } from './cachedKeys.ts'
 import { deviceIdKey, storedConnections } from './connections.ts'
@@ -37,8 +37,8 @@ async function question({ curUser = '', currhostUrl = '', selectedAppName = '', 
   await offlineStore.load()
   const owner = { user: curUser, server: currhostUrl, application: selectedAppName }
   const waiting = offlineStore.queue.filter((one) => isOf(one, owner) && [selectedAppName, ''].includes(one.owner.application))
-  const words = withError(text.removeConnection, `${curDescrLable || selectedAppName} (${curUser})`)
-  return waiting.length ? `${words}\n${withError(text.entriesStay, String(waiting.length))}` : words
+  const words = fillIn(text.removeConnection, `${curDescrLable || selectedAppName} (${curUser})`)
+  return waiting.length ? `${words}\n${fillIn(text.entriesStay, waiting.length)}` : words
 }
 
 /** It was his last: nothing lets him in here any more, and the server needn't count with this device. */

@@ -1,10 +1,10 @@
 import { html, type TemplateResult } from 'lit'
 import { sha256Digest } from '../../../kit/digest.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { changePassword, type PasswordToken } from '../../../wire/forgottenPassword.ts'
 import { ask } from '../../core/ask.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/ZynPopupPanel.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 import { replaceKeptPassword } from './keptPassword.ts'
 import { objectionTo } from './passwordRules.ts'
@@ -59,7 +59,7 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     event.preventDefault()
     const password = this.next.value
     const objection = objectionTo(password, this.repeated.value, this.minLength)
-    const refusal = objection ? withError(text[objection], this.minLength) : await this.send(password)
+    const refusal = objection ? fillIn(text[objection], this.minLength) : await this.send(password)
     if (refusal === undefined) {
       this.finish(true)
       await ZynAlert.showAlert(text.passwordUpdated)
@@ -75,10 +75,10 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     const digest = sha256Digest(password)
     const args = { user: this.userId, password, digest }
     const answer = await ask(changePassword, args, { server: this.serverUrl, busy: text.updatingPassword })
-    if (answer.kind === 'failed') return withError(text.passwordNotSent, answer.message)
+    if (answer.kind === 'failed') return fillIn(text.passwordNotSent, answer.message)
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     const token = answer.reply.trim().toUpperCase()
-    if (token !== 'UPDATED') return refusals[token] ?? withError(text.serverResponse, answer.reply)
+    if (token !== 'UPDATED') return refusals[token] ?? fillIn(text.serverResponse, answer.reply)
     await replaceKeptPassword(this.userId, this.serverUrl, digest)
     return undefined
   }

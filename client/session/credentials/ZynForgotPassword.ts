@@ -1,4 +1,5 @@
 import { busy } from '../../../kit/busy.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import * as wire from '../../../wire/forgottenPassword.ts'
 import { ask } from '../../core/ask.ts'
@@ -7,7 +8,6 @@ import { session } from '../../core/session.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
 import { askForCode, type CodeCheck } from '../askForCode.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 import { appHash } from './appHash.ts'
 import { NewPasswordPopup } from './NewPasswordPopup.ts'
@@ -36,7 +36,7 @@ export class ZynForgotPassword {
   private async requestCode(): Promise<boolean> {
     const args = { user: this.userId, appHash: await appHash() }
     const answer = await ask(wire.forgotPassword, args, { server: this.serverUrl, busy: text.sendingCode })
-    if (answer.kind === 'failed') await ZynAlert.showAlert(withError(text.codeNotRequested, answer.message))
+    if (answer.kind === 'failed') await ZynAlert.showAlert(fillIn(text.codeNotRequested, answer.message))
     if (answer.kind === 'refused') await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
   }

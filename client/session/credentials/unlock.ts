@@ -1,12 +1,12 @@
 import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { authenticate, checkSupport } from '../../../bridges/phone/touchId.ts'
 import { checkNull } from '../../../kit/checkNull.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { logged } from '../../../kit/log.ts'
 import { within } from '../../../kit/within.ts'
 import { session } from '../../core/session.ts'
 import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import type { StoredConnection } from '../connections/StoredConnection.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 import { keptPassword } from './keptPassword.ts'
 import { type PinAnswer, PinPage } from './PinPage.ts'
@@ -41,7 +41,7 @@ async function readFinger(userId: string): Promise<string | undefined> {
   if (!hasPhone() || session.hostedMode) return undefined
   const support = await logged('TouchID', 'checkSupport', () => within(longestCheck, checkSupport()))
   if (checkNull(support) !== 'true') return undefined
-  return authenticate(withError(text.authenticateFor, userId)).catch(String)
+  return authenticate(fillIn(text.authenticateFor, userId)).catch(String)
 }
 
 /** Whoever is let in waits on the page from which he came: it stays his, should the sign-in fail. */

@@ -4,11 +4,11 @@ import bluetooth from 'lucide-static/icons/bluetooth.svg?raw'
 import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import tablet from 'lucide-static/icons/tablet.svg?raw'
 import { updateToggleValue } from '../../../bridges/phone/checkAdvertise.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
 import { errorText } from '../../../kit/log.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 import { type PairedDevice, readPairedDevices } from './pairedDevices.ts'
 
@@ -41,7 +41,7 @@ export class BluetoothRow {
       this.isOn = !this.isOn
       await ZynStorage.setItem(setting, value)
     } catch (error) {
-      void ZynAlert.showAlert(withError(text.bluetoothFailed, errorText(error)))
+      void ZynAlert.showAlert(fillIn(text.bluetoothFailed, errorText(error)))
     }
     this.isWaiting = false
     this.draw()

@@ -3,6 +3,7 @@ import check from 'lucide-static/icons/check.svg?raw'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
 import type { Application } from '../../../wire/applications.ts'
 import type { Site } from '../../../wire/sites.ts'
@@ -12,7 +13,6 @@ import { text as menus } from '../../feeds/texts.ts'
 import { ownKey } from '../connections/connections.ts'
 import { removeConnection } from '../connections/removeConnection.ts'
 import type { StoredConnection } from '../connections/StoredConnection.ts'
-import { withError } from '../insist.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { applicationMark } from './applicationMark.ts'
@@ -99,7 +99,7 @@ export class WorkplaceList {
     const current = { mark: siteMark(open?.siteType), title: open?.description || signIn.record.selectedSiteDescr || siteCode }
     if (!others.length) return drawRow({ ...current, detail: '', isOpen: true })
     return html`${drawRow({
-      ...{ ...current, detail: withError(text.oneOfSites, String(sites.length)) },
+      ...{ ...current, detail: fillIn(text.oneOfSites, sites.length) },
       ...{ isExpanded: this.showsSites, choose: toggle },
     })}
     ${this.showsSites ? others.map((site) => this.drawSite(site)) : nothing}`

@@ -1,4 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { applicationGroups } from '../../../wire/applicationGroups.ts'
 import type { Application } from '../../../wire/applications.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
@@ -9,7 +10,6 @@ import { session } from '../../core/session.ts'
 import { ZynAlert } from '../../core/ZynAlert.ts'
 import { ownConnections } from '../connections/resumeConnection.ts'
 import { descriptionOf, type StoredConnection } from '../connections/StoredConnection.ts'
-import { withError } from '../insist.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 
@@ -45,7 +45,7 @@ export class Workplaces {
         this.sites = found
       }),
     ])
-    if (problem && isOnline()) await ZynAlert.showAlert(withError(text.sitesNotSent, problem))
+    if (problem && isOnline()) await ZynAlert.showAlert(fillIn(text.sitesNotSent, problem))
   }
 
   async findConnections(): Promise<void> {

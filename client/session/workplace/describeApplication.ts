@@ -1,10 +1,10 @@
 import { checkNull } from '../../../kit/checkNull.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { readList } from '../../../kit/lists.ts'
 import { applicationDescription, connectionOption, displayLabels } from '../../../wire/applications.ts'
 import { type Answer, ask } from '../../core/ask.ts'
 import { ZynStorage } from '../../core/ZynStorage.ts'
 import { noDescription, type StoredConnection } from '../connections/StoredConnection.ts'
-import { withError } from '../insist.ts'
 import { text } from '../texts.ts'
 
 type Description = Pick<StoredConnection, 'curAppDesc' | 'appConnOpt' | 'curDescrLable'>
@@ -21,7 +21,7 @@ export async function describeApplication(application: string): Promise<Answer<D
   for (const [index, answer] of answers.entries()) {
     if (answer.kind === 'reply' || answer.kind === 'refused') continue
     const sentence = index === 2 ? text.labelsNotSent : text.descriptionNotSent
-    return 'message' in answer ? { ...answer, message: withError(sentence, answer.message) } : answer
+    return 'message' in answer ? { ...answer, message: fillIn(sentence, answer.message) } : answer
   }
   const [description, option, labels] = answers.map((answer) => (answer.kind === 'reply' ? checkNull(answer.reply).trim() : ''))
   if (labels) await ZynStorage.setItem('DESCDETAILS', labels)

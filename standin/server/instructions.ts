@@ -1,6 +1,6 @@
 /** What can go wrong with a request. */
 export const troubles = [
-  // Instead of the work: the bare "false", or the order's message as the whole answer.
+  // Instead of the work: the bare "false", or the instruction's message as the whole answer.
   ...(['refused', 'text'] as const),
   // Instead of the work: an error that is shown, one that stops, one that may be confirmed, an exception without any list.
   ...(['shown error', 'error', 'warning', 'exception'] as const),
@@ -50,7 +50,7 @@ export interface UploadedFile {
   times: number
 }
 
-/** Whoever sends the orders: in a flow `page.request`, in a unit test the page itself. */
+/** Whoever gives the instructions: in a flow `page.request`, in a unit test the page itself. */
 interface Sender {
   post(address: string, options: { data: unknown }): Promise<{ ok(): boolean; text(): Promise<string> }>
 }
@@ -68,19 +68,19 @@ async function tell(what: string, data: unknown, by: Sender): Promise<string> {
   if (!answer.ok()) throw new Error(says)
   return says
 }
-const order = async (what: string, data: unknown, by: Sender): Promise<void> => void (await tell(what, data, by))
+const instruct = async (what: string, data: unknown, by: Sender): Promise<void> => void (await tell(what, data, by))
 
 /** The next requests of this browser go wrong. Faults for the same request strike together: [late, error] is an error that comes late. */
-export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> => order('faults', [faults].flat(), by)
+export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> => instruct('faults', [faults].flat(), by)
 /** Signs a user in, without his password. */
-export const enter = (user: string, by = thisPage): Promise<void> => order('enter', { user }, by)
+export const enter = (user: string, by = thisPage): Promise<void> => instruct('enter', { user }, by)
 /** Forgets what this browser did: session, devices, faults. */
-export const startAfresh = (by = thisPage): Promise<void> => order('forget', {}, by)
-export const push = (message: Push, by = thisPage): Promise<void> => order('push', message, by)
+export const startAfresh = (by = thisPage): Promise<void> => instruct('forget', {}, by)
+export const push = (message: Push, by = thisPage): Promise<void> => instruct('push', message, by)
 /** The sockets of this browser close, as after a lost network. */
-export const closeSockets = (by = thisPage): Promise<void> => order('closeSockets', {}, by)
+export const closeSockets = (by = thisPage): Promise<void> => instruct('closeSockets', {}, by)
 /** From now on nobody is pushed the summary of what this browser finishes. */
-export const holdSummaries = (by = thisPage): Promise<void> => order('holdSummaries', {}, by)
+export const holdSummaries = (by = thisPage): Promise<void> => instruct('holdSummaries', {}, by)
 /** The next text message to the phone that this browser plays; empty when there is none. */
 export const nextMessage = (by = thisPage): Promise<string> => tell('nextMessage', {}, by)
 /** What this browser has sent, and how often. */
