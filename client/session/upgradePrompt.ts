@@ -1,12 +1,11 @@
 import { html } from 'lit'
 import { hasPhone } from '../../bridges/phone/bridge.ts'
-import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
-import { debug, logged } from '../../kit/log.ts'
+import { debug } from '../../kit/log.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
 import type { LoginReply } from '../../wire/login.ts'
 import { session } from '../core/session.ts'
 import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
-import { tellError } from './insist.ts'
+import { nativeDetails } from './nativeDetails.ts'
 import { text } from './texts.ts'
 
 interface Prompt {
@@ -18,7 +17,7 @@ interface Prompt {
 
 /** The page of this app in the phone's store, by the id that whoever gave out the phone has set in it. */
 async function openPlayStore(): Promise<void> {
-  const id = readNativeDetails(await getPrivateInfo()).find(({ app_id }) => app_id)?.app_id ?? ''
+  const id = (await nativeDetails()).findLast(({ app_id }) => app_id)?.app_id
   debug(`openPlayStore via appId[${id}]`)
   if (id) location.assign(`market://details?id=${id}`)
 }
@@ -55,5 +54,5 @@ export async function promptUpgrade({
   const prompt = upgradeMessage
     ? { message: upgradeMessage, later: text.cancel, update: text.updateNow }
     : { message: recommendedMessage, later: text.later, update: text.ok }
-  if (prompt.message && (await askUser(prompt))) await logged('MZLogin', 'openPlayStore', openPlayStore, tellError('{}'))
+  if (prompt.message && (await askUser(prompt))) await openPlayStore()
 }

@@ -35,6 +35,11 @@ export class PasswordPage extends SignInPage {
     if (offersKept) void recallPassword(this.form)
   }
 
+  override enter(): void {
+    super.enter()
+    this.box('password')?.focus()
+  }
+
   protected override draw(): Content {
     this.drawFooter(
       html`<button class="button" @click=${() => this.back()}>${text.cancel}</button>`,
