@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import { defineConfig } from 'playwright/test'
 import { findChromium } from './tools/chromium.mjs'
 
@@ -6,7 +7,7 @@ const port = process.env.PORT ?? '8090'
 export default defineConfig({
   testDir: 'flows',
   testMatch: '*.flow.ts',
-  outputDir: 'test-results',
+  outputDir: join(process.env.OUT ?? '.', 'test-results'),
   fullyParallel: true,
   // A machine that is busy with something else is late.
   timeout: 60_000,

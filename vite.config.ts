@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vite'
 import { standinServer } from './standin/server/plugin.ts'
@@ -17,7 +18,8 @@ export default defineConfig({
   base: './',
   plugins: SERVER ? [] : [standinServer()],
   build: {
-    outDir: folder('dist'),
+    // OUT names the folder for all that is built and reported, so that two can run side by side.
+    outDir: join(process.env.OUT ?? folder('.'), 'dist'),
     emptyOutDir: true,
     rolldownOptions: {
       external,

@@ -1,6 +1,6 @@
 import { type BrowserContext, type BrowserContextOptions, chromium, expect, type Page, test } from 'playwright/test'
-import { chance } from '../standin/server/chance.ts'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
+import { chance } from '../standin/server/records/chance.ts'
 import { button, chooseWork, enterInto, message, savePassword, signIn } from './goToWork.ts'
 import { cutNetwork, kept } from './waitingOrders.ts'
 

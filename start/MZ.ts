@@ -1,11 +1,11 @@
 import { batteryLevel } from '../bridges/phone/battery.ts'
 import { hasPhone } from '../bridges/phone/bridge.ts'
 import { device, readDevice } from '../bridges/phone/device.ts'
+import { setThemeColors } from '../client/core/frame/styles.ts'
 import { language } from '../client/core/language.ts'
 import { deviceName, setPlatFormInformation } from '../client/core/platform.ts'
 import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
-import { setThemeColors } from '../client/core/styles.ts'
 import { logged } from '../kit/log.ts'
 import { removeCSSFile } from './styleAndScriptInjector.ts'
 

@@ -1,12 +1,12 @@
 import { openView } from '../bridges/phone/exitApp.ts'
-import { ask } from '../client/core/ask.ts'
 import { tell } from '../client/core/news.ts'
+import { ask } from '../client/core/requests/ask.ts'
 import { session } from '../client/core/session.ts'
-import { ZynStorageIndexedDB } from '../client/core/ZynStorageIndexedDB.ts'
+import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { debug, errorText, logged } from '../kit/log.ts'
 import { offer } from '../kit/window.ts'
-import { storeAnnotations } from '../wire/annotations.ts'
+import { storeAnnotations } from '../wire/records/annotations.ts'
 import { page } from './window.ts'
 
 /** Values for the first form of the wizard that is opened next. */

@@ -1,12 +1,12 @@
-import { ask } from '../client/core/ask.ts'
+import { selectTheme } from '../client/core/frame/styles.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { deviceName } from '../client/core/platform.ts'
+import { ZynPushChannel } from '../client/core/push/ZynPushChannel.ts'
+import { ask } from '../client/core/requests/ask.ts'
 import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
-import { selectTheme } from '../client/core/styles.ts'
-import { ZynAlert } from '../client/core/ZynAlert.ts'
-import { ZynPushChannel } from '../client/core/ZynPushChannel.ts'
-import { ZynStorage } from '../client/core/ZynStorage.ts'
-import { resumeSession } from '../wire/login.ts'
+import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
+import { resumeSession } from '../wire/signIn/login.ts'
 
 const always = [
   ...(['user', 'password', 'objectName', 'objectType', 'objectTitle', 'hostUrl', 'appTheme', 'reauthenticate'] as const),

@@ -1,6 +1,6 @@
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { session } from '../client/core/session.ts'
 import { text } from '../client/core/texts.ts'
-import { ZynAlert } from '../client/core/ZynAlert.ts'
 import { download } from '../client/device/files.ts'
 import { busy } from '../kit/busy.ts'
 import { errorText } from '../kit/log.ts'

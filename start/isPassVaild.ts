@@ -1,4 +1,4 @@
-import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
 import { sha256Digest } from '../kit/digest.ts'
 import { fillIn } from '../kit/fillIn.ts'

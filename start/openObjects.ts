@@ -1,10 +1,10 @@
-import { ask } from '../client/core/ask.ts'
-import { currentPage } from '../client/core/pages.ts'
+import { currentPage } from '../client/core/frame/pages.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { ask } from '../client/core/requests/ask.ts'
 import { canOpen, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
-import { ZynAlert } from '../client/core/ZynAlert.ts'
 import { debug } from '../kit/log.ts'
-import { menuDetails } from '../wire/menuDetails.ts'
+import { menuDetails } from '../wire/menus/menuDetails.ts'
 
 const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 

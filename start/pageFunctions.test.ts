@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ZynAlert } from '../client/core/ZynAlert.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { sha256Digest } from '../kit/digest.ts'
 import { phone } from '../standin/phone/phone.ts'
 import { openStartPage } from '../tools/openStartPage.ts'

@@ -1,8 +1,8 @@
 import { appResumeRedirect } from '../bridges/phone/loginRedirect.ts'
-import { currentPage } from '../client/core/pages.ts'
+import { currentPage } from '../client/core/frame/pages.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
-import { ZynAlert } from '../client/core/ZynAlert.ts'
 import { checkNull } from '../kit/checkNull.ts'
 import { debug, errorText } from '../kit/log.ts'
 

@@ -1,6 +1,6 @@
-import type { Descriptor } from '../client/editor/fields/Descriptor.ts'
-import { FormDataModel } from '../client/objects/FormDataModel.ts'
-import { type PophelpDescriptor, readDescriptor } from '../wire/PophelpDescriptor.ts'
+import type { Descriptor } from '../client/fields/Descriptor.ts'
+import { FormDataModel } from '../client/objects/record/FormDataModel.ts'
+import { type PophelpDescriptor, readDescriptor } from '../wire/lookups/PophelpDescriptor.ts'
 
 const blank = { type: '', format: '', length: 0, precision: 0, editStyle: '', source: '', multiValue: '', initial: '' }
 

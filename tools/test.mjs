@@ -1,15 +1,17 @@
 // Everything that has to hold, from types to the flows in the browser: "npm test". Ends with one line of counts.
 import { spawnSync } from 'node:child_process'
 import { readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
 import { needChromium } from './chromium.mjs'
 import { needPackages } from './packages.mjs'
 
 needPackages()
 needChromium()
 
-const unitResult = 'test-results/unit.json'
-const flowResult = 'test-results/flows.json'
-rmSync('test-results', { recursive: true, force: true })
+const results = join(process.env.OUT ?? '.', 'test-results')
+const unitResult = join(results, 'unit.json')
+const flowResult = join(results, 'flows.json')
+rmSync(results, { recursive: true, force: true })
 
 let passed = 0
 let failed = 0

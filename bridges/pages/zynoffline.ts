@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../client/core/ZynAlert.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 

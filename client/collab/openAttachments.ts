@@ -1,4 +1,4 @@
-import { ZynPopupPanel } from '../core/ZynPopupPanel.ts'
+import { ZynPopupPanel } from '../core/frame/ZynPopupPanel.ts'
 import { text } from './texts.ts'
 
 /** A popup over the page with the attachments of one record, drawn by whoever has them. */

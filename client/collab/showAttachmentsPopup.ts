@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import { logged } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
-import { currentPage } from '../core/pages.ts'
+import { currentPage } from '../core/frame/pages.ts'
 import { session } from '../core/session.ts'
 import { openAttachments } from './openAttachments.ts'
 

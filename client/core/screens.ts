@@ -1,7 +1,7 @@
 import { logged } from '../../kit/log.ts'
+import type { WallToWallPanel } from './frame/WallToWallPanel.ts'
+import { ZynAlert } from './frame/ZynAlert.ts'
 import { text } from './texts.ts'
-import type { WallToWallPanel } from './WallToWallPanel.ts'
-import { ZynAlert } from './ZynAlert.ts'
 
 /** A business object as the menus name it; its type says what kind of page it has. */
 export interface MenuEntry {

@@ -1,4 +1,4 @@
-import { ofUser } from './ofUser.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 import type { MenuEntry } from './screens.ts'
 import type { Settings } from './settings.ts'
 

@@ -1,5 +1,5 @@
 import { offer } from '../../kit/window.ts'
-import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocketWrapper } from './WebSocketWrapper.ts'
+import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocketWrapper } from './push/WebSocketWrapper.ts'
 
 /** The push channel for page scripts. Whoever was there first stays: his sockets are open. */
 export function offerSockets(): void {

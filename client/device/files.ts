@@ -1,6 +1,6 @@
 import { type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
+import { longestWait } from '../../kit/transport.ts'
 import { within } from '../../kit/within.ts'
-import { longestWait } from '../core/transport.ts'
 
 type Options = { create: boolean }
 

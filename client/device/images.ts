@@ -2,7 +2,7 @@ import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { download, readFile } from './files.ts'
 
 const folder = 'orel/images'

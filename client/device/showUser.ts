@@ -1,5 +1,5 @@
+import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { canOpen, openScreen } from '../core/screens.ts'
-import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import { userImage } from './userImage.ts'
 
 /** Puts the signed-in user's picture into the header of a page; it leads to what concerns only him. */

@@ -1,5 +1,5 @@
 import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
 import { deleteDirectory, fileNames } from './files.ts'
 

@@ -1,7 +1,7 @@
 import { getVersionNumber } from '../../bridges/phone/appVersion.ts'
 import { checkNull } from '../../kit/checkNull.ts'
 import { debug, errorText } from '../../kit/log.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { deleteDirectory } from './files.ts'
 
 /** One form for "v3.2.1", "3.2.1" and the stored "3-2-1". */

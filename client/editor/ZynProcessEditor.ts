@@ -1,9 +1,9 @@
-import { processItemChange } from '../../wire/itemChange.ts'
-import { ask } from '../core/ask.ts'
-import { readFieldKey } from '../objects/fieldKey.ts'
+import { processItemChange } from '../../wire/records/itemChange.ts'
+import { ask } from '../core/requests/ask.ts'
+import { readFieldKey } from '../objects/record/fieldKey.ts'
 import type { EditorWays } from './Editor.ts'
-import { headerTransactionLableWidget } from './headerTransactionLableWidget.ts'
-import { performItemChange } from './ParentUtil/performItemChange.ts'
+import { performItemChange } from './order/performItemChange.ts'
+import { headerTransactionLableWidget } from './place/headerTransactionLableWidget.ts'
 
 /** The editor of processes: the server that runs them is another one than that of transactions. */
 export const ZynProcessEditor: EditorWays = {

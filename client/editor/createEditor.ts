@@ -1,15 +1,15 @@
+import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { session } from '../core/session.ts'
-import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
-import type { EditorEntry } from '../objects/EditorEntry.ts'
-import { FormDataModel } from '../objects/FormDataModel.ts'
-import { ObjDetails } from '../objects/ObjDetails.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
+import type { EditorEntry } from '../objects/record/EditorEntry.ts'
+import { FormDataModel } from '../objects/record/FormDataModel.ts'
 import { autoSync } from '../offline/autoSync.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import type { Editor, EditorWays } from './Editor.ts'
-import { idle } from './order.ts'
-import { SubFormRowStore } from './SubFormRowStore.ts'
-import { endPlace } from './showPlace.ts'
-import { beginTransaction } from './worksOffline.ts'
+import { idle } from './order/order.ts'
+import { endPlace } from './place/showPlace.ts'
+import { beginTransaction } from './requests/worksOffline.ts'
+import { SubFormRowStore } from './rows/SubFormRowStore.ts'
 
 const largestNumber = 1_000_000_000
 

@@ -3,13 +3,13 @@ import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
 import { hear } from '../core/news.ts'
+import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { ZynPushChannel } from '../core/ZynPushChannel.ts'
-import { checkForm } from './checkForm.ts'
 import type { Editor } from './Editor.ts'
-import { pressButton } from './runOrder.ts'
-import { storedRows } from './storedForms.ts'
+import { pressButton } from './order/runOrder.ts'
+import { checkForm } from './place/checkForm.ts'
+import { storedRows } from './rows/storedForms.ts'
 
 let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { writeFinishMessage } from '../../wire/finishMessage.ts'
+import { writeFinishMessage } from '../../wire/records/finishMessage.ts'
 import { watchFinish } from './FinishWatch.ts'
 
 beforeEach(() => void vi.useFakeTimers())

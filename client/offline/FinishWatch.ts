@@ -1,8 +1,8 @@
-import { type FinishMessage, readFinishMessage } from '../../wire/finishMessage.ts'
-import type { Booked } from '../../wire/finishTransaction.ts'
-import type { MessageHandler } from '../core/WebSocketWrapper.ts'
-import { WebSocketMessageType } from '../core/WebSocketWrapper.ts'
-import { ZynPushChannel } from '../core/ZynPushChannel.ts'
+import { type FinishMessage, readFinishMessage } from '../../wire/records/finishMessage.ts'
+import type { Booked } from '../../wire/records/finishTransaction.ts'
+import type { MessageHandler } from '../core/push/WebSocketWrapper.ts'
+import { WebSocketMessageType } from '../core/push/WebSocketWrapper.ts'
+import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 
 /** Waits for the finished record, which the server sends apart from its reply. */
 export interface FinishWatch {

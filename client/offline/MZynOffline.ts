@@ -1,8 +1,8 @@
 import { debug, logged } from '../../kit/log.ts'
 import { textOf } from '../../kit/xml.ts'
-import { type RecordRow, readRecordRows } from '../../wire/recordRows.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
-import { ObjDetails } from '../objects/ObjDetails.ts'
+import { type RecordRow, readRecordRows } from '../../wire/records/recordRows.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
 
 /** The rows of a transaction that is being entered without a network: row id -> its XML, in the order in which they came. */
 export class MZynOffline {

@@ -1,4 +1,4 @@
-import { ofUser } from '../core/ofUser.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 import { MZynOffline } from './MZynOffline.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'

@@ -1,4 +1,4 @@
-import type { Finish } from '../../wire/finishTransaction.ts'
+import type { Finish } from '../../wire/records/finishTransaction.ts'
 
 /** Whose work it is: only he sees it, and only he sends it. */
 export interface Owner {

@@ -1,6 +1,6 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import { errorText } from '../../kit/log.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
 
 /**
  * Writes a row of the phone's SQL store into the row of a form: each field gets the value of its name, and the "attribute"

@@ -1,6 +1,6 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { shared } from '../../kit/shared.ts'
-import { findNetworkProblem } from '../core/gates.ts'
+import { findNetworkProblem } from '../core/requests/gates.ts'
 import { session } from '../core/session.ts'
 import { waitingAttachments } from './attachments.ts'
 import { offlineStore } from './offlineStore.ts'

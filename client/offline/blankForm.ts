@@ -1,12 +1,12 @@
 import { readDate, writeDate } from '../../kit/dates.ts'
-import { type DetailField, type DetailRow, readDetails } from '../../wire/detailXml.ts'
-import { formMetadata } from '../../wire/formMetadata.ts'
-import { connectionKey } from '../core/connectionKey.ts'
+import { formMetadata } from '../../wire/details/formMetadata.ts'
+import { type DetailField, type DetailRow, readDetails } from '../../wire/records/detailXml.ts'
 import { session } from '../core/session.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
-import { layoutKey } from '../objects/layoutKey.ts'
-import { ObjDetails } from '../objects/ObjDetails.ts'
-import { isOfflineObject } from '../objects/offlineObjects.ts'
+import { connectionKey } from '../core/storage/connectionKey.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
+import { layoutKey } from '../objects/details/layoutKey.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
+import { isOfflineObject } from '../objects/details/offlineObjects.ts'
 
 /** What the server last put into a new row of a form, and the day on which it did. */
 interface Kept {

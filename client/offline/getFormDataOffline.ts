@@ -1,6 +1,6 @@
 import { debug } from '../../kit/log.ts'
 import { writeXml } from '../../kit/xml.ts'
-import { ObjDetails } from '../objects/ObjDetails.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 
 /** What the server would say of a form: its rows in the record, else those of the blank form; and the rows of the pages that belong to it. */

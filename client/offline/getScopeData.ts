@@ -1,5 +1,5 @@
-import { readScopeEntries } from '../../wire/scopeData.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
+import { readScopeEntries } from '../../wire/lookups/scopeData.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 import { text } from './texts.ts'
 

@@ -1,5 +1,5 @@
-import type { Booked, FinishReply } from '../../wire/finishTransaction.ts'
-import type { Answer } from '../core/ask.ts'
+import type { Booked, FinishReply } from '../../wire/records/finishTransaction.ts'
+import type { Answer } from '../core/requests/ask.ts'
 import { text } from './texts.ts'
 
 /** What has become of a transaction that was sent. Only `booked` takes it off the phone. */

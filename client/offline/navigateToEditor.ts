@@ -1,5 +1,5 @@
+import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { openScreen } from '../core/screens.ts'
-import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
 /** Opens a stored transaction, to be looked at or corrected. Finishing it puts it back in its place. */

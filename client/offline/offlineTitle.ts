@@ -1,8 +1,8 @@
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
-import { readRows } from '../../wire/detailXml.ts'
-import { getFeedDisplayTitle, getFeedTitle, getStoredHtmlTitle } from '../objects/feedTitles.ts'
+import { readRows } from '../../wire/records/detailXml.ts'
+import { getFeedDisplayTitle, getFeedTitle, getStoredHtmlTitle } from '../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
 /** What a stored transaction is called in the list, and the words for its picture. */

@@ -1,7 +1,7 @@
 import { logged } from '../../kit/log.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { tell } from '../core/news.ts'
 import { session } from '../core/session.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { isBeingEdited } from './editing.ts'
 import { isDailyReport } from './isDailyReport.ts'

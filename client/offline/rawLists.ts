@@ -1,6 +1,6 @@
 import { readList } from '../../kit/lists.ts'
 import { textOf } from '../../kit/xml.ts'
-import { readRows } from '../../wire/detailXml.ts'
+import { readRows } from '../../wire/records/detailXml.ts'
 import { idOf, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 

@@ -1,5 +1,5 @@
-import { type FinishReply, finishTransaction } from '../../wire/finishTransaction.ts'
-import { type Answer, ask } from '../core/ask.ts'
+import { type FinishReply, finishTransaction } from '../../wire/records/finishTransaction.ts'
+import { type Answer, ask } from '../core/requests/ask.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
 /** Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. */

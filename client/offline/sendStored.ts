@@ -1,6 +1,6 @@
-import type { Booked } from '../../wire/finishTransaction.ts'
+import type { Booked } from '../../wire/records/finishTransaction.ts'
 import { tell } from '../core/news.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { isBeingEdited } from './editing.ts'
 import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'

@@ -3,7 +3,7 @@ import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
 import { debug, logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
-import { ObjDetails } from '../objects/ObjDetails.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
 
 const standard = 'dd-MMM-yyyy'
 

@@ -1,4 +1,4 @@
-import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { waitingAttachments } from './attachments.ts'
 import { forgetAttachments } from './syncAttachment.ts'

@@ -1,7 +1,7 @@
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
 import { logged } from '../../kit/log.ts'
-import { ZynLoadingPanel } from '../core/ZynLoadingPanel.ts'
+import { ZynLoadingPanel } from '../core/frame/ZynLoadingPanel.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { offlineStore } from './offlineStore.ts'
 import { uploaded } from './queue.ts'

@@ -1,8 +1,8 @@
 import { html } from 'lit'
 import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
-import { PasswordBubblePopup } from '../core/ZynPopupPanel.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { PasswordBubblePopup } from '../core/frame/ZynPopupPanel.ts'
 import { tellError } from './insist.ts'
 import { text } from './texts.ts'
 

@@ -1,5 +1,5 @@
 import { isOnline } from '../../bridges/phone/network.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { clientLogo } from '../device/images.ts'
 
 const key = 'clientLogoPath'

@@ -1,8 +1,8 @@
-import { keptPages } from '../core/keptPage.ts'
-import { openPages, wayBack } from '../core/pages.ts'
+import { keptPages } from '../core/frame/keptPage.ts'
+import { openPages, wayBack } from '../core/frame/pages.ts'
+import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { text as frame } from '../core/texts.ts'
-import type { WallToWallPanel } from '../core/WallToWallPanel.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
 
 /** Also those that wait for their user to sign in again. */
 const openEntries = (): WallToWallPanel[] => [...openPages(), ...keptPages()].flatMap(wayBack).filter((page) => page.hasEntry)

@@ -1,6 +1,6 @@
 import { fillIn } from '../../kit/fillIn.ts'
-import type { Answer } from '../core/ask.ts'
-import { ZynAlert } from '../core/ZynAlert.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import type { Answer } from '../core/requests/ask.ts'
 import { text } from './texts.ts'
 
 /** A step that the sign-in can't go on without: the user is told what went wrong, and may try again instead of signing in anew. */

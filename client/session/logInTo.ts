@@ -1,5 +1,5 @@
 import { type DeviceType, deviceTypes, session } from '../core/session.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { fetchDeviceId } from '../device/deviceId.ts'
 import { authenticate } from './authenticate.ts'
 import type { StoredConnection } from './connections/StoredConnection.ts'

@@ -1,4 +1,4 @@
-import type { DeviceStatus, LoginReply, LoginStatus } from '../../wire/login.ts'
+import type { DeviceStatus, LoginReply, LoginStatus } from '../../wire/signIn/login.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
 

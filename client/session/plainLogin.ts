@@ -1,5 +1,5 @@
 import { protectedStore } from '../../kit/protectedStore.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { globalKey } from './globalKey.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { signIn } from './signIn.ts'

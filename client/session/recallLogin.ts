@@ -1,4 +1,4 @@
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { currentConnection } from './connections/connections.ts'
 import { savedPassword } from './credentials/keptPassword.ts'
 import { storedPin } from './credentials/pin.ts'

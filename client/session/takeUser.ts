@@ -1,8 +1,8 @@
-import type { LoginReply } from '../../wire/login.ts'
-import { forgetUser, ofUser } from '../core/ofUser.ts'
+import { forgetUser, ofUser } from '../../kit/ofUser.ts'
+import type { LoginReply } from '../../wire/signIn/login.ts'
+import { beginSession } from '../core/requests/sessionCheck.ts'
 import { session } from '../core/session.ts'
-import { beginSession } from '../core/sessionCheck.ts'
-import { ZynStorage } from '../core/ZynStorage.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { signIn } from './signIn.ts'
 
 /** Where the present user signed in: what is known for him holds for that server only. */

@@ -1,6 +1,6 @@
 import { logged } from '../../kit/log.ts'
-import { type LoginRequest, login, readLoginReply } from '../../wire/login.ts'
-import { type Answer, ask } from '../core/ask.ts'
+import { type LoginRequest, login, readLoginReply } from '../../wire/signIn/login.ts'
+import { type Answer, ask } from '../core/requests/ask.ts'
 import { askForCode, type CodeCheck } from './askForCode.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keepReply } from './offlineLogin.ts'

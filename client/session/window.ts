@@ -1,4 +1,4 @@
-import { ofUser } from '../core/ofUser.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 
 const given = ofUser(
   () => new Set<string>(),

@@ -1,8 +1,8 @@
 import type { BusinessObject } from './businessObject.ts'
-import { Days } from './Days.ts'
-import { Records } from './Records.ts'
 import { company } from './readCompany.ts'
-import { VisitorRecords } from './VisitorRecords.ts'
+import { Days } from './records/Days.ts'
+import { Records } from './records/Records.ts'
+import { VisitorRecords } from './records/VisitorRecords.ts'
 import type { Visitor } from './visitors.ts'
 
 export const days = new Days(company.company.dateFormat)

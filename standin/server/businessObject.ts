@@ -1,13 +1,13 @@
 import { readExpression } from '../../kit/expression.ts'
-import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/ActionInfoBean.ts'
-import type { FormButton } from '../../wire/FormButton.ts'
-import { formFields, type ObjFormDetails } from '../../wire/formDetails.ts'
-import { type LayoutElement, layoutAttributes } from '../../wire/formMetadata.ts'
-import { type LinkActionInfoBean, linkChildren } from '../../wire/LinkActionInfoBean.ts'
-import { type ObjectDetailsReply, objectFields } from '../../wire/objectDetails.ts'
-import type { PophelpDescriptor } from '../../wire/PophelpDescriptor.ts'
+import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/details/ActionInfoBean.ts'
+import type { FormButton } from '../../wire/details/FormButton.ts'
+import { formFields, type ObjFormDetails } from '../../wire/details/formDetails.ts'
+import { type LayoutElement, layoutAttributes } from '../../wire/details/formMetadata.ts'
+import { type LinkActionInfoBean, linkChildren } from '../../wire/details/LinkActionInfoBean.ts'
+import { type ObjectDetailsReply, objectFields } from '../../wire/details/objectDetails.ts'
+import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
-import { linesOf, type Recipe } from './recipes.ts'
+import { linesOf, type Recipe } from './records/recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
 export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'], 'feedForm'>> {

@@ -1,4 +1,4 @@
-import type { DeviceStatus } from '../../wire/login.ts'
+import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 

@@ -1,6 +1,6 @@
 import { type Fault, type Push, troubles } from './instructions.ts'
 import { closeSockets, push } from './push.ts'
-import { findUser } from './users.ts'
+import { findUser } from './signIn/users.ts'
 import { forget, type Visitor } from './visitors.ts'
 
 /** What tests and developers tell the server, each for the browser that sends it; the answer says what is wrong with it. */

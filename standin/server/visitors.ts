@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import type { DeviceStatus } from '../../wire/login.ts'
-import type { SentCode } from './codes.ts'
+import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { Arrivals, Fault, UploadedFile } from './instructions.ts'
-import type { VisitorRecords } from './VisitorRecords.ts'
+import type { VisitorRecords } from './records/VisitorRecords.ts'
+import type { SentCode } from './signIn/codes.ts'
 
 export interface Session {
   user: User

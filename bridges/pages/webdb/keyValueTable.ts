@@ -1,4 +1,4 @@
-import { ZynAlert } from '../../../client/core/ZynAlert.ts'
+import { ZynAlert } from '../../../client/core/frame/ZynAlert.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { open, type Result, run } from './database.ts'

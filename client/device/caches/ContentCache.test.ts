@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { writeUploaded } from '../../../wire/uploadFile.ts'
+import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import { ContentCache } from './ContentCache.ts'
 
 const asked = vi.spyOn(globalThis, 'fetch')

@@ -1,4 +1,4 @@
-import type { FileRecord } from '../../core/ZynStorageIndexedDB.ts'
+import type { FileRecord } from '../../core/storage/ZynStorageIndexedDB.ts'
 
 /** A cached file that waits for its upload. */
 export interface OfflineAttachmentRecord extends FileRecord {

@@ -1,5 +1,5 @@
-import { getPreference } from '../../core/preference.ts'
-import { ZynStorageIndexedDB as indexedStore } from '../../core/ZynStorageIndexedDB.ts'
+import { getPreference } from '../../core/storage/preference.ts'
+import { ZynStorageIndexedDB as indexedStore } from '../../core/storage/ZynStorageIndexedDB.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** The table is made with a stored connection; not everybody who works here has one. */

@@ -1,6 +1,6 @@
 import { debug } from '../../../kit/log.ts'
-import { uploadFile } from '../../../wire/uploadFile.ts'
-import { type Answer, ask } from '../../core/ask.ts'
+import { uploadFile } from '../../../wire/records/uploadFile.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** Notes what has become of a record, in whatever state it is by then. */

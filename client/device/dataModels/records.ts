@@ -1,8 +1,8 @@
 import { readDate } from '../../../kit/dates.ts'
-import { type DataModelRecord, readDataModelLog, writeDataModelLog } from '../../../wire/dataModels.ts'
-import { ofUser } from '../../core/ofUser.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
+import { type DataModelRecord, readDataModelLog, writeDataModelLog } from '../../../wire/lookups/dataModels.ts'
 import { session } from '../../core/session.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
 const records = ofUser(() => new Map<string, DataModelRecord>())
 const logKey = (): string => `OFFLINE-DATAMODEL-LOG-${session.user.userID}`

@@ -1,6 +1,6 @@
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { session } from '../../core/session.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 
 const separator = '~~~'
 

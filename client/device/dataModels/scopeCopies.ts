@@ -1,9 +1,9 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { scopeFile } from '../../../wire/dataModels.ts'
-import { type Answer, ask } from '../../core/ask.ts'
+import { scopeFile } from '../../../wire/lookups/dataModels.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { readFile, saveFile } from '../files.ts'
 import { modelOfFile } from './records.ts'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { forgetCredentials, keepPassword } from '../credentials/keptPassword.ts'
 import { setPin } from '../credentials/pin.ts'
 import { PasswordPage } from './PasswordPage.ts'

@@ -1,5 +1,5 @@
 import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { listedKeys } from '../../offline/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'
 

@@ -1,4 +1,4 @@
-import type { Application } from '../../../wire/applications.ts'
+import type { Application } from '../../../wire/signIn/applications.ts'
 import { session } from '../../core/session.ts'
 import { callNextProcess } from '../landing.ts'
 import { signIn } from '../signIn.ts'

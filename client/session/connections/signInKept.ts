@@ -1,6 +1,6 @@
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
-import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/ZynAlert.ts'
 import { forgetPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { logInToStored } from '../logInTo.ts'
 import { signIn } from '../signIn.ts'

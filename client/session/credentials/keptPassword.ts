@@ -1,6 +1,6 @@
 import { protectedStore } from '../../../kit/protectedStore.ts'
-import { ZynAlert } from '../../core/ZynAlert.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { serverName } from '../loginEntry.ts'
 import { forgetLogins, moveLogins } from '../offlineLogin.ts'

@@ -1,6 +1,6 @@
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { Screens } from '../../core/screens.ts'
-import type { WallToWallPanel } from '../../core/WallToWallPanel.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { storedConnections } from '../connections/connections.ts'
 import { prefixOf, type StoredConnection } from '../connections/StoredConnection.ts'
 import { signInKept } from '../connections/signInKept.ts'

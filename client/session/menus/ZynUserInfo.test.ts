@@ -3,8 +3,8 @@ import { page, userEvent } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens } from '../../core/screens.ts'
-import { WallToWallPanel } from '../../core/WallToWallPanel.ts'
 import { showUser } from '../../device/showUser.ts'
 
 class Home extends WallToWallPanel {

@@ -1,5 +1,5 @@
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
-import { ZynAlert } from '../../core/ZynAlert.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
 import { forgetLogins } from '../offlineLogin.ts'
 import { forgetPlainPassword } from '../plainLogin.ts'

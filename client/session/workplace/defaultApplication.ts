@@ -1,4 +1,4 @@
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 
 const storageKey = (userId: string): string => globalKey(`${userId}_APP_NAME`)

@@ -1,9 +1,9 @@
 import { checkNull } from '../../../kit/checkNull.ts'
 import { fillIn } from '../../../kit/fillIn.ts'
 import { readList } from '../../../kit/lists.ts'
-import { applicationDescription, connectionOption, displayLabels } from '../../../wire/applications.ts'
-import { type Answer, ask } from '../../core/ask.ts'
-import { ZynStorage } from '../../core/ZynStorage.ts'
+import { applicationDescription, connectionOption, displayLabels } from '../../../wire/signIn/applications.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { noDescription, type StoredConnection } from '../connections/StoredConnection.ts'
 import { text } from '../texts.ts'
 

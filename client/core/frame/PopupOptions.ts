@@ -1,0 +1,65 @@
+import { html, render } from 'lit'
+import { openPopup } from '../../../kit/popup.ts'
+import type { Content } from './WallToWallPanel.ts'
+
+export interface PopupOption {
+  text: string
+  icon?: Content
+  /** Further style names, such as "bad" for what destroys. */
+  style?: string
+  run: () => unknown
+}
+
+/** A short menu, until one of its options is chosen: from below on a phone, at the button that opened it where there is room. */
+export class PopupOptions {
+  readonly element = document.createElement('div')
+  private close = (): void => {}
+
+  constructor(
+    /** Spoken only. */
+    title: string,
+    options: readonly PopupOption[],
+    private readonly styles: { option?: string; label?: string } = {},
+  ) {
+    Object.assign(this.element, { className: 'sheet options', role: 'dialog', ariaLabel: title })
+    this.updateCont(options)
+  }
+
+  /** Also while it is open. */
+  updateCont(options: readonly PopupOption[]): void {
+    const { option: panel = '', label = '' } = this.styles
+    const draw = ({ text, icon, style = '', run }: PopupOption) => html`
+      <div id="PopupOptions_updateCont_optionContainerPanel" class=${panel}>
+        <button id="PopupOptions_updateCont_${text}" class="row short ${label} ${style}" @click=${() => this.choose(run)}>
+          ${icon}<span>${text}</span>
+        </button>
+      </div>`
+    render(options.map(draw), this.element)
+  }
+
+  /** Until something is chosen, or the page that it belongs to is left. */
+  show(until: AbortSignal, button?: Element): void {
+    this.hide()
+    this.element.style.setProperty('--at-button', button ? placeAt(button) : '')
+    this.close = openPopup(this.element, { glass: 'bgGlass', dismiss: () => this.hide(), outside: true, until })
+  }
+
+  hide(): void {
+    this.close()
+  }
+
+  private choose(run: () => unknown): void {
+    this.hide() // first: what the option opens has the user
+    run()
+  }
+}
+
+/** Under the button or above it, in parts of the window, so that the menu stays in sight when the device is turned. */
+function placeAt(button: Element): string {
+  const { top, right, bottom, left } = button.getBoundingClientRect()
+  const { clientWidth: width, clientHeight: height } = document.documentElement
+  const part = (length: number, of: number): string => `${Math.max(0, (100 * length) / of)}%`
+  const vertical = bottom < height / 2 ? [part(bottom, height), 'auto'] : ['auto', part(height - top, height)]
+  const horizontal = right > width / 2 ? [part(width - right, width), 'auto'] : ['auto', part(left, width)]
+  return [vertical[0], horizontal[0], vertical[1], horizontal[1]].join(' ')
+}

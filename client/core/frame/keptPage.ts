@@ -1,0 +1,28 @@
+import { hidePopups } from '../../../kit/popup.ts'
+import { session } from '../session.ts'
+import { holdPage, openPages, wayBack } from './pages.ts'
+import type { WallToWallPanel } from './WallToWallPanel.ts'
+
+let kept: { user: string; server: string; pages: { page: WallToWallPanel; release: () => void }[] } | undefined
+
+/** When the server has dropped the session, what is open waits for the same user to sign in again. */
+export function keepPages(): void {
+  const { user, server } = session
+  // A request of such a page may learn of it late, when the login screen is open already.
+  if (!user.userID || kept) return
+  kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
+  hidePopups()
+}
+
+export const keptPages = (): WallToWallPanel[] => kept?.pages.map(({ page }) => page) ?? []
+
+/** Once, in the order to enter them, and for nobody else: another user's sign-in leaves them for good. */
+export function takeKeptPages(): WallToWallPanel[] {
+  const found = kept
+  const pages = keptPages()
+  kept = undefined
+  for (const { release } of found?.pages ?? []) release()
+  if (found?.user === session.user.userID && found.server === session.server.hostUrl) return pages
+  for (const page of pages.flatMap(wayBack)) page.leave()
+  return []
+}

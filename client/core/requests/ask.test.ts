@@ -1,0 +1,121 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { sites } from '../../../wire/signIn/sites.ts'
+import { takeKeptPages } from '../frame/keptPage.ts'
+import { currentPage } from '../frame/pages.ts'
+import { WallToWallPanel } from '../frame/WallToWallPanel.ts'
+import { addScreens } from '../screens.ts'
+import { session } from '../session.ts'
+import { ZynStorage } from '../storage/ZynStorage.ts'
+import { type Answer, ask, type Manner } from './ask.ts'
+import { answerRecords } from './records.ts'
+
+class Page extends WallToWallPanel {
+  protected draw = (): string => this.title
+}
+const openLogin = vi.fn(() => new Page('Login'))
+addScreens({ login: async () => ({ open: openLogin }) })
+
+const askSites = (manner?: Manner): Promise<Answer<unknown>> => ask(sites, { user: 'DEMO', level: '1' }, manner)
+const dialog = page.getByRole('alertdialog')
+
+beforeEach(async () => {
+  openStartPage()
+  session.loginMode = 'MZ'
+  session.user.userID = 'DEMO'
+  openLogin.mockClear()
+  await enter('DEMO')
+})
+afterEach(() => startAfresh())
+
+test.each<[Fault, object]>([
+  [
+    { what: 'error', message: 'Blocked customer <A & B>' },
+    { kind: 'refused', message: 'Blocked customer <A & B>', warning: false },
+  ],
+  [
+    { what: 'warning', message: 'Open order' },
+    { kind: 'refused', message: 'Open order', warning: true },
+  ],
+  [{ what: 'refused' }, { kind: 'refused', message: 'The server has refused this.' }],
+  [{ what: 'status 500' }, { kind: 'failed', status: 500 }],
+  [{ what: 'lost answer' }, { kind: 'failed', status: 0 }],
+  [{ what: 'error page' }, { kind: 'failed', status: 200 }],
+  [
+    { what: 'text', message: 'something else' },
+    { kind: 'failed', status: 200 },
+  ],
+])('%o is an answer with words for the user', async (fault, answer) => {
+  await letFail(fault)
+  expect(await askSites()).toMatchObject({ message: expect.stringMatching(/\w{4}/), ...answer })
+})
+
+test('only an accepted reply is kept, and it answers when the server is away', async () => {
+  const keep = 'DEMO_sites'
+  await ZynStorage.removeItem(keep)
+  for (const what of ['refused', 'error', 'error page'] as const) {
+    await letFail({ what })
+    await askSites({ keep })
+  }
+  expect(await ZynStorage.getItem(keep)).toBe('')
+  const fresh = await askSites({ keep })
+  expect(fresh).toMatchObject({ kind: 'reply', stored: false })
+  await letFail({ what: 'status 500' })
+  expect(await askSites({ keep })).toEqual({ ...fresh, stored: true })
+})
+
+test('a reply that comes when another user has signed in is not kept for him', async () => {
+  await letFail({ what: 'late', ms: 300 })
+  const asked = askSites({ keep: 'sites' })
+  forgetUser()
+  session.user.userID = 'SINGLE'
+  localStorage.userName = 'SINGLE'
+  expect(await asked).toMatchObject({ kind: 'reply' })
+  expect(await ZynStorage.getItem('sites')).toBe('')
+})
+
+test('a lost session leads to the login once, and the open page waits for its user', async () => {
+  const order = new Page('Order')
+  order.enter()
+  await letFail({ what: 'session over' })
+  const asked = Promise.all([askSites(), askSites(), askSites()])
+  await dialog.getByText('OK').click()
+  expect(await asked).toEqual([{ kind: 'signed out' }, { kind: 'signed out' }, { kind: 'signed out' }])
+  // A page that is covered may go on asking while its user signs in.
+  expect(await askSites()).toEqual({ kind: 'signed out' })
+  expect(openLogin).toHaveBeenCalledOnce()
+  expect(dialog.elements()).toEqual([])
+  expect(currentPage()).not.toBe(order)
+  expect(takeKeptPages()).toEqual([order])
+  expect(order.left.aborted).toBe(false)
+})
+
+test('who no longer wants an answer is not bothered with one', async () => {
+  const left = new AbortController()
+  await letFail({ what: 'no answer' })
+  const asked = askSites({ signal: left.signal })
+  setTimeout(() => left.abort(), 50)
+  expect(await asked).toEqual({ kind: 'not sent', why: 'aborted' })
+})
+
+test('where the network is dead without a sign, the user needs no patience', async () => {
+  await letFail({ what: 'no answer' })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = askSites({ mayGoOn: true })
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await page.getByRole('button', { name: "Don't wait" }).click()
+  expect(await answer).toMatchObject({ kind: 'failed', status: 0 })
+})
+
+test('the record on the phone answers for its objects, and leaves the others to the server', async () => {
+  answerRecords(async ({ object }) => (object === 'order' ? { kind: 'reply', text: '<Sites/>' } : undefined))
+  await letFail({ what: 'status 500', times: 2 })
+  const record = { object: 'order', form: 1, step: 'next' } as const
+  expect(await askSites({ record })).toEqual({ kind: 'reply', reply: [], stored: true })
+  expect(await askSites({ record: { ...record, object: 'visit' } })).toMatchObject({ kind: 'failed' })
+  expect(await askSites({ record, online: true })).toMatchObject({ kind: 'failed' })
+})

@@ -1,0 +1,89 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { queryText } from '../../../kit/queryText.ts'
+import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
+import type { Exchange } from '../../../wire/exchange.ts'
+import { readRefusal, type ServerError } from '../../../wire/refusal.ts'
+import { session } from '../session.ts'
+import { ZynStorage } from '../storage/ZynStorage.ts'
+import { text } from '../texts.ts'
+import { prepareUrl, withQuery } from './address.ts'
+import { caller } from './caller.ts'
+import { findNetworkProblem } from './gates.ts'
+import { refusalMessage } from './refusalMessage.ts'
+import { type NotSent, travel, type Way } from './road.ts'
+import { sessionLost } from './sessionCheck.ts'
+
+/** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
+export type Answer<Reply> =
+  /** `stored`: it comes from this device, not from the server. */
+  | { kind: 'reply'; reply: Reply; stored: boolean }
+  /**
+   * A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields; `text` is the
+   * whole reply, for an exchange whose warnings come with what follows once they are confirmed.
+   */
+  | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[]; text: string }
+  | { kind: 'signed out' }
+  | NotSent
+  /** Status 0: no reply came. Whether the server has done the work is not known then. */
+  | { kind: 'failed'; status: number; message: string }
+
+export interface Manner extends Way {
+  /** Another server than the session's. */
+  server?: string
+  /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
+  keep?: string
+  /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
+  fresh?: boolean
+}
+
+/** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
+export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
+  const askedAt = performance.now()
+  const place = workplace()
+  const { keep } = manner
+  const kept = keep && (await ZynStorage.getItem(keep))
+  const known = kept && read(exchange, { status: 200, text: kept }, true)
+  const isKnown = known && known.kind === 'reply'
+  const isCurrent = !manner.fresh && !(keep && ZynStorage.isOutdated(keep) && (await isReachable()))
+  if (isKnown && isCurrent) return known
+
+  const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
+  if (arrival.kind === 'not sent') return arrival
+  const answer = read(exchange, arrival.reply, arrival.from === 'phone')
+  if (answer.kind === 'signed out') await sessionLost(askedAt)
+  if (isKnown && answer.kind === 'failed') return known
+  // A late one isn't for whoever works here by now.
+  const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()
+  if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
+  return answer
+}
+
+const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
+
+/** What is kept lies under the user and site of that moment. */
+const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
+
+function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
+  const { method, body } = exchange
+  const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
+  const query = queryText(exchange.parameters(args, caller()))
+  if (body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server), body: exchange.content?.(args) }
+  return { method, url: prepareUrl(path, server), headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
+}
+
+function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {
+  const own = exchange.errors?.(reply)
+  const refusal = readRefusal(status, reply) ?? (own && { kind: 'errors', errors: own })
+  if (!refusal) {
+    try {
+      return { kind: 'reply', reply: exchange.read(reply), stored }
+    } catch {
+      return { kind: 'failed', status, message: text.dataError }
+    }
+  }
+  const message = refusalMessage(refusal)
+  if (refusal.kind === 'signed out') return { kind: 'signed out' }
+  if (refusal.kind === 'failed' || refusal.kind === 'error page') return { kind: 'failed', status, message }
+  const errors = refusal.kind === 'errors' ? refusal.errors : []
+  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
+}

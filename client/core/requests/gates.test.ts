@@ -1,0 +1,75 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../../standin/phone/phone.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import type { Exchange } from '../../../wire/exchange.ts'
+import { serverInfo } from '../../../wire/signIn/serverInfo.ts'
+import { session } from '../session.ts'
+import { ZynStorage } from '../storage/ZynStorage.ts'
+import { type Answer, ask, type Manner } from './ask.ts'
+
+const dialog = page.getByRole('alertdialog')
+const question: Exchange<object, string> = { ...serverInfo, read: (text) => text }
+const go = (manner?: Manner): Promise<Answer<string>> => ask(question, {}, { gates: true, ...manner })
+const calls = (action: string): number => phone.calls.filter((call) => call.action === action).length
+const goOnPhone = async (option: string, answers: Record<string, unknown>): Promise<void> => {
+  await ZynStorage.setItem('GEO_POS_OPTION', option)
+  Object.assign(phone.answers, { 'AppNetworkBandwidth.checkBandwidth': 'Good', 'GpsTracking.getCurrentLatLong': '', ...answers })
+}
+
+beforeEach(() => {
+  openStartPage()
+  session.device.platform = 'ANDROID'
+  session.position.geoPosStatus = false
+  phone.calls.length = 0
+})
+
+test('a poor network holds requests back and is told once', async () => {
+  await goOnPhone('0', { 'AppNetworkBandwidth.checkBandwidth': 'Signal POOR (2G)' })
+  const both = Promise.all([go(), go()])
+  await expect.element(dialog).toHaveTextContent('Poor Network')
+  await dialog.getByText('OK').click()
+  const held = { kind: 'not sent', why: 'poor network' }
+  expect(await both).toEqual([held, held])
+  expect(dialog.elements()).toEqual([])
+  // The end of a wizard is for its editor to deal with.
+  const ended = await go({ record: { object: 'order', form: 1, step: 'finish' } })
+  expect(ended).toMatchObject({ reply: expect.stringContaining('<Detail1>endTransactionWizard</Detail1>'), stored: true })
+})
+
+test('a bandwidth plugin that keeps failing stops nobody who has a network', async () => {
+  const fail = (): never => {
+    throw 'No permission'
+  }
+  await goOnPhone('0', { 'AppNetworkBandwidth.checkBandwidth': fail })
+  expect(await go()).toMatchObject({ kind: 'reply' })
+})
+
+const askedForPosition = 'Device GPS is OFF'
+test.each([
+  ['0', 'false', undefined, undefined, 'reply'],
+  ['1', 'true', undefined, undefined, 'reply'],
+  ['1', 'false', askedForPosition, 'OK', 'reply'],
+  ['1', 'false', askedForPosition, 'CANCEL', 'not sent'],
+  ['2', 'false', 'Please turn ON GPS and Try Again.', 'OK', 'not sent'],
+  ['9', 'false', 'GPS Configuration', 'OK', 'not sent'],
+])('position option %s with the GPS on: %s', async (option, status, message, answer, kind) => {
+  await goOnPhone(option, { 'GpsTracking.getGPSStatus': status })
+  const asked = go()
+  if (message) await expect.element(dialog).toHaveTextContent(message)
+  if (answer) await dialog.getByRole('button', { name: answer }).click()
+  expect(await asked).toMatchObject({ kind })
+  expect(calls('showGPSSettings')).toBe(option === '2' ? 1 : 0)
+  if (option === '0') expect(calls('getGPSStatus')).toBe(0)
+  // Who has agreed to go on without a position isn't asked again.
+  if (answer === 'OK' && kind === 'reply') expect(await go()).toMatchObject({ kind })
+})
+
+test('who turns the GPS on in the settings goes on with what he was doing', async () => {
+  let status = 'false'
+  const settings = (): void => {
+    status = 'true'
+  }
+  await goOnPhone('3', { 'GpsTracking.getGPSStatus': () => status, 'GpsTracking.showGPSSettings': settings })
+  expect(await go()).toMatchObject({ kind: 'reply' })
+})

@@ -1,0 +1,29 @@
+import type { Finish } from '../../../wire/records/finishTransaction.ts'
+import type { EditedForm } from '../../../wire/records/recordData.ts'
+
+/** The step of a transaction that a request stands for. Objects that work offline answer it from the record on the phone. */
+export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode' | 'keys'>> {
+  object: string
+  form: number
+  /** The form that comes after it, where the step goes there. */
+  next?: number
+  step: 'open' | 'next' | 'add' | 'remove' | 'finish'
+  /** The rows of the form that is left, as they would be sent. */
+  detail?: string
+  /** The row that the step is about, and the row that it belongs to. */
+  row?: string
+  parent?: string
+  /** The request of a finish, which is sent later as it stands. */
+  finish?: Finish
+}
+
+/** Nothing: this object doesn't work offline now, the request goes to the server. */
+export type Recorded = { kind: 'reply'; text: string } | { kind: 'declined' } | undefined
+
+let recorder: ((step: RecordStep) => Promise<Recorded>) | undefined
+
+export const answerRecords = (answer: (step: RecordStep) => Promise<Recorded>): void => {
+  recorder = answer
+}
+
+export const askRecord = async (step: RecordStep): Promise<Recorded> => recorder?.(step)

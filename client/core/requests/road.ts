@@ -1,0 +1,73 @@
+import { busy } from '../../../kit/busy.ts'
+import { type ServletReply, type ServletRequest, send } from '../../../kit/transport.ts'
+import { session } from '../session.ts'
+import { text } from '../texts.ts'
+import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
+import { findPositionProblem, settlePosition } from './positionGate.ts'
+import { askRecord, type RecordStep } from './records.ts'
+import { sendPatiently } from './sendPatiently.ts'
+import { enterServer } from './serverSession.ts'
+
+export interface Way {
+  /** The text of the busy indicator; false for none. */
+  busy?: string | false
+  /** Pass the network and position gates. */
+  gates?: boolean
+  /** The step of a transaction that the request stands for: the record on the phone may answer it. */
+  record?: RecordStep
+  /** Straight to the server, past that record. */
+  online?: boolean
+  /** Whether that record may answer after all, where the network is too poor. */
+  takeOver?(): boolean
+  /** It doesn't matter whom the server takes for its sender. */
+  anyUser?: boolean
+  signal?: AbortSignal
+  /** After a while the user needn't wait any longer: then no reply has come. */
+  mayGoOn?: boolean
+}
+
+/** `aborted`: whoever asked doesn't want to know any more. The server may have done the work. */
+export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' }
+export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
+
+/** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
+const endedWithoutNetwork =
+  '<?xml version="1.0"?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors><Detail1>endTransactionWizard</Detail1></Root>'
+
+/** The road of every request: the record on the phone, the gates, the server. The address is made last, with the newest position. */
+export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
+  const wait = <T>(work: () => Promise<T>): Promise<T> => (way.busy === false ? work() : busy(way.busy ?? text.loading, work))
+  const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })
+
+  const askPhone = async (): Promise<Arrival | undefined> => {
+    const recorded = way.record && !session.hostedMode ? await askRecord(way.record) : undefined
+    return recorded && (recorded.kind === 'reply' ? fromPhone(recorded.text) : { kind: 'not sent', why: 'declined' })
+  }
+
+  const recorded = way.online ? undefined : await askPhone()
+  if (recorded) return recorded
+
+  if (way.gates) {
+    const poor = await wait(findNetworkProblem)
+    const instead = poor === text.poorNetwork && way.takeOver?.() ? await askPhone() : undefined
+    if (instead) return instead
+    if (poor === text.poorNetwork && way.record?.step === 'finish') return fromPhone(endedWithoutNetwork)
+    if (poor) {
+      await tellNetworkProblem(poor)
+      return { kind: 'not sent', why: 'poor network' }
+    }
+    const nowhere = await wait(findPositionProblem)
+    if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
+  }
+
+  const standing = way.anyUser ? 'known' : await wait(enterServer)
+  if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
+  if (standing === 'no answer') return { kind: 'reply', reply: { status: 0, text: '' }, from: 'server' }
+
+  if (way.signal?.aborted) return { kind: 'not sent', why: 'aborted' }
+  const reply =
+    way.mayGoOn && way.busy !== false
+      ? await sendPatiently(request(), way.busy ?? text.loading, way.signal)
+      : await wait(() => send(request(), way.signal))
+  return way.signal?.aborted ? { kind: 'not sent', why: 'aborted' } : { kind: 'reply', reply, from: 'server' }
+}

@@ -1,0 +1,73 @@
+import { logged } from '../../../kit/log.ts'
+import { shared } from '../../../kit/shared.ts'
+import type { ServletReply } from '../../../kit/transport.ts'
+import { exceptionMarker, readRefusal } from '../../../wire/refusal.ts'
+import { keepPages } from '../frame/keptPage.ts'
+import { currentPage, wayBack } from '../frame/pages.ts'
+import type { WallToWallPanel } from '../frame/WallToWallPanel.ts'
+import { ZynAlert } from '../frame/ZynAlert.ts'
+import { openScreen } from '../screens.ts'
+import { session } from '../session.ts'
+import { text } from '../texts.ts'
+import { refusalMessage } from './refusalMessage.ts'
+import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
+
+/** The screen on which the user signs in after he has lost his session, until he is let in, and since when. */
+let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
+
+/**
+ * The server has dropped the session: the user is told and signs in again, once. A request of before may learn of it when he
+ * has long done so, and those of the page that waits for him go on asking.
+ */
+export async function sessionLost(askedAt = performance.now()): Promise<void> {
+  const page = currentPage()
+  const isSigningIn = led.to && page && wayBack(page).includes(led.to)
+  if (!session.sessionCheckBypassed && !isSigningIn && askedAt > led.at) await leadToLogin()
+}
+
+/** Somebody has been let in: from now on a lost session is his. */
+export function beginSession(): void {
+  delete led.to
+}
+
+const leadToLogin = shared(async () => {
+  // Who has come without a login screen signs in where he has come from, and finds here what he has entered.
+  if (!session.loginMode) return ZynAlert.showAlert(session.hostedMode ? text.sessionTimeout : text.noLoginMode)
+  keepPages()
+  await ZynAlert.showAlert(text.sessionTimeout)
+  await openLogin()
+})
+
+/** Where the user signs in next. What requests of before learn of their session doesn't concern the one that begins there. */
+export async function openLogin(): Promise<void> {
+  if (session.loginMode === 'OrelZyn') {
+    document.body.replaceChildren()
+    location.assign(`${session.server.hostUrl}/vetra/jsp/login.html`)
+    return
+  }
+  const page = currentPage()
+  await logged('ZynSessionCheck', 'check', () => openScreen('login', { hosted: session.hostedMode }), ZynAlert.showAlert)
+  led = { at: performance.now(), to: currentPage() === page ? undefined : currentPage() }
+}
+
+/** Whether a reply may be processed. When not, the user has been told, or stands before the login screen. */
+export function isValidResponse(reply: ServletReply, leavePageAlone = session.sessionCheckBypassed): boolean {
+  session.sessionCheckBypassed = leavePageAlone
+  const refusal = readRefusal(reply.status, reply.text)
+  // A bare "false" is an answer: what it means, only the caller knows.
+  if (!refusal || refusal.kind === 'refused') return true
+  if (refusal.kind === 'signed out') void sessionLost()
+  else void ZynAlert.showAlert(refusalMessage(refusal))
+  return false
+}
+
+export const ZynSessionCheck = {
+  /** The part of the check that looks for a lost session and for exceptions; other errors are the caller's. */
+  check(reply: string): boolean {
+    const isLost = readRefusal(200, reply)?.kind === 'signed out'
+    if (isLost) void sessionLost()
+    else if (reply.includes(exceptionMarker)) void ZynServerErrorReader.read(reply)
+    else return true
+    return false
+  },
+}

@@ -1,0 +1,126 @@
+import { checkNull } from '../../../kit/checkNull.ts'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { debug, errorText, logged } from '../../../kit/log.ts'
+import { outdated } from '../requests/outdated.ts'
+import { onPhone, session } from '../session.ts'
+import { globalKeys } from './globalKeys.ts'
+import { hasIndexedStore } from './preference.ts'
+import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
+
+/** The server's page for its own failures; it comes in place of a reply. */
+const errorPage = '/vetra/login/500.html'
+
+/** A key for all users stays as it is, any other belongs to the user and site of this moment. */
+const storedKey = (key: string): string =>
+  globalKeys.has(key) ? key : `${key}_${keyValueStore.get('userName')}_${keyValueStore.get('siteCode')}`
+
+/** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
+const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
+
+/** Ends when it is known which store rules on this device. */
+let decided: Promise<unknown> = Promise.resolve()
+
+function writeNow(key: string, value: string): boolean {
+  const length = (when: string): void => debug(`ZynStorage :: SetItem Exception zynLocalStorage length ${when}:: ${keyValueStore.length}`)
+  return keyValueStore.set(key, value, (error) => {
+    debug(`ZynStorage :: SetItem Exception :: ${errorText(error)}`)
+    length('')
+    // No value is better than one from before.
+    keyValueStore.remove(key)
+    length('after remove ')
+  })
+}
+
+/** A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what is needed at once. */
+async function dropCopies(): Promise<void> {
+  const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
+  for (const key of copies) if (!globalKeys.has(key)) keyValueStore.remove(key)
+}
+
+const keysNow = (): string[] => Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
+
+/** The one door to named texts on the device. */
+export const ZynStorage = {
+  /** First thing at every start: on a new device it finds out what the web view can do. */
+  start(): void {
+    if (!keyValueStore.lasting || checkNull(keyValueStore.get('Preference'))) return
+    decided = indexedStore.probe().then((found) => found && keyValueStore.set('Preference', found))
+  },
+
+  /** Under the key rule: for this user and site, unless the key is one for all. Empty when there is none. */
+  async getItem(key: string): Promise<string> {
+    const name = storedKey(key)
+    await decided
+    const found = usesIndexedStore() ? await indexedStore.getIndexedDBStoreItem(name).catch(() => undefined) : undefined
+    return found ?? checkNull(keyValueStore.get(name)).trim()
+  },
+
+  isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
+
+  /** As it stands under that very key, at once. */
+  getLocalItem: (key: string): string | null => keyValueStore.get(key),
+
+  /** False when the device couldn't keep it; null removes it. */
+  async setItem(key: string, value: string | null): Promise<boolean> {
+    if (value === null) return ZynStorage.removeItem(key)
+    if (['', 'null'].includes(key.trim())) return false
+    const name = storedKey(key)
+    if (value.includes(errorPage)) {
+      debug(`Value contains error String .. not added inside storage key [${name}]`)
+      return false
+    }
+    outdated.remove(name)
+    const now = writeNow(name, value)
+    await decided
+    if (!usesIndexedStore()) return now
+    try {
+      await indexedStore.setIndexedDBStoreItem(name, value)
+      if (now) return true
+      await dropCopies()
+      return !globalKeys.has(key) || keyValueStore.get(name) !== null || writeNow(name, value)
+    } catch {
+      // Reads must not find the value from before, unless a newer one came meanwhile. A store that is away is not read.
+      if (![value, null].includes(keyValueStore.get(name))) return false
+      return indexedStore.removeIndexedDbItem(name).then(
+        () => false,
+        () => now,
+      )
+    }
+  },
+
+  /** The dashboards' list of a user, whatever his site; the page reads it under that very key. */
+  setUserItem: (key: string, value: string): boolean => keyValueStore.set(`${key}_${keyValueStore.get('userName')}`, value),
+
+  /** False when the device keeps it all the same. */
+  removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),
+
+  /** The same for a key as `getKeys` gives it. */
+  async removeStoredItem(name: string): Promise<boolean> {
+    outdated.remove(name)
+    keyValueStore.remove(name)
+    await decided
+    if (!usesIndexedStore()) return true
+    return indexedStore.removeIndexedDbItem(name).then(
+      () => true,
+      () => false,
+    )
+  },
+
+  /** From now on this key is one for all users, until the next start. */
+  addGlobalKey: (key: string): void => void globalKeys.add(key),
+
+  /** Every stored key, as stored. */
+  async getKeys(): Promise<string[]> {
+    await decided
+    return usesIndexedStore() ? indexedStore.getIndexedDBStoreKeys().catch(keysNow) : keysNow()
+  },
+
+  /** The keys that can be read at once: their number, and each by its place. */
+  getLength: (): number => keyValueStore.length,
+  key: (index: number): string | null => keyValueStore.key(index),
+
+  /** After a stored connection was written: its user can keep files that wait for the network. */
+  async prepareFiles(): Promise<void> {
+    if (hasIndexedStore()) await logged('ZynStorage', 'prepareFiles', indexedStore.createTable)
+  },
+}

@@ -1,0 +1,20 @@
+import { checkNull } from '../../../kit/checkNull.ts'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { readList } from '../../../kit/lists.ts'
+
+/** Keys that a device adds by hand: "[a, b]" or "a,b". */
+export const readKeyList = (text: string | null): string[] => {
+  const list = checkNull(text)
+  return readList(list.includes('[') ? list.slice(1, -1) : list)
+}
+
+/** Stored once for all users of the device; every other key belongs to a user and his site. */
+export const globalKeys = new Set([
+  ...['hostUrl', 'apkVersion', 'USERNAME', 'PASSWORD', 'curConnection', 'clientLogoPath', 'SYNC_DATA_DATE', 'MAX_DCR_DATE'],
+  ...['SYSTEM_DATE', 'SYNC_FROM_SERVER', 'SYSTEM_DISP_DATE', 'registerIdOrDeviceToken', 'CURR_CONN_ID', 'Preference', 'BUILD_NO'],
+  ...['userEntityDescrId', 'GEO_POS_OPTION', 'counter', 'DESCDETAILS', 'SAVEPASSWORD', 'userName', 'LAST_DCR_DATE_DISP'],
+  ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT', 'CurrentDayWorkSKUDtlServlet', 'CurrentDaySummaryDetailServlet'],
+  ...['MTDWorkDetailServlet', 'MTDWorkSummaryServlet', 'CurrentDayWorkDtlServlet', 'CurrentDaySummaryServlet', 'MTDWorkDtlParentServlet'],
+  ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
+  ...readKeyList(keyValueStore.get('localStoreageKeys')),
+])

@@ -1,0 +1,182 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { Editor } from '../Editor.ts'
+import { showFreeFormPage } from '../place/showForm.ts'
+import { isProtected } from '../rows/protectSubForm.ts'
+import { fieldChanged } from './fieldChanged.ts'
+import type { Press } from './order.ts'
+import { pressButton } from './runOrder.ts'
+
+let leave: AbortController
+let sent: string[]
+const dialog = page.getByRole('alertdialog')
+
+beforeEach(async () => {
+  leave = new AbortController()
+  await beginWork()
+  sent = []
+  const fetchNow = window.fetch
+  vi.spyOn(window, 'fetch').mockImplementation((address, request) => {
+    const values = new URLSearchParams(String(request?.body))
+    if (values.get('ACTION') === 'ITEM_CHANGE') sent.push(values.get('FIELD_NAME')!)
+    return fetchNow(address, request)
+  })
+})
+afterEach(async () => {
+  leave.abort()
+  vi.restoreAllMocks()
+  await startAfresh()
+})
+
+const openOld = (): Promise<Editor> => openEditor({ left: leave.signal, keys: 'SO-09998:' })
+const openNew = (): Promise<Editor> => openEditor({ left: leave.signal, preset: { cust_code: 'C1176' } })
+/** A line of an order; the first is 15 at 29.40. */
+async function openLine(row = '1'): Promise<Editor> {
+  const editor = await openOld()
+  await press(editor, { event: 'next' })
+  await press(editor, { event: 'open', form: 2, row })
+  return editor
+}
+function enterValue(editor: Editor, id: FieldId, value: string): void {
+  const before = editor.model.get(id).value
+  editor.model.type(id, value)
+  fieldChanged(editor, id, before)
+}
+
+test('amounts follow quantities, and what is being typed meanwhile stays', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  editor.model.type('Detail2.1.quantity', '4')
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.amount').value).toBe('1176.00')
+  expect(editor.model.get('Detail2.1.quantity').value).toBe('4')
+})
+
+test('a value that has left before the user was done with its field is sent once', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  fieldChanged(editor, 'Detail2.1.quantity', '15')
+  await isIdle(editor)
+  expect(sent).toEqual(['quantity'])
+})
+
+test.each([
+  [{ what: 'refused' }, 'The server has refused this.', ['quantity']],
+  [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],
+  [{ what: 'error', message: 'Not for sale' }, 'Not for sale', ['quantity']],
+  [{ what: 'lost answer' }, 'The connection to the server failed.', ['quantity', 'quantity']],
+] as [Fault, string, string[]][])('a change that gets %o keeps the row open and says %j', async (fault, says, requests) => {
+  const editor = await openLine()
+  await letFail({ ...fault, action: 'ITEM_CHANGE' })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  pressButton(editor, { event: 'done' })
+  await expect.element(dialog).toHaveTextContent(says)
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  expect(editor.model.get('Detail2.1.quantity').value).toBe('40')
+
+  await press(editor, { event: 'done' })
+  expect(editor.place.kind).toBe('rows')
+  // What the server has not heard of it hears before anything else, also when somebody has looked at the row meanwhile.
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, { event: 'cancel' })
+  await press(editor, { event: 'add' })
+  expect(sent.slice(0, 2)).toEqual(requests)
+})
+
+test('a row that is cancelled is as before, whatever the server says of it later', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 300 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await press(editor, { event: 'cancel' })
+  expect(editor.place.kind).toBe('rows')
+  await new Promise((later) => setTimeout(later, 500))
+  expect(['quantity', 'amount'].map((field) => editor.model.get(`Detail2.1.${field}`).value)).toEqual(['15', '441.00'])
+})
+
+test('the rules of an object change the row that they were asked about, and close what belongs to it', async () => {
+  const answer = '<Root><Detail2><item_name>By the crate</item_name></Detail2><protect_subform>3</protect_subform></Root>'
+  const source = `function itemchangeData(...given) { return given[4] === 'quantity' ? '${answer}' : '' }`
+  await letFail({ what: 'text', path: 'webwxp/js/', message: source })
+  const editor = await openLine('2')
+  enterValue(editor, 'Detail2.2.quantity', '40')
+  expect(['1', '2'].map((row) => editor.model.get(`Detail2.${row}.item_name`).value)).toEqual(['Arborio rice, 10 kg', 'By the crate'])
+  expect(['1', '2'].map((row) => isProtected(editor, 3, editor.subFormRows.rowOf(2, row)))).toEqual([false, true])
+  await isIdle(editor)
+})
+
+test('whoever moves on instead of waiting stays where he is, and nothing is sent of what he pressed', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 600 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  pressButton(editor, { event: 'done' })
+  pressButton(editor, { event: 'finish' })
+  await expect.element(page.getByText('Waiting for done activity to get complete')).toBeInTheDocument()
+  await page.getByText('Move On').click()
+  await isIdle(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  expect(editor.model.get('Detail2.1.amount').value).toBe('1176.00')
+})
+
+test('what a new record begins with has its consequences once, and an old one stays as it was booked', async () => {
+  const editor = await openNew()
+  await vi.waitFor(() => expect(editor.model.get('Detail1.1.cust_name').value).toBe('Kőszegi Csemege Kft.'))
+  await isIdle(editor)
+  const requests = sent.length
+  await press(editor, { event: 'next' })
+  await press(editor, { event: 'previous' })
+  await isIdle(editor)
+  expect(sent).toHaveLength(requests)
+  await openLine()
+  expect(sent).toHaveLength(requests)
+})
+
+test('a new line that was done keeps what was changed in it, however often it is looked at', async () => {
+  const editor = await openNew()
+  const look = async (leaveBy: Press['event']): Promise<string[]> => {
+    sent = []
+    await press(editor, { event: 'open', form: 2, row: '1' })
+    await new Promise((shown) => setTimeout(shown))
+    await isIdle(editor)
+    await press(editor, { event: leaveBy })
+    return sent
+  }
+  await press(editor, { event: 'next' })
+  const asked = ['item_code', 'quantity']
+  expect([await look('cancel'), await look('done')]).toEqual([asked, asked])
+  expect([await look('cancel'), await look('cancel')]).toEqual([[], []])
+})
+
+test('what comes with a choice stays, whatever the server says of the choice before', async () => {
+  const editor = await openLine()
+  if (editor.place.kind === 'form') document.body.append(editor.place.element)
+  const message = '<Root><Detail2 domID="1"><item_name>Rice</item_name><price>29.40</price></Detail2></Root>'
+  const late = { action: 'ITEM_CHANGE', ms: 600 }
+  await letFail([
+    { what: 'late', ...late },
+    { what: 'text', message, ...late },
+    { what: 'refused', after: 1, ...late },
+  ])
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await page.getByLabelText('Item', { exact: true }).fill('11037')
+  await page.getByRole('option', { name: '11037' }).click()
+  await isIdle(editor)
+  expect(editor.model.buildRowMap(2, '1')).toMatchObject({ item_name: 'Coffee beans "La Brûlerie" No. 7', price: '13.75' })
+})
+
+test('an error is marked also in the first row of a form that had none', async () => {
+  const editor = await openOld()
+  editor.model.formXml[2] = '<Root/>'
+  showFreeFormPage(editor, 2)
+  await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Not for sale' })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.quantity').error).toBe('Not for sale')
+})

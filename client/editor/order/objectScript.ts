@@ -1,0 +1,86 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { checkNull } from '../../../kit/checkNull.ts'
+import { debug, logged } from '../../../kit/log.ts'
+import { send } from '../../../kit/transport.ts'
+import { objectScript } from '../../../wire/details/objectScript.ts'
+import { session } from '../../core/session.ts'
+import { connectionKey } from '../../core/storage/connectionKey.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
+import { takeFromPage } from '../window.ts'
+
+/** What the page functions of an object's script are told. */
+export interface ScriptCall {
+  formNo: number
+  /** The rows of the form. */
+  detail: string
+  field: string
+  domID: string
+  formName: string
+  value: string
+  /** The press that a change in a field of several values may lead to. */
+  event?: string
+}
+
+/** The rules that an object has in the client. */
+export interface ObjectScript {
+  /** A field has changed. The answer is XML that is applied like a reply; empty when there is nothing to do. */
+  itemchangeData(call: ScriptCall): string
+  /** What the server has said of the change has been applied. */
+  postItemchangeData(call: ScriptCall): void
+}
+
+const names = ['itemchangeData', 'postItemchangeData'] as const
+type Rule = (...given: string[]) => unknown
+
+/** The form waits for it, and most phones have a copy. */
+const longestWait = 10_000
+
+/** From the server, else from the device. An object without rules is none the worse for it, and nobody is told. */
+export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript | undefined> {
+  const { name } = entry.object
+  const source = await fetchSource(entry)
+  const rules = source.trim() ? logged('EditorPageUtils', 'loadObjectScript', () => takeRules(source, name)) : undefined
+  if (!rules) return undefined
+  const call = (rule: (typeof names)[number], ...given: (string | number)[]): string => {
+    debug(rules[rule] ? `calling ${rule} method !!` : `${rule} method is not found.....!!`)
+    const answer = logged('ZynCommonUtils', rule, () => rules[rule]?.(...given.map(String)))
+    return typeof answer === 'string' ? checkNull(answer).trim() : ''
+  }
+  return {
+    itemchangeData: ({ formNo, detail, field, domID, formName, value, event = '' }) =>
+      call('itemchangeData', formNo, 'itemchange', name, detail, field, domID, formName, value, '', '', event),
+    postItemchangeData({ formNo, detail, field, formName }) {
+      const buttons = ['next', 'previous', 'finish', 'add'].map((event) => `${event}_${name}_${formNo}`)
+      return call('postItemchangeData', formNo, 'post_itemchange', name, detail, field, '', formName, '', '', '', ...buttons)
+    },
+  }
+}
+
+async function fetchSource({ object, offline }: EditorEntry): Promise<string> {
+  const copy = connectionKey(`/scopeData/${object.name}.js`)
+  if (!isOnline()) return ZynStorage.getItem(copy)
+  const url = session.server.hostUrl + objectScript(object.name)
+  const { status, text } = await send({ method: 'GET', url }, AbortSignal.timeout(longestWait))
+  const isMissing = status === 404
+  // Whoever isn't signed in any more gets a page or an error in place of the script.
+  if (!isMissing && (status !== 200 || text.trimStart().startsWith('<'))) return ZynStorage.getItem(copy)
+  const source = isMissing ? '' : text
+  const { callerInterface, hostedMode } = session.page
+  if (offline || (callerInterface === 'MOBILE' && !hostedMode)) void ZynStorage.setItem(copy, source || null)
+  return source
+}
+
+/**
+ * All scripts define the same names. Each runs in a scope of its own and leaves nothing on the page, or an order would be
+ * reckoned by the rules of the visit that was open before.
+ */
+function takeRules(source: string, object: string): { [Name in (typeof names)[number]]?: Rule } {
+  const own = names.map((name) => `${name}: typeof ${name} === 'function' ? ${name} : undefined`).join(', ')
+  const run = new Function(`${source}\nreturn { ${own} }\n//# sourceURL=${encodeURIComponent(object)}.js`)
+  try {
+    return run()
+  } finally {
+    for (const name of names) takeFromPage(name)
+  }
+}

@@ -1,0 +1,61 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import type { FormRows } from '../../../wire/records/formRows.ts'
+import { itemChange } from '../../../wire/records/itemChange.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Answer } from '../../core/requests/ask.ts'
+import { text as frame } from '../../core/texts.ts'
+import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { Editor } from '../Editor.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
+import { worksOffline } from '../requests/worksOffline.ts'
+import { takeRows } from '../rows/takeRows.ts'
+import { type Outcome, told } from './order.ts'
+import { scriptCall } from './scriptCall.ts'
+
+/** No answer, or one of those who stand before the server. */
+const unreached = [0, 502, 503, 504]
+
+/** Has the server say what follows from the new value of a field, and applies it. */
+export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
+  const { model, place, left, ways } = editor
+  const { form, domID } = readFieldKey(id)
+  const row = model.getRow(form, domID)
+  // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
+  if (!('formNo' in place) || !row || worksOffline(editor)) return 'done'
+  if (!isOnline()) return failed(editor, frame.poorNetwork)
+
+  const since = model.leaving()
+  const { value } = model.get(id)
+  const answer = await ways.askItemChange(editor, id)
+  // Nobody wants to know any more what would have followed.
+  if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
+  if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
+  if (answer.kind === 'signed out') return 'unheard'
+  const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
+  // What the user was typing may have left with the changes of a new row: he would read the same error twice.
+  if (model.get(id).value === value) editor.order = told(editor.order, id)
+  if (!rows) return 'refused'
+  if (rows.kind === 'rows') takeRows(editor, form, domID, rows.xml, since)
+  editor.script?.postItemchangeData(scriptCall(editor, id))
+  return 'done'
+}
+
+/** The user is told once, and again when he wants to go on: an alert after every field would keep him from his work. */
+async function failed({ order, endWait }: Editor, message: string): Promise<Outcome> {
+  endWait?.()
+  if (!order.unheard.length || order.press) await ZynAlert.showAlert(message)
+  return 'unheard'
+}
+
+/** Warnings come with the rows that follow once they are confirmed. */
+async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Promise<FormRows | undefined> {
+  editor.endWait?.()
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'refused') return undefined
+  // A bare "no" is of interest only to somebody who waits for the answer.
+  if (!answer.errors.length && !editor.order.press) return undefined
+  const { field, domID } = readFieldKey(id)
+  // What names no field is about the one that has changed.
+  const errors = answer.errors.map((error) => (error.field ? error : { ...error, field, domID }))
+  return (await settleRefusal(editor, { ...answer, errors })) ? itemChange.read(answer.text) : undefined
+}

@@ -1,0 +1,56 @@
+import { html } from 'lit'
+import { keyed } from 'lit/directives/keyed.js'
+import arrow from 'lucide-static/icons/arrow-left.svg?raw'
+import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import type { Editor } from '../Editor.ts'
+import { pendingPress } from '../order/order.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { text } from '../texts.ts'
+import { type OfferedButton, offeredButtons } from './offeredButtons.ts'
+
+/** What the form on screen offers: the way on in the middle, the way back on its left. None while there is nothing on screen. */
+export function drawButtons(editor: Editor): Content {
+  const offered = offeredButtons(editor)
+  const find = (...names: OfferedButton['name'][]) => names.flatMap((name) => offered.find((one) => one.name === name) ?? [])[0]
+  const [back, on, add] = [find('Previous', 'Cancel'), find('Done', 'Next', 'Finish', 'Save'), find('Add')]
+  // Whoever wants to give up the whole record goes back to its first form.
+  const others = offered.filter((one) => ![back, on, add].includes(one) && one.name !== 'Cancel')
+  if (!offered.length) return null
+  const nothing = html`<span></span>`
+  // Another form has other buttons: none takes over the focus of the one that stood there before, and is pressed in its place.
+  const buttons = html`<div class="three-columns spaced">
+    ${back ? drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined) : nothing}
+    ${on ? drawButton(editor, on) : nothing}
+    ${others.length ? drawMenu(editor, add ? [add, ...others] : others) : add ? drawButton(editor, add, icon(plus)) : nothing}
+  </div>`
+  return html`${keyed(editor.place, buttons)}`
+}
+
+/** Page scripts find it by its id. */
+function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawing?: Node): Content {
+  const isMain = name !== 'Cancel' && !drawing
+  return html`<button
+    id=${`${press.event}_${editor.entry.object.name}_${editor.formNo}`}
+    class="button ${isMain ? 'primary' : ''} ${drawing ? 'upright' : ''}"
+    aria-busy=${pendingPress(editor.order)?.event === press.event}
+    @click=${() => pressButton(editor, press)}
+  >
+    ${drawing}<span>${title}</span>
+  </button>`
+}
+
+/** What takes something away doesn't lie at the thumb. */
+function drawMenu(editor: Editor, buttons: readonly OfferedButton[]): Content {
+  const options = buttons.map(({ name, title, press }) => ({
+    text: title,
+    ...(name === 'Delete' && { icon: icon(trash), style: 'bad' }),
+    run: () => pressButton(editor, press),
+  }))
+  const show = ({ currentTarget }: Event): void => new PopupOptions(text.moreActions, options).show(editor.left, currentTarget as Element)
+  return html`<button class="button" aria-label=${text.moreActions} @click=${show}>${icon(ellipsis)}</button>`
+}

@@ -1,0 +1,46 @@
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
+import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
+import { layoutKey } from '../../objects/details/layoutKey.ts'
+import type { Editor } from '../Editor.ts'
+import { DefaultItemChange } from '../order/DefaultItemChange.ts'
+import { fieldChanged } from '../order/fieldChanged.ts'
+import { parentRow } from '../rows/parentRow.ts'
+import { text } from '../texts.ts'
+import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
+
+/** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
+export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
+  const { details, model, mode, entry, editorId, keys } = editor
+  const layout = editor.layouts?.layouts.get(String(formNo))
+  if (!layout) throw new Error(`Form ${formNo} has no layout.`)
+  const fields = describeFields(layout, details, formNo, domID)
+  if (fields.every(({ hidden }) => hidden)) {
+    // What lies on the device may be an old state of it.
+    void ZynStorage.removeItem(layoutKey(details.name, formNo, details.getFormDetails(formNo)?.scrFlag || 'F'))
+    throw new Error(text.noFields)
+  }
+  const element = drawFreeForm({
+    layout,
+    fields,
+    context: {
+      ...{ model, isViewed: mode === 'V', until },
+      record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
+      changed: (field, before) => fieldChanged(editor, field, before),
+    },
+  })
+  element.id = `main-flow-container_${entry.object.name.trim()}`
+  // A field tells of no value that can't be read yet, and the user would lose that, too.
+  element.addEventListener('input', () => {
+    editor.isChanged = true
+  })
+  element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
+  // Once it stands before the user.
+  setTimeout(() => {
+    if (until.aborted) return
+    focusToNextWidget(element)
+    DefaultItemChange(editor, formNo, domID)
+  })
+  return element
+}

@@ -1,0 +1,51 @@
+import { html, nothing } from 'lit'
+import { readList } from '../../../kit/lists.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { readKeyInfo } from '../../objects/record/keyInfo.ts'
+import type { Editor } from '../Editor.ts'
+import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
+import { openParent } from '../rows/parentRow.ts'
+import { storedRows } from '../rows/storedForms.ts'
+import { text } from '../texts.ts'
+
+const modes = { A: text.adding, E: text.editing, V: text.viewing }
+
+/** "Adding", "Editing" or "View", and what the form's key info tells of the record. Only transactions name what is done. */
+export function headerTransactionLableWidget(editor: Editor): Content {
+  const { kind, mode } = editor
+  const isTransaction = kind === 'transaction'
+  const key = isTransaction && mode === 'A' ? '' : keyText(editor)
+  if (!isTransaction && !key) return null
+  const owner = ownerTitle(editor)
+  return html`
+    <div id=${isTransaction ? nothing : 'keyInfoHorizontalPanel'} class="topLabelPanel-trans">
+      ${isTransaction ? html`<span class="transLabelMsg">${modes[mode]}${owner && html` <span class="owner">${owner}</span>`}</span>` : null}
+      ${key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null}
+    </div>`
+}
+
+/** In a sub-form, the line to which everything there belongs. */
+function ownerTitle(editor: Editor): string {
+  const { details, formNo, subFormRows } = editor
+  const form = details.getParentFormNo(formNo)
+  const row = form !== formNo && details.hasSeveralRows(form) && openParent(editor)
+  return row ? (deselecteDispMetadata(details, form, subFormRows.rowOf(form, row)).textContent ?? '') : ''
+}
+
+/** A finger has no other way to read what didn't fit. */
+const showWhole = ({ currentTarget }: Event): unknown => (currentTarget as Element).classList.toggle('whole')
+
+/** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
+function keyText(editor: Editor): string {
+  const { details, formNo, keys } = editor
+  const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
+  if (!info.length) return readList(keys, ':').join('-')
+  return info
+    .map(({ label, column }) => [label, headerValue(editor, column)?.trim()])
+    .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))
+    .join(', ')
+}
+
+/** Also of a record that begins with another form, so that its header was never loaded. */
+const headerValue = (editor: Editor, column: string): string | undefined =>
+  editor.model.getHeaderValue(`Detail1.1.${column}`) ?? storedRows(editor, 1)[0]?.fields.get(column)?.value

@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { phone } from '../../../standin/phone/phone.ts'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
+import { hear } from '../../core/news.ts'
+import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
+import { answerRecords } from '../../core/requests/records.ts'
+import { session } from '../../core/session.ts'
+import { answerStep } from '../../offline/answerStep.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { ZynSync } from '../../offline/ZynSync.ts'
+import type { Editor } from '../Editor.ts'
+import { storedRows } from '../rows/storedForms.ts'
+
+let leave: AbortController
+let isOnline: boolean
+let booked: string[]
+const dialog = page.getByRole('alertdialog')
+answerRecords(answerStep)
+
+const preset = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
+/** A new one, or what was stored last. */
+const open = (name?: string): Promise<Editor> => openEditor({ left: leave.signal, name, preset, stored: offlineStore.queue.at(-1) })
+/** With one line. */
+async function finishOrder(editor: Editor): Promise<void> {
+  await press(editor, 'next')
+  await press(editor, 'add')
+  const row = storedRows(editor, 2).at(-1)!.domID
+  for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
+  await press(editor, 'done')
+  await press(editor, 'finish')
+}
+const waiting = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
+const summaryOf = ({ place }: Editor): string => (place.kind === 'summary' ? (place.element.textContent ?? '') : place.kind)
+
+beforeEach(async () => {
+  session.connectionMode = 'AUTO'
+  session.loginMode = 'MZ'
+  keyValueStore.set('OFFLINE-OBJ-DEMO', 'sales_order')
+  isOnline = true
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
+  leave = new AbortController()
+  booked = []
+  hear('transaction finished', ({ key }) => booked.push(key), leave.signal)
+  await beginWork()
+  ZynPushChannel.open(location.origin, 'DEMO')
+  await offlineStore.load()
+})
+afterEach(async () => {
+  leave.abort()
+  vi.restoreAllMocks()
+  ZynPushChannel.close()
+  await offlineStore.change(() => [])
+  await startAfresh()
+})
+
+test('the network goes in the middle of an order: it is finished all the same, waits with all that was entered, and is sent once', async () => {
+  const editor = await open()
+  isOnline = false
+  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  await finishOrder(editor)
+  expect(summaryOf(editor)).toContain('kept on this phone')
+  expect([waiting(), booked, editor.isChanged]).toEqual([['waiting'], [], false])
+  if (editor.place.kind === 'summary') editor.place.element.querySelector<HTMLElement>('#SummaryPage_SummryData_Done')?.click()
+  await expect.element(dialog).not.toBeInTheDocument() // "The order is on its way to the warehouse."
+  expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)
+
+  isOnline = true
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  expect(waiting()).toEqual([])
+})
+
+/** An order from where there was no network. */
+async function keepOrder(): Promise<void> {
+  isOnline = false
+  await finishOrder(await open())
+  isOnline = true
+}
+
+test('a warning that came while nobody was there is asked when the order is finished again, and a yes is sent with it', async () => {
+  await keepOrder()
+  await letFail({ what: 'warning', action: 'finish', message: 'Credit limit' })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'refused', message: expect.stringContaining('Credit limit') })
+  const editor = await open()
+  expect(editor.model.get('Detail1.1.cust_code').value).toBe('C1008')
+  await press(editor, 'next')
+  const done = press(editor, 'finish')
+  await expect.element(dialog).toHaveTextContent('Credit limit')
+  await dialog.getByRole('button', { name: 'Continue' }).click()
+  await done
+  expect([booked.length, waiting()]).toEqual([1, []])
+  expect(summaryOf(editor)).toContain(`Transaction Completed #ID ${booked[0]}`)
+})
+
+test('what is refused as soon as the phone sends it stays open and stored, and is sent once it is corrected', async () => {
+  await keepOrder()
+  const editor = await open()
+  await letFail({ what: 'error', action: 'finish', message: 'Stocktaking' })
+  const refused = press(editor, 'finish')
+  await expect.element(dialog).toHaveTextContent('Stocktaking')
+  await dialog.getByRole('button').click()
+  await refused
+  expect([editor.place.kind, waiting()]).toEqual(['form', ['refused']])
+  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  await press(editor, 'finish')
+  expect([booked.length, waiting()]).toEqual([1, []])
+})
+
+test('with a poor network an order waits on the phone, and what needs the server stays open', async () => {
+  const [order, visit] = [await open(), await open('visit')]
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await press(order, 'finish')
+  expect(summaryOf(order)).toContain('kept on this phone')
+  const done = press(visit, 'finish')
+  await expect.element(dialog).toHaveTextContent('Nothing was sent')
+  await dialog.getByRole('button').click()
+  await done
+  expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
+})
+
+test('the phone keeps nothing that the server may have booked already', async () => {
+  const editor = await open()
+  await press(editor, 'next')
+  await letFail({ what: 'lost answer', action: 'finish' })
+  const done = press(editor, 'finish')
+  let covered = editor.place
+  const sendAgain = async (): Promise<void> => {
+    await expect.poll(() => editor.place !== covered && editor.place.kind).toBe('broken')
+    covered = editor.place
+    if (covered.kind === 'broken') covered.again()
+  }
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await sendAgain()
+  await expect.element(dialog).toHaveTextContent('Poor')
+  await dialog.getByRole('button').click()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await sendAgain()
+  await done
+  expect([booked.length, waiting()]).toEqual([1, []])
+})

@@ -1,0 +1,45 @@
+import { queryText } from '../../../kit/queryText.ts'
+import type { FormRows } from '../../../wire/records/formRows.ts'
+import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { caller } from '../../core/requests/caller.ts'
+import type { RecordStep } from '../../core/requests/records.ts'
+import { session } from '../../core/session.ts'
+import { connectionKey } from '../../core/storage/connectionKey.ts'
+import { StorageKeyBuilder } from '../../objects/lookup/StorageKeyBuilder.ts'
+import { keepBlankForm } from '../../offline/blankForm.ts'
+import type { Editor } from '../Editor.ts'
+import { takeOver, worksOffline } from './worksOffline.ts'
+
+type RowRequest = EditedForm & { domID: string }
+
+/** What each request of an editor says of it. */
+export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, form: number): EditedForm => ({
+  ...{ object: entry.object.name, form, formType: details.getFormDetails(form)?.formType ?? '', editorId, mode, keys },
+})
+
+/** The server answers as long as it can be reached, then the phone. */
+export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Manner {
+  const { entry, editorId, mode, keys, left } = editor
+  const record = { object: entry.object.name, editorId, mode, keys, ...step }
+  return { gates: true, mayGoOn: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
+}
+
+/** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
+export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
+  const manner = stepManner(editor, step)
+  const isNew = request.mode === 'A' && manner.online
+  const answer = await ask(recordData, request, { ...manner, keep: isNew ? newRowKey(editor, request) : undefined })
+  if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
+    await keepBlankForm(request.object, request.form, answer.reply.xml)
+  return answer
+}
+
+/** Where phones keep a form's new row, if the form says which values of the request tell one from another. */
+function newRowKey({ details }: Editor, request: RowRequest): string | undefined {
+  if (session.page.callerInterface !== 'MOBILE') return undefined
+  const text = queryText(recordData.parameters(request, caller()))
+  const key = new StorageKeyBuilder(details).getStorageKey(request.form, text)
+  // What the server puts into a new row may be the user's own.
+  return key && connectionKey(`${session.user.userID}_${key}`)
+}

@@ -1,0 +1,49 @@
+import { type Finish, type FinishReply, finishTransaction } from '../../../wire/records/finishTransaction.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Editor } from '../Editor.ts'
+import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
+import { showBroken } from '../place/showPlace.ts'
+import { text } from '../texts.ts'
+import { stepManner } from './requests.ts'
+import { sendKept } from './sendKept.ts'
+
+type Outcome = Answer<FinishReply>
+
+/** No reply, one that can't be read, or one of those who stand between the phone and the server: nobody knows what that has done. */
+const isSilent = (answer: Outcome): boolean => answer.kind === 'failed' && [0, 200, 502, 503, 504].includes(answer.status)
+
+/**
+ * Whether it is known what has become of a finish. After a silence only the server can tell: it answers what it has booked
+ * with its first reply, so that one which fails has not been booked.
+ */
+const isSettled = (answer: Outcome, before?: Outcome): boolean =>
+  before ? ['reply', 'refused', 'failed'].includes(answer.kind) && !isSilent(answer) : answer.kind !== 'failed'
+
+/** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
+export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
+  const { place, left } = editor
+  // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
+  const manner = {
+    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish }),
+    busy: text.sending,
+    signal: undefined,
+  }
+  const first = await ask(finishTransaction, finish, manner)
+  if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
+  if (isSettled(first) || left.aborted) return first
+  editor.isChanged = true
+  // Only the server knows: what the phone took over now, its user could change, and the server would never look at the change.
+  const again = { ...manner, online: true, record: undefined, takeOver: undefined }
+  let answer = first
+  do {
+    await new Promise<void>((resolve) => {
+      left.addEventListener('abort', () => resolve(), { once: true })
+      showBroken(editor, text.noAnswer, resolve)
+    })
+    if (left.aborted) return { kind: 'not sent', why: 'aborted' }
+    answer = await ask(finishTransaction, finish, again)
+  } while (!isSettled(answer, first))
+  if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
+  else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)
+  return answer
+}

@@ -1,0 +1,40 @@
+import { normalDomID } from '../../../wire/records/detailXml.ts'
+import type { ServerError } from '../../../wire/refusal.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Answer } from '../../core/requests/ask.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { Editor } from '../Editor.ts'
+import { leadToField } from '../place/leadToField.ts'
+import { storedRows } from '../rows/storedForms.ts'
+import { text } from '../texts.ts'
+
+/** Tells what the server has against it. True when the user confirms a mere warning; else he is led to the field that it is about. */
+export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unknown>, { kind: 'refused' }>): Promise<boolean> {
+  const { message, warning, errors } = refusal
+  if (!warning) await ZynAlert.showAlert(message)
+  else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
+  if (editor.left.aborted) return false
+  const fields = errors.flatMap((error) => {
+    const id = findField(editor, error)
+    return id ? [[id, { error: error.description || error.message }] as const] : []
+  })
+  editor.model.take(fields)
+  if (fields[0]) leadToField(editor, fields[0][0])
+  return false
+}
+
+/** Where an error doesn't name its form, it is the current one, or else the first that has such a field in such a row. */
+function findField(editor: Editor, { field, form: named, domID }: ServerError): FieldId | undefined {
+  if (!field) return undefined
+  const { details, layouts, formNo, place } = editor
+  const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
+  for (const form of forms) {
+    const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
+    // The first row of an empty form is stored only when its user goes on.
+    const shown = place.kind === 'form' && place.formNo === form ? [place.domID] : []
+    const rows = [...shown, ...storedRows(editor, form).map((one) => one.domID)]
+    const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : rows[0]
+    if (column && row) return `Detail${form}.${row}.${column.name}`
+  }
+  return undefined
+}

@@ -1,0 +1,41 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { session } from '../../core/session.ts'
+import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
+import { beginEditing } from '../../offline/editing.ts'
+import { OfflineKeyHelper } from '../../offline/OfflineKeyHelper.ts'
+import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
+import type { Editor } from '../Editor.ts'
+import { allDetails } from '../rows/storedForms.ts'
+
+/** Whether the phone may answer for the server when there is no network. */
+export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
+  offline && session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
+
+/** From now on the phone answers, until this transaction ends. It begins with the rows that there are. */
+function begin(editor: Editor): void {
+  editor.isOffline = true
+  const { record } = OfflineKeyHelper.push(editor.entry.object.name, editor.transaction.signal)
+  record.insertRowDataOffline(allDetails(editor))
+}
+
+/** A transaction begins in this editor: a new one, or one that waits on this phone and is opened once more. */
+export function beginTransaction(editor: Editor, stored?: StoredTransaction): void {
+  editor.transaction.abort()
+  editor.transaction = new AbortController()
+  editor.isOffline = false
+  if (!stored) return
+  const { editorId, mode, keys } = stored.finish
+  Object.assign(editor, { editorId, mode, keys })
+  beginEditing(stored.id, editor.transaction.signal)
+  begin(editor)
+}
+
+/** Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't here. */
+export function takeOver(editor: Editor): boolean {
+  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !allDetails(editor))) return false
+  begin(editor)
+  return true
+}
+
+/** Whether the phone answers for the server. Where there is no network it does from now on, until the transaction ends. */
+export const worksOffline = (editor: Editor): boolean => editor.isOffline || (!isOnline() && takeOver(editor))

@@ -1,0 +1,51 @@
+import { html, render } from 'lit'
+import { guard } from 'lit/directives/guard.js'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { isNumber, showNumber } from '../../fields/values/numberText.ts'
+import type { Editor } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { deselecteDispMetadata, rowIcon } from './deselecteDispMetadata.ts'
+
+/** What a row says beside its title. */
+export interface RowColumns {
+  /** What its figures come to. */
+  amount?: Descriptor
+  others: readonly Descriptor[]
+}
+
+/** A row by its title, with its figures; a tap opens it. It is drawn again when the server works out other values for it. */
+export function drawRow(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
+  const { model, details } = editor
+  const element = Object.assign(document.createElement('button'), { className: 'row' })
+  element.dataset.row = domID
+  element.onclick = () => pressButton(editor, { event: 'open', form: formNo, row: domID })
+
+  const shownValue = (field: Descriptor): string => {
+    const { value, visible } = model.get(`Detail${formNo}.${domID}.${field.name}`)
+    return visible ? wordsFor(field, value) : ''
+  }
+  const draw = (): void => {
+    const row = model.buildRowMap(formNo, domID)
+    const title = deselecteDispMetadata(details, formNo, row)
+    const words = title.textContent ?? ''
+    const notes = others.flatMap((field) => {
+      const value = shownValue(field)
+      return value ? `${field.label} ${value}` : []
+    })
+    render(
+      html`${guard([words], () => rowIcon(details, formNo, row, words))}
+        <span class="mainfeedStyle">${title}<small class="oneLine">${notes.join(' · ')}</small></span>
+        ${amount && html`<strong class="amount">${shownValue(amount)}</strong>`}`,
+      element,
+    )
+  }
+  for (const name of Object.keys(model.buildRowMap(formNo, domID))) model.watch(`Detail${formNo}.${domID}.${name}`, draw, until)
+  draw()
+  return element
+}
+
+/** In words where the value has some, and amounts so that they can be read at a glance. */
+function wordsFor(field: Descriptor, value: string): string {
+  for (const [words, kept] of field.options ?? []) if (kept === value) return words
+  return isNumber(field) ? showNumber(value, field.precision) : value.trim()
+}

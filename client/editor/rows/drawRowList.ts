@@ -1,0 +1,57 @@
+import { readList } from '../../../kit/lists.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { isNumber } from '../../fields/values/numberText.ts'
+import type { Editor } from '../Editor.ts'
+import { drawRow, type RowColumns } from './drawRow.ts'
+import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
+import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
+import { addActionArgumentIncrementer } from './inlineQuantity.ts'
+
+/** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
+export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): HTMLElement {
+  const element = document.createElement('div')
+  const rows = editor.subFormRows.get(formNo, parent)
+  if (!rows.length) {
+    element.append(getNoEntriesWidget(editor, formNo))
+    return element
+  }
+  const columns = chooseColumns(editor, formNo)
+  const list = Object.assign(document.createElement('div'), { className: 'list' })
+  for (const { domID } of rows) {
+    const quantity = addActionArgumentIncrementer(editor, formNo, domID, until)
+    list.append(putBeside(drawRow(editor, formNo, domID, columns, until), quantity))
+  }
+  const search = getSubHeaderWidget(editor.details.name, [...(list.children as HTMLCollectionOf<HTMLElement>)], until)
+  const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
+  element.append(...(search ? [search] : []), head, list)
+  return element
+}
+
+/** Not in the row, for it is a button itself. */
+function putBeside(row: HTMLElement, quantity?: HTMLElement): HTMLElement {
+  if (!quantity) return row
+  const both = Object.assign(document.createElement('div'), { className: 'counted' })
+  both.append(row, quantity)
+  return both
+}
+
+function drawHead(...words: string[]): HTMLElement {
+  const head = Object.assign(document.createElement('h2'), { className: 'list-head' })
+  head.append(...words.map((textContent) => Object.assign(document.createElement('span'), { textContent })))
+  return head
+}
+
+/** What the title of a row doesn't say. A template with markup of its own says all that there is to be said. */
+function chooseColumns({ details, layouts, subFormRows }: Editor, formNo: number): RowColumns {
+  const template = details.getFormDetails(formNo)?.dispMetadata ?? ''
+  const layout = layouts?.layouts.get(String(formNo))
+  if (!layout || template.includes('<html>')) return { others: [] }
+  const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
+  const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !keys.includes(name)
+  const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
+  // Figures stand in the order in which they are reckoned.
+  const amount = fields.findLast(isNumber)
+  const others = fields.filter((field) => field !== amount)
+  // Codes come last, and are the first to be cut off.
+  return { amount, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
+}

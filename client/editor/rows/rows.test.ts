@@ -1,0 +1,290 @@
+import { render } from 'lit'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { type ActionInfoBean, readAction } from '../../../wire/details/ActionInfoBean.ts'
+import type { FormButton } from '../../../wire/details/FormButton.ts'
+import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { parseTokenizedString, writeMetadata } from '../../../wire/details/formMetadata.ts'
+import { session } from '../../core/session.ts'
+import { FormLayouts } from '../../objects/details/FormLayouts.ts'
+import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { createEditor } from '../createEditor.ts'
+import type { Editor, EditorWays } from '../Editor.ts'
+import { runCommand } from '../order/commands.ts'
+import { configureScanInput } from '../order/configureScanInput.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { offeredButtons } from '../place/offeredButtons.ts'
+import { recordOptions } from '../place/recordOptions.ts'
+import { showForm, showFreeFormPage } from '../place/showForm.ts'
+import { buildRequestParams } from '../requests/buildRequestParams.ts'
+import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
+import { stepBack } from '../steps/stepBack.ts'
+import { getLastDomId } from './getLastDomId.ts'
+import { giveOwnKey } from './giveOwnKey.ts'
+import { protectSubForm, unprotectSubForm } from './protectSubForm.ts'
+import { saveAllFormDataMap, storeRow } from './storedForms.ts'
+import { drawSubForms } from './subForms.ts'
+
+/** An order with two lines, and a sub-form with the batches of each line. */
+const record = `<Root><Detail1 domID="1" dbID="SO1"><city>Metz</city></Detail1>
+  <Detail2 domID="1" dbID="SO1:1"><line>1</line><item>Oil &lt;img src=x&gt;</item><amount>1203.8</amount></Detail2>
+  <Detail2 domID="2" dbID="SO1:2"><line>2</line><item>Figs</item><amount>7</amount></Detail2>
+  <Detail3 domID="1" dbID="a"><line>1</line><batch>Ada</batch></Detail3>
+  <Detail3 domID="2" dbID="b"><line>2</line><batch>Bea</batch></Detail3>
+  <Detail3 domID="3" dbID="c"><line>1</line><batch>Cleo</batch></Detail3></Root>`
+const forms: (Partial<ObjFormDetails> & { columns: string[]; buttons: FormButton['name'][] })[] = [
+  { title: 'Order', scrFlag: 'F', columns: ['city'], buttons: ['Next', 'Cancel'] },
+  {
+    title: 'Lines',
+    scrFlag: 'T',
+    dispMetadata: '<html><b>{item}</b></html>',
+    columns: ['line', 'item', 'amount'],
+    buttons: ['Add', 'Delete', 'Previous', 'Finish'],
+  },
+  { title: 'Batches', scrFlag: 'T', dispMetadata: '{batch}', parentKeyCol: 'line', columns: ['line', 'batch'], buttons: ['Add', 'Finish'] },
+]
+
+let editor: Editor
+const element = document.createElement('main')
+const presses = { open: onOpen, done: onDone, cancel: onCancel, delete: onDelete, previous: async () => showForm(editor, 1) }
+
+beforeEach(() => {
+  openStartPage()
+  document.body.append(element)
+  const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
+  const draw = (): void => {
+    const { place } = editor
+    if ('element' in place) render([place.element, drawSubForms(editor)], element)
+  }
+  editor = createEditor(
+    { object, mode: 'E', keys: 'SO1:', preset: {}, offline: false },
+    { kind: 'transaction', presses } as unknown as EditorWays,
+    { left: new AbortController().signal, refresh: draw, back: vi.fn() },
+  )
+  const { details } = editor
+  const no = (index: number): string => String(index + 1)
+  details.object.subForms = '3'
+  details.forms = forms.map(
+    (form, index) => ({ ...Object.fromEntries(formFields.map((name) => [name, ''])), ...form, no: no(index) }) as ObjFormDetails,
+  )
+  details.buttons = forms.flatMap(({ buttons }, index) => buttons.map((name) => ({ formNo: no(index), name, title: name })))
+  editor.layouts = new FormLayouts(details)
+  for (const [index, { columns }] of forms.entries()) {
+    const layout = {
+      ColumnObject: columns.map((name) => ({ name, type: name === 'amount' ? 'decimal' : '', precision: '2' })),
+      TextObject: columns.map((name) => ({ name: `${name}_t`, text: name })),
+    }
+    editor.layouts.setFormColumnInfo(no(index), parseTokenizedString(writeMetadata(layout)))
+  }
+  saveAllFormDataMap(editor, record)
+  showForm(editor, 2)
+})
+
+const titles = (): string[] => [...element.querySelectorAll('.list:not(nav) .mainfeedStyle')].map(({ textContent }) => textContent!.trim())
+const names = (): string =>
+  offeredButtons(editor)
+    .map(({ name }) => name)
+    .join(' ')
+const type = (value: string): void => editor.model.type('Detail2.1.item', value)
+
+test('rows go by their titles, in which values are text, and follow what the server works out', () => {
+  expect(titles()).toEqual(['Oil <img src=x>', 'Figs'])
+  editor.model.take([['Detail2.2.item', { value: 'Dates' }]])
+  expect(titles()).toEqual(['Oil <img src=x>', 'Dates'])
+})
+
+test('a row that is given up is as it was before, a new one goes, and what is done or deleted stays so', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  await onCancel(editor)
+  expect([titles(), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], false])
+
+  add(2, { item: 'New' })
+  expect(editor.place).toMatchObject({ domID: '3' })
+  await onCancel(editor)
+  expect(titles()).toHaveLength(2)
+
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  await onDone(editor)
+  await onOpen(editor, { event: 'open', row: '2' })
+  await onDelete(editor)
+  expect(titles()).toEqual(['Soap'])
+  expect(getLastDomId(editor, 2)).toBe('3')
+})
+
+test('a sub-form has the rows of the line that it was opened from, until it is closed for that line', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  const link = page.getByRole('button', { name: 'Batches' })
+  await expect.element(link).toHaveTextContent('Ada · Cleo')
+  await onOpen(editor, { event: 'open', form: 3 })
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onOpen(editor, { event: 'open', row: '3' })
+  await onDone(editor)
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onDone(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
+
+  protectSubForm(editor, editor.model.buildRowMap(2, '1'), '3')
+  await expect.element(link).toBeDisabled()
+  showFreeFormPage(editor, 2, '2')
+  await expect.element(link).toBeEnabled()
+  unprotectSubForm(editor, 2, '1')
+  showFreeFormPage(editor, 2, '1')
+  await expect.element(link).toBeEnabled()
+
+  await onDelete(editor)
+  expect(editor.subFormRows.get(3).map(({ batch }) => batch)).toEqual(['Bea'])
+})
+
+const batches = (line: string): (string | undefined)[] => editor.subFormRows.get(3, line).map(({ batch }) => batch)
+/** Puts a new row into a form, and opens it. */
+function add(form: number, values: Record<string, string>): void {
+  const domID = getLastDomId(editor, form)
+  const fields = new Map(Object.entries(values).map(([name, value]) => [name, { value, attributes: {} }]))
+  storeRow(editor, { form, domID, attributes: {}, fields })
+  showFreeFormPage(editor, form, domID, true)
+}
+
+test.each([
+  ['a new line goes', () => add(2, { line: '3', item: 'New' }), '3'],
+  ['an old one is as it was', () => onOpen(editor, { event: 'open', row: '1' }), '1'],
+])('%s when it is cancelled, also after a visit to what belongs to it', async (_, open, line) => {
+  await open()
+  editor.model.type(`Detail2.${line}.line`, '7')
+  editor.model.type(`Detail2.${line}.item`, 'Soap')
+  await onOpen(editor, { event: 'open', form: 3 })
+  add(3, { line: '7', batch: 'Dora' })
+  await onDone(editor)
+  await onDone(editor)
+  expect([editor.place, batches('7').at(-1)]).toMatchObject([{ formNo: 2, domID: line }, 'Dora'])
+
+  const cancel = async (answer: string): Promise<void> => {
+    const done = onCancel(editor)
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click()
+    await done
+  }
+  await cancel('Keep editing')
+  expect(editor.place.kind).toBe('form')
+  await cancel('Drop changes')
+  expect([titles(), batches('1'), batches('7'), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], ['Ada', 'Cleo'], [], false])
+})
+
+test('what belongs to a line stays with it when its key changes, and with the other one where two had the same', async () => {
+  const rename = async (row: string, key: string): Promise<void> => {
+    await onOpen(editor, { event: 'open', row })
+    editor.model.type(`Detail2.${row}.line`, key)
+    await onDone(editor)
+  }
+  await onOpen(editor, { event: 'open', row: '1' })
+  editor.model.type('Detail2.1.line', '7')
+  await onOpen(editor, { event: 'open', form: 3 })
+  expect(titles()).toEqual(['Ada', 'Cleo'])
+  await onDone(editor)
+  await onDone(editor)
+  expect([batches('1'), batches('2'), batches('7')]).toEqual([[], ['Bea'], ['Ada', 'Cleo']])
+
+  await rename('2', '7')
+  await rename('1', '8')
+  expect([batches('7'), batches('8')]).toEqual([['Ada', 'Bea', 'Cleo'], []])
+})
+
+test.each([
+  ['a key that another line has', '2', '1', '3'],
+  ['no key', '', '1', '3'],
+  ['a key of its own', '9', '1', '9'],
+  ['a key that its user enters', '2', '0', '2'],
+])('a new line that comes with %s is given one only where it needs it', (_, value, protect, expected) => {
+  const fields = new Map([['line', { value, attributes: { protect } }]])
+  giveOwnKey(editor, { form: 2, domID: '3', attributes: {}, fields })
+  expect(fields.get('line')?.value).toBe(expected)
+})
+
+test('a row that can not be stored is told, and stays in front of its user', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  editor.model.loadDetailXml(2, '<Detail2 domID="1"><item name·s="">Oil</item></Detail2>')
+  type('Soap')
+  pressButton(editor, { event: 'done' })
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Your entry is still here')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
+  expect(editor.model.get('Detail2.1.item').value).toBe('Soap')
+})
+
+test('each place has the buttons that lead on from it, and a record that is viewed none that change it', () => {
+  const places = [() => showForm(editor, 1), () => showForm(editor, 2), () => showFreeFormPage(editor, 2, '1'), () => showForm(editor, 3)]
+  const offered = (): string[] =>
+    places.map((show) => {
+      show()
+      return names()
+    })
+  expect(offered()).toEqual(['Next Cancel', 'Previous Finish Add', 'Done Cancel Delete', 'Done Add'])
+  editor.mode = 'V'
+  expect(offered()).toEqual(['Next', 'Previous', 'Done', 'Done'])
+})
+
+test('back leads from a row to the others, keeps what was typed there, and only then out of the record', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  type('Soap')
+  const step = async (): Promise<boolean> => {
+    const isTaken = stepBack(editor)
+    await vi.waitFor(() => expect(editor.order.running).toBeUndefined())
+    return isTaken
+  }
+  expect([await step(), titles()]).toEqual([true, ['Soap', 'Figs']])
+  expect([await step(), editor.formNo]).toEqual([true, 1])
+  expect(await step()).toBe(false)
+})
+
+test('quantities are counted beside their rows, a package at a time, and a scanned word presses a button', async () => {
+  const action = readAction(
+    new DOMParser().parseFromString('<action formNo="2" action_arg="A"><s argVal="amount"/></action>', 'text/xml').documentElement,
+  )
+  editor.details.createActionWrapper([action])
+  editor.model.setFieldValue('Detail2.2.item_integral_qty', '1,000')
+  showForm(editor, 2)
+  await page.getByRole('button', { name: 'More' }).nth(1).click()
+  expect(editor.model.get('Detail2.2.amount').value).toBe('1007')
+  expect(editor.isChanged).toBe(true)
+  editor.model.take([['Detail2.2.amount', { value: '600' }]]) // all that there are
+  await expect.element(page.getByRole('textbox', { name: 'Quantity' }).nth(1)).toHaveValue('600')
+
+  session.page.commands.prev = 'BACK'
+  expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])
+  await vi.waitFor(() => expect(editor.formNo).toBe(1))
+})
+
+test('attachments are offered where the page has the plugin for them', async () => {
+  const titles = (): string[] => recordOptions(editor).map(({ title }) => title)
+  expect(titles()).toEqual([])
+  const getAttachmentsPluginUI = vi.fn(() => Object.assign(document.createElement('p'), { textContent: 'Photo of the pallet' }))
+  Object.assign(window, { getAttachmentsPluginUI })
+  expect(titles()).toEqual(['Attachments'])
+  recordOptions(editor)[0]!.run()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Attachments : SO1Photo of the pallet')
+  expect(getAttachmentsPluginUI).toHaveBeenCalledWith(expect.objectContaining({ OBJ_NAME: 'order', REF_ID: 'SO1' }))
+})
+
+test('the page of a wizard is its fields and its row; without a network the row goes without a frame', () => {
+  showFreeFormPage(editor, 2, '2')
+  const request = (): string => buildRequestParams(editor, 2).split('-!SEP!-')[1]?.slice(0, 8) ?? ''
+  expect(request()).toBe('<?xml ve')
+  editor.isOffline = true
+  expect(request()).toBe('<Detail2')
+  session.page.callerInterface = 'BROWSER'
+  expect(request()).toBe('')
+})
+
+test.each([
+  ['E', 'NS', false, 'next'],
+  ['E', 'S', false, 'finish'],
+  ['E', 'NS', true, 'scan'],
+  ['S', 'NS', false, undefined],
+  ['E', 'Q', false, undefined],
+])('a scan on a form of mode %s with the actions %s, continuous: %s, leads to %s', (selectionMode, letters, isContinuous, leadsTo) => {
+  const details = new ObjDetails('scanned')
+  details.forms = [{ no: '1', selectionMode } as ObjFormDetails]
+  details.createActionWrapper([...letters].map((id) => ({ formNo: '1', id }) as ActionInfoBean))
+  expect(configureScanInput(details, 1, isContinuous)).toBe(leadsTo)
+})

@@ -1,0 +1,93 @@
+import { html } from 'lit'
+import { guard } from 'lit/directives/guard.js'
+import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import lock from 'lucide-static/icons/lock.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { readList } from '../../../kit/lists.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { Editor } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { text } from '../texts.ts'
+import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { isProtected, protect } from './protectSubForm.ts'
+import type { RowMap } from './SubFormRowStore.ts'
+import { deleteRow } from './storedForms.ts'
+
+/** The way on from the fields of a row to the forms that belong to it. */
+export function drawSubForms(editor: Editor): Content {
+  const { place, subFormRows, kind } = editor
+  if (place.kind !== 'form') return null
+  const row = subFormRows.rowOf(place.formNo, place.domID)
+  if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
+  return kind === 'transaction' ? getDetailFormsLink(editor, place.formNo, row) : null
+}
+
+/** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */
+export function getDetailFormsLink(editor: Editor, formNo: number, row: RowMap): Content {
+  const { details, subFormRows } = editor
+  const own = subFormRows.formsOf(formNo)
+  const forms = details.forms.map(({ no }) => Number(no))
+  const isLinked = (form: number): boolean => own.includes(form) || (formNo === 1 && form > 1 && !details.isSubForm(form))
+  return drawLinks(editor, forms.filter(isLinked), row, 'subFeedPanel-DetailForms')
+}
+
+/** The same for the pages of a form that has several. */
+export const getSubformsLink = (editor: Editor, formNo: number, row: RowMap): Content =>
+  drawLinks(editor, subPages(editor.details, formNo).slice(1).filter(isSubPage(editor.details)), row, 'freeForm-subFeedPanel')
+
+/** Whether one of a form's pages is drawn as a page within it. */
+export const hasSubPageForms = ({ details }: Editor, formNo: number): boolean => subPages(details, formNo).some(isSubPage(details))
+
+/** Whether there is anything to be shown within the forms of the object. */
+export const hasSubFormsToShow = (editor: Editor): boolean =>
+  readList(editor.details.object.subForms).length > 0 || hasSubPageForms(editor, editor.formNo)
+
+/** The pages of a form take entries for a row that is chosen. For one that no longer is they are closed, and what was entered there goes. */
+export function setEnabled(editor: Editor, enabled: boolean, formNo: number, row: RowMap): void {
+  const { details, subFormRows } = editor
+  for (const form of subPages(details, formNo).filter(subFormRows.parentKeyCol)) {
+    protect(editor, form, row, !enabled)
+    if (!enabled) for (const { domID } of subFormRows.get(form, subFormRows.parentOf(form, row))) deleteRow(editor, form, domID)
+  }
+  editor.redraw()
+}
+
+const isSubPage =
+  (details: ObjDetails) =>
+  (form: number): boolean =>
+    details.getFormDetails(form)?.formType === 'SP'
+
+/** "2:MP:7": forms 3 to 6. Sub-forms at their beginning are no pages. */
+function subPages(details: ObjDetails, formNo: number): number[] {
+  const [start, , end] = (details.getFormDetails(formNo)?.formType ?? '').split(':').map(Number)
+  if (!start || !end) return []
+  const pages = Array.from({ length: Math.max(end - start - 1, 0) }, (_, index) => start + 1 + index)
+  const first = pages.findIndex((form) => !details.isSubForm(form))
+  return first > 0 ? pages.slice(first) : pages
+}
+
+function drawLinks(editor: Editor, forms: readonly number[], row: RowMap, className: string): Content {
+  if (!forms.length) return null
+  return html`<nav id="freeForm-subFeedPanel" class="list ${className}" aria-label=${text.furtherForms}>${forms.map((form) => drawLink(editor, form, row))}</nav>`
+}
+
+/** Its title tells what is in it. */
+function drawLink(editor: Editor, form: number, row: RowMap): unknown {
+  const { details, model, subFormRows } = editor
+  const parent = subFormRows.parentOf(form, row)
+  const isClosed = isProtected(editor, form, row)
+  return guard([form, model.formXml[form], parent, isClosed], () => {
+    const rows = subFormRows.get(form, parent)
+    const titles = rows.map((one) => deselecteDispMetadata(details, form, one).textContent)
+    return html`<button
+      class="row short ${isClosed ? 'away' : ''}"
+      title=${titles.join('\n')}
+      ?disabled=${isClosed}
+      @click=${() => pressButton(editor, { event: 'open', form })}
+    >
+      <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : titles.join(' · ')}</small></span>
+      ${rows.length || ''}${icon(isClosed ? lock : chevron)}
+    </button>`
+  })
+}

@@ -1,0 +1,15 @@
+import { attachCachingIds, removeAttachCachingId } from '../../device/caches/attachCachingIds.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { idOf } from '../../offline/queue.ts'
+import type { Editor } from '../Editor.ts'
+
+/** The user gives up what he has entered: its files go, too, but for those that wait with what was stored of it before. */
+export async function dropAttachments({ entry, editorId }: Editor): Promise<void> {
+  const { name } = entry.object
+  const stored = offlineStore.find(idOf(name, editorId))?.attachments ?? []
+  const dropped = attachCachingIds(name, editorId).filter((id) => !stored.includes(id))
+  if (!dropped.length) return
+  for (const id of dropped) removeAttachCachingId(name, editorId, id)
+  await ContentCache.remove(dropped)
+}

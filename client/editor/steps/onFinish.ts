@@ -1,0 +1,68 @@
+import { busy } from '../../../kit/busy.ts'
+import { logged } from '../../../kit/log.ts'
+import type { Booked } from '../../../wire/records/finishTransaction.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { tell } from '../../core/news.ts'
+import { watchFinish } from '../../offline/FinishWatch.ts'
+import { keepAttachments } from '../../offline/keepAttachments.ts'
+import { newEditorId } from '../createEditor.ts'
+import type { Editor } from '../Editor.ts'
+import { checkForm } from '../place/checkForm.ts'
+import { endPlace, showBroken } from '../place/showPlace.ts'
+import { editedForm } from '../requests/requests.ts'
+import { sendFinish } from '../requests/sendFinish.ts'
+import { openWarning } from '../requests/sendKept.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
+import { allDetails, generateAllFormXML, keepForm } from '../rows/storedForms.ts'
+import { text } from '../texts.ts'
+import { dropLostPhotos } from './dropLostPhotos.ts'
+import { type Finished, summaryTitle } from './summary/Finished.ts'
+import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
+
+/** Sends the whole record. It is booked once, however often it has to be sent; where it can't be sent, it waits on the phone. */
+export async function onFinish(editor: Editor): Promise<void> {
+  if (!checkForm(editor)) return
+  keepForm(editor)
+  const watch = watchFinish()
+  const result = await finish(editor)
+  if (!result) return watch.end()
+  const { booked, stored } = result
+  const own = (): string => generateAllFormXML(editor)
+  const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
+  watch.end()
+  const { editorId, entry } = editor
+  const object = entry.object.name
+  // What was sent from the phone's list is told there, and has its attachments noted.
+  if (booked && !stored) {
+    tell('transaction finished', { object, key: booked.key, summary })
+    void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
+  }
+  // What is through can't be edited any more, whatever becomes of its summary.
+  endPlace(editor)
+  editor.transaction.abort()
+  editor.place = { kind: 'opening' }
+  editor.editorId = newEditorId()
+  editor.isChanged = false
+  if (!editor.left.aborted) await showSummary({ editor, booked, editorId }, summary)
+}
+
+async function showSummary(finished: Finished, summary: string): Promise<void> {
+  const failed = (): void => showBroken(finished.editor, summaryTitle(finished), () => void showSummary(finished, summary))
+  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(finished, summary), failed)
+}
+
+/** Without `booked` it waits on the phone. Nothing: the user knows why, and his entry is as it was. */
+async function finish(editor: Editor): Promise<{ booked?: Booked; stored: boolean } | undefined> {
+  const record = { ...editedForm(editor, editor.formNo), details: allDetails(editor) }
+  await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
+  const warning = openWarning(editor)
+  let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))
+  while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await sendFinish(editor, { ...record, forced: true })
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'reply') return undefined
+  const { reply, stored } = answer
+  if (reply.kind === 'booked') return { booked: reply, stored }
+  if (reply.kind === 'kept') return { stored }
+  await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
+  return undefined
+}

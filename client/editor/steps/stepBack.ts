@@ -1,0 +1,25 @@
+import type { Editor } from '../Editor.ts'
+import type { Press } from '../order/order.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { offeredButtons } from '../place/offeredButtons.ts'
+import { hasOtherParts } from '../rows/rowBefore.ts'
+
+/**
+ * One step back within the record; false where only the way out of it is left. The phone's own button leads here, too, and
+ * whoever presses it in a line doesn't mean to give up the order.
+ */
+export function stepBack(editor: Editor): boolean {
+  const event = eventOf(editor)
+  if (event) pressButton(editor, { event })
+  return event !== undefined
+}
+
+function eventOf(editor: Editor): Press['event'] | undefined {
+  const { place, model, entry, mode } = editor
+  if (place.kind === 'form' && place.before) {
+    const { formNo, domID, before } = place
+    const isTouched = model.getWizardDetailXml(entry.object.name, formNo, domID) !== before.xml || hasOtherParts(editor, before)
+    return isTouched && mode !== 'V' ? 'done' : 'cancel'
+  }
+  return offeredButtons(editor).find(({ name }) => name === 'Previous' || name === 'Done')?.press.event
+}

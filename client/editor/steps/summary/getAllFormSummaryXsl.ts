@@ -1,0 +1,62 @@
+import { html } from 'lit'
+import { busy } from '../../../../kit/busy.ts'
+import { logged } from '../../../../kit/log.ts'
+import { cleanMarkup } from '../../../../kit/markup.ts'
+import { send } from '../../../../kit/transport.ts'
+import { readSheet } from '../../../../kit/xslt.ts'
+import type { Booked } from '../../../../wire/records/finishTransaction.ts'
+import { successPagePath } from '../../../../wire/records/successPage.ts'
+import { isNoSummary, readSummary, summary as readySummary, type SummaryReply } from '../../../../wire/records/summary.ts'
+import { isPage } from '../../../../wire/refusal.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { serverPage } from '../../../core/requests/address.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { text as frame } from '../../../core/texts.ts'
+import { getObjectSummaryXSL } from '../../../objects/details/summarySheet.ts'
+import { text } from '../../texts.ts'
+import type { Finished } from './Finished.ts'
+import { type SummaryData, setSummaryData } from './SummaryPage.ts'
+
+/** The record is booked, and a page that is only pleasant to have must not keep its user. */
+const longestWait = 5_000
+
+/** Makes the summary of a finished transaction and shows it, in place of the editor. */
+export async function getAllFormSummaryXsl(finished: Finished, summary: string): Promise<void> {
+  const { editor, booked } = finished
+  const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
+  if (editor.left.aborted) return
+  editor.place = { kind: 'summary', element: setSummaryData(finished, data) }
+  editor.redraw()
+}
+
+async function findSummary(object: string, booked: Booked | undefined, summary: string): Promise<SummaryData> {
+  const made = await transform(object, summary)
+  if (!booked && made?.kind !== 'markup') return { kind: 'none', why: text.whereKept }
+  const reply = made ?? (booked && (await askServer(object, booked, summary)))
+  if (reply?.kind === 'markup') return { kind: 'summary', content: cleanMarkup(reply.markup) }
+  return reply && booked ? findSuccessPage(object, booked) : { kind: 'none', why: text.summaryMissing }
+}
+
+/** By the object's style sheet. Nothing when it isn't there, or doesn't work. */
+async function transform(object: string, summary: string): Promise<SummaryReply | undefined> {
+  const sheet = await getObjectSummaryXSL(object)
+  if (sheet.kind !== 'reply') return undefined
+  if (isNoSummary(sheet.reply)) return { kind: 'none' }
+  const markup = await logged('ZynEditorContainer', 'getAllFormSummaryXsl', async () => (await readSheet(sheet.reply))(summary))
+  return markup === undefined ? undefined : readSummary(markup)
+}
+
+async function askServer(object: string, { transaction }: Booked, summary: string): Promise<SummaryReply | undefined> {
+  const answer = await ask(readySummary, { object, transaction, summary }, { busy: false })
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer) void ZynAlert.showAlert(`RequestException - [${answer.message}]`)
+  return undefined
+}
+
+/** Some objects have a page of the server instead. */
+async function findSuccessPage(object: string, booked: Booked): Promise<SummaryData> {
+  const address = serverPage(successPagePath(object, booked))!
+  const { status, text: page } = await send({ method: 'GET', url: address }, AbortSignal.timeout(longestWait))
+  if (status !== 200 || !isPage(page)) return { kind: 'none', why: text.noSummary }
+  return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${text.completed} src=${address}></iframe>` }
+}

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { offerPageFunctions } from '../../../start/pageFunctions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { writeFeedFile } from '../../../wire/records/feedRows.ts'
+import { addScreens } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
+
+offerPageFunctions()
+
+const dialog = page.getByRole('alertdialog')
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+let list: ZynLinkContainer
+
+/** Chooses the first rows with these states, one after another. */
+function choose(...states: string[]): (typeof list.feed.rows)[number][] {
+  const chosen = states.map(
+    (state, index) =>
+      list.feed.rows.filter(({ data }) => data.status === state)[states.slice(0, index).filter((one) => one === state).length]!,
+  )
+  const elements = chosen.map((row) => list.feed.elementOf(row)!)
+  elements[0]?.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }))
+  for (const element of elements.slice(1)) element.click()
+  return chosen
+}
+const statesOf = (rows: { data: Readonly<Record<string, string>> }[]) => rows.map(({ data }) => data.status)
+
+beforeEach(async () => {
+  openStartPage()
+  session.user.userID = 'DEMO'
+  await startAfresh()
+  await enter('DEMO')
+  list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
+  list.enter()
+  await expect.poll(() => list.feed.rows.length).toBe(30)
+  await expect.poll(() => list.feed.elementOf(list.feed.rows[0]!)).toBeTruthy()
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  list.leave()
+})
+
+test('an action runs once for each chosen row; a refusal is told and changes nothing', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const rows = choose('D', 'S', 'D')
+  const confirm = button('Confirm').element() as HTMLElement
+  confirm.click()
+  confirm.click()
+  await expect.element(dialog).toHaveTextContent(`${rows[1]?.data.order_no} can't be confirmed any more.`)
+  await expect.element(dialog).toHaveTextContent('Done: 2 / 3')
+  expect([statesOf(rows), asked.mock.calls.length]).toEqual([['C', 'S', 'C'], 3])
+  await dialog.getByRole('button').click()
+  await expect.poll(() => list.feed.elementOf(rows[0]!)?.textContent).toContain('Confirmed')
+  await expect.element(page.getByRole('button', { name: 'Clear the selection' })).toHaveTextContent('3')
+})
+
+test('what destroys is asked about first, by name', async () => {
+  const [row] = choose('D')
+  await button('More actions').click()
+  await button('Cancel').click()
+  await expect.element(dialog).toHaveTextContent(row!.data.cust_name!)
+  await dialog.getByText('Go back').click()
+  expect(row!.data.status).toBe('D')
+  await button('More actions').click()
+  await button('Cancel').click()
+  await dialog.getByText('Yes, Cancel').click()
+  await expect.poll(() => row!.data.status).toBe('X')
+})
+
+test('where the server does not say what has become of records, it is asked, and the list stays where it is', async () => {
+  const { feed } = list
+  const [gone, closed] = choose('D', 'D')
+  const others = feed.rows.filter((row) => row !== gone)
+  const now = others.map(({ xml }, index) => (others[index] === closed ? xml.replace(/<status>.*<\/status>/, '<status>L</status>') : xml))
+  await letFail([
+    { what: 'text', path: 'ServiceHandler', message: '<Root/>', times: 2 },
+    { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', total: 9999, rows: now }) },
+  ])
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent('Done.')
+  await dialog.getByRole('button').click()
+  await expect.poll(() => feed.rows).toEqual(others)
+  expect([closed!.data.status, page.getByRole('listitem').elements().length]).toEqual(['L', 29])
+  await expect.element(page.getByText('Records')).toHaveTextContent('9,999')
+  // The rows that follow have moved up by one.
+  document.scrollingElement!.scrollTo(0, 1e9)
+  await expect.poll(() => feed.rows.length).toBe(58)
+  expect(feed.rows.at(-1)!.data.domID).toBe('59')
+})
+
+test('after a lost answer nothing is sent again, and the rest is named', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const rows = choose('D', 'D')
+  await letFail({ what: 'lost answer', path: 'ServiceHandler' })
+  asked.mockClear()
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent('It may have been done all the same')
+  await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
+  expect([asked.mock.calls.length, statesOf(rows)]).toEqual([1, ['D', 'D']])
+  await dialog.getByRole('button').click()
+})
+
+test('the search shows the rows that hold the words, and none that are out of sight stay chosen', async () => {
+  const wanted = list.feed.rows[4]!
+  list.feed.elementOf(list.feed.rows[0]!)?.click()
+  await button('Find').click()
+  await page.getByRole('textbox', { name: 'Find in this list' }).fill(wanted.data.order_no!.toLowerCase())
+  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(1)
+  expect(list.feed.elementOf(wanted)?.classList.contains('selected-deatilFeed')).toBe(true)
+  expect(button('Confirm').query()).toBeNull()
+  await button('End the search').click()
+  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(30)
+})
+
+test('records open in the order in which they were chosen, once there is an editor', async () => {
+  const opened: string[] = []
+  const open = (_: unknown, { mode, keys }: { mode: string; keys?: string }) => void opened.push(`${mode} ${keys}`)
+  addScreens({ editor: async () => ({ open }) })
+  const rows = choose('S', 'D')
+  await button('More actions').click()
+  await button('View').click()
+  await expect.poll(() => opened).toEqual(rows.map(({ key }) => `V ${key}`))
+})

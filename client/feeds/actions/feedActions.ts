@@ -1,0 +1,112 @@
+import { busy } from '../../../kit/busy.ts'
+import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
+import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
+import { closeStrips, listenToRow } from '../../core/frame/rowGestures.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { getActionImg } from '../../objects/actions/linkIcons.ts'
+import { asksFirst } from '../../objects/actions/performAction.ts'
+import type { Feed, FeedActions, FeedRow } from '../list/Feed.ts'
+import { FeedSubHeader } from '../list/FeedSubHeader.ts'
+import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from '../list/feedSelection.ts'
+import { text } from '../texts.ts'
+import { changeIconOnAction } from './changeIconOnAction.ts'
+import { drawFeedOptions, feedOptions } from './FeedOptions.ts'
+import { performActionOnSelectedFeeds } from './performActionOnSelectedFeeds.ts'
+import { changeOf, changesRecord, isDone, rowActions, setSwipePosition } from './rowActions.ts'
+
+/** For the life of the feed's page. */
+export function feedActions(feed: Feed): FeedActions {
+  let selection = nothingSelected
+  let positions: ReturnType<typeof setSwipePosition> | undefined
+  const drawn = new Map<string, FeedRow>()
+  /** What actions have set, for rows that are drawn again. */
+  const changes = new Map<FeedRow, ChangedColumn>()
+  const subHeader = new FeedSubHeader(
+    feed,
+    () => selection.rows,
+    // What is out of sight isn't acted on, unless the user gathers rows.
+    () => selection.several || select(nothingSelected),
+  )
+  feed.page.left.addEventListener('abort', closeStrips)
+
+  function mark(row: FeedRow, element: HTMLElement): void {
+    const isChosen = isSelected(selection, row)
+    element.classList.toggle('selected-feed', isChosen)
+    element.querySelector('.mark, .feedImgPnl')?.classList.toggle('feedImgPnl-select', selection.several && isChosen)
+    element.ariaPressed = String(isChosen)
+  }
+
+  function select(next: Selection): void {
+    const touched = new Set([...selection.rows, ...next.rows])
+    selection = next
+    for (const row of touched) {
+      const element = feed.elementOf(row)
+      if (element) mark(row, element)
+    }
+    feed.refresh()
+  }
+
+  function onPerformActionSuccess(row: FeedRow, action: ActionInfoBean, changed?: ChangedColumn): boolean {
+    const change = changeOf(action, feed.details.object, changed)
+    if (!change) return false
+    changes.set(row, change)
+    feed.update(row, { [change.column]: change.value })
+    return true
+  }
+
+  const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
+    const unclear: FeedRow[] = []
+    await performActionOnSelectedFeeds(feed, action, rows, (row, changed) => {
+      const isShown = onPerformActionSuccess(row, action, changed)
+      if (!isShown && changesRecord(action)) unclear.push(row)
+      return isShown
+    })
+    if (unclear.length) await busy(action.title, () => feed.renew(unclear))
+    feed.refresh()
+  }
+
+  function swipeActions(row: FeedRow) {
+    positions ??= setSwipePosition(rowActions(feed.details))
+    const { left, right } = positions
+    const toButton = (action: ActionInfoBean) => ({
+      ...{ text: action.title, icon: getActionImg(action, feed.object), color: asksFirst(action) ? 'var(--danger)' : '' },
+      run: () => {
+        closeStrips()
+        void run(action, [row])
+      },
+    })
+    // While several rows are chosen, a swipe could be meant for all or for one.
+    const canSwipe = (action: ActionInfoBean) => hasKey(row) && !selection.several && !isDone(action, feed.details.object, [row.data])
+    return { left: left.filter(canSwipe).map(toButton), right: right.filter(canSwipe).map(toButton) }
+  }
+
+  return {
+    rowDrawn(row, element) {
+      drawn.set(row.key, row)
+      const place = element.parentElement
+      if (place && !place.classList.contains('swipeHorPnl')) {
+        place.classList.add('swipeHorPnl')
+        listenToRow(place, { onLongPress: () => hasKey(row) && select(onLongPress(selection, row)), actions: () => swipeActions(row) })
+      }
+      mark(row, element)
+      element.classList.toggle('selected-deatilFeed', row === subHeader.found)
+      const change = changes.get(row)
+      // Something else may have become of the record since.
+      if (change && row.data[change.column] === change.value) changeIconOnAction(element, change)
+    },
+    rowTapped(key) {
+      closeStrips()
+      const row = drawn.get(key)
+      if (row && hasKey(row)) select(onFeedRowTap(selection, row))
+      else void ZynAlert.showAlert(text.noKey)
+    },
+    subHeader: () => subHeader.content(),
+    footer() {
+      // A new search brings other rows.
+      if (!selection.rows.every((row) => feed.rows.includes(row))) selection = nothingSelected
+      const { rows } = selection
+      const options = rows.length ? feedOptions(feed, rows, (action) => run(action, rows)) : []
+      return options.length ? drawFeedOptions(feed.page, rows.length, options, () => select(nothingSelected)) : null
+    },
+  }
+}

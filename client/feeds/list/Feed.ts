@@ -1,0 +1,49 @@
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import type { MenuEntry } from '../../core/screens.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+
+/** One record of a feed. */
+export interface FeedRow {
+  /** The values of its key fields, each followed by ":". */
+  readonly key: string
+  /** Their names, each followed by ":". */
+  readonly keyNames: string
+  /** Field -> text, with the extra entries that page scripts and actions read; made when somebody asks. */
+  readonly data: Readonly<Record<string, string>>
+}
+
+/** A feed, as those see it who act on its rows. */
+export interface Feed {
+  /** By which the user has opened it: several may lead to the same object. */
+  readonly entry: MenuEntry
+  readonly object: string
+  readonly details: ObjDetails
+  /** The page that shows it. */
+  readonly page: WallToWallPanel
+  /** The rows that have arrived, in their order. */
+  readonly rows: readonly FeedRow[]
+  /** What a search of the rows looks through. */
+  textOf(row: FeedRow): string
+  /** The row's element, while it is drawn: only rows near the screen are. */
+  elementOf(row: FeedRow): HTMLElement | undefined
+  /** Shows only these rows, of those that have arrived; without a test all of them again. */
+  filter(wanted?: (row: FeedRow) => boolean): void
+  /** New values after an action; the row is drawn again. */
+  update(row: FeedRow, values: Record<string, string>): void
+  /** Asks the server what has become of these rows, where an action doesn't say it: they may be gone. */
+  renew(rows: readonly FeedRow[]): Promise<void>
+  /** The sub-header or the footer of the actions has something new to show. */
+  refresh(): void
+}
+
+/** Selection, gestures and actions of a feed. */
+export interface FeedActions {
+  /** Each time a row is drawn, also when it comes back into sight: marks what is selected, hangs on gestures and swipe strips. */
+  rowDrawn(row: FeedRow, element: HTMLElement): void
+  /** A tap that came through the row's own markup, by its key. */
+  rowTapped(key: string): void
+  /** Links of the object, and the search within the feed; null where it has none. */
+  subHeader(): Content
+  /** What can be done with the selected rows; null while nothing is selected. */
+  footer(): Content
+}

@@ -1,0 +1,23 @@
+import { ofUser } from '../../../kit/ofUser.ts'
+import { tagDetails } from '../../../wire/records/tagDetails.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+
+/** "<reference series>~SEP~<row key>" -> ids of the tags that the user has put on that record. */
+export const TaggedRowCache = ofUser(() => new Map<string, readonly string[]>())
+
+const downloaded = ofUser(() => new Set<string>())
+
+/**
+ * Fills the cache for the records of an object, once: the user may have set tags on another device since the last time. Nobody waits
+ * for it: what doesn't come is asked for with the next feed.
+ */
+export async function downloadTagInfo(refSeries: string): Promise<void> {
+  const [series, cache] = [downloaded(), TaggedRowCache()]
+  if (!refSeries || series.has(refSeries)) return
+  series.add(refSeries)
+  const keep = `GET_REF_SER_TAG_DTL_${refSeries}_${session.user.userID}`
+  const answer = await ask(tagDetails, { refSeries }, { keep, fresh: true, busy: false })
+  if (answer.kind !== 'reply') series.delete(refSeries)
+  else for (const [key, tags] of answer.reply) cache.set(`${refSeries}~SEP~${key}`, tags)
+}

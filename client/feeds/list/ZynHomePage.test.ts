@@ -1,0 +1,218 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { offerPageFunctions } from '../../../start/pageFunctions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { tell } from '../../core/news.ts'
+import { session } from '../../core/session.ts'
+import { everything } from './fetchRows.ts'
+import { ZynLinkContainer } from './ZynLinkContainer.ts'
+
+offerPageFunctions()
+
+const rows = page.getByRole('listitem')
+const again = page.getByRole('button', { name: 'Try again' })
+const dialog = page.getByRole('alertdialog')
+const toEnd = (): void => document.scrollingElement!.scrollTo(0, 1e9)
+
+const opened: ZynLinkContainer[] = []
+function open(name = 'sales_order', from?: ZynLinkContainer): ZynLinkContainer {
+  const list = new ZynLinkContainer(from, { name, type: 'T', title: name, id: '' })
+  opened.push(list)
+  list.enter()
+  return list
+}
+
+beforeEach(async () => {
+  openStartPage()
+  session.user.userID = 'DEMO'
+  await startAfresh()
+  await enter('DEMO')
+})
+afterEach(() => {
+  for (const list of opened.splice(0)) list.leave()
+})
+
+test('rows come page by page as the user scrolls, and the page holds only those near the screen', async () => {
+  const list = open()
+  const { feed } = list
+  await expect.poll(() => feed.rows.length).toBe(30)
+  for (const count of [60, 90, 120, 150, 180, 210]) {
+    toEnd()
+    await expect.poll(() => feed.rows.length).toBe(count)
+  }
+  expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(210)
+  await expect.poll(() => rows.elements().length).toBeLessThan(100)
+  const last = feed.elementOf(feed.rows.at(-1)!)
+  expect(last?.id).toBe(feed.rows.at(-1)!.key)
+  expect(JSON.parse(last?.getAttribute('feeddatajson') ?? '')).toMatchObject({ cust_name: feed.rows.at(-1)!.data.cust_name })
+
+  // Something else is opened, and "Back" finds the list where it was.
+  document.scrollingElement!.scrollTop -= 3000
+  const nearTop = (): string | undefined => document.elementFromPoint(200, 300)?.closest('.row')?.id
+  await expect.poll(nearTop).toBeTruthy()
+  const seen = nearTop()
+  const other = open('item', list)
+  await expect.poll(() => other.feed.rows.length).toBe(30)
+  list.enter()
+  expect(nearTop()).toBe(seen)
+  await new Promise((done) => setTimeout(done, 300))
+  expect(nearTop()).toBe(seen)
+})
+
+test('a page of rows that does not arrive is asked for again, and none is missing or doubled', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  await letFail([
+    { what: 'status 500', action: 'XML_DATA_HDR_LIST' },
+    { what: 'lost answer', path: 'HeaderDataFiles' },
+  ])
+  toEnd()
+  await again.click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('These rows need the network.')
+  expect(rows.elements()).toHaveLength(30)
+  dispatchEvent(new Event('online'))
+  await expect.poll(() => feed.rows.map(({ data }) => Number(data.domID))).toEqual(Array.from({ length: 60 }, (_, index) => index + 1))
+})
+
+test('a list whose last page is full ends all the same, and is still drawn by its style sheet', async () => {
+  const { feed } = open()
+  await expect.poll(() => rows.elements().length).toBe(30)
+  const first = rows.first().element().innerHTML
+  await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toHaveTextContent('30')
+  feed.filter(() => true)
+  await expect.poll(() => rows.first().query()?.innerHTML).toBe(first)
+})
+
+test('a search brings all that match at once, and is remembered', async () => {
+  const { feed } = open()
+  await expect.element(rows.first()).toBeVisible()
+  performance.clearResourceTimings()
+  await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
+  const found = feed.rows.length
+  expect(found).toBeGreaterThan(30)
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toBeVisible()
+  expect(feed.rows.length).toBe(found)
+  const sent = (): URLSearchParams[] => performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
+  await expect.poll(() => sent().some((one) => one.get('SEARCH_STRING') === 'Gasthof Drei Mohren')).toBe(true)
+
+  void feed.viewData({ ...everything, argValues: ':a' })
+  await expect.element(dialog).toHaveTextContent('Search parameter is mandatory')
+  await dialog.getByText('OK').click()
+  expect(feed.rows.length).toBe(found)
+})
+
+test.each([
+  ['customer', { what: 'error', action: 'OBJ_DETAILS', message: 'Customers are not open to you' }, 'Customers are not open to you'],
+  ['sales_order', { what: 'refused', action: 'XML_DATA_HDR_LIST' }, 'The server has refused this.'],
+  ['sales_order', { what: 'text', path: 'HeaderDataFiles', message: 'Stocktaking until 14:00' }, 'A data or application error occurred.'],
+  ['sales_order', { what: 'lost answer', action: 'XML_DATA_HDR_LIST' }, 'These rows need the network.'],
+] as [string, Fault, string][])('%s: when %o, the page says why it is empty, and tries again', async (name, fault, message) => {
+  await letFail(fault)
+  const { feed } = open(name)
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message)
+  await again.click()
+  await expect.poll(() => feed.rows.length).toBe(30)
+})
+
+test('a list that was cut off by the end of the session goes on when the user comes back', async () => {
+  session.sessionCheckBypassed = true // no login screen here
+  await letFail({ what: 'session over', action: 'XML_DATA_HDR_LIST' })
+  const list = open()
+  await expect.element(again).toBeVisible()
+  await enter('DEMO')
+  list.enter()
+  await expect.poll(() => list.feed.rows.length).toBe(30)
+})
+
+test('what is booked shows in the list: a changed record in its row, a new one on top, none of them twice', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const book = (key: string, city: string): void => {
+    const summary = `<Root><Detail1 domID="1"><attribute updateFlag="E"/><cust_name>Café &lt;Ø&gt;</cust_name><city>${city}</city></Detail1></Root>`
+    tell('transaction finished', { object: 'Sales_Order', key, summary })
+  }
+  const [, second] = feed.rows
+  book(second!.key.replace(':', ''), 'Metz')
+  await expect.element(rows.nth(1)).toHaveTextContent('Café <Ø>')
+  // One that the server sends with its next page, too.
+  book('SO-09960', 'Nancy')
+  await expect.element(rows.first()).toHaveTextContent('SO-09960')
+  toEnd()
+  await expect.poll(() => feed.rows.length).toBe(60)
+  expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(60)
+
+  await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
+  const found = feed.rows.length
+  book('SO-20000', 'Lyon')
+  expect(feed.rows.length).toBe(found)
+})
+
+test('a record that somebody else enters meanwhile doubles no row', async () => {
+  const { feed } = open()
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const next = writeFeedRow('1', { domID: '32', keys: ['order_no'], fields: { order_no: 'SO-1' } })
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '', rows: [feed.rows.at(-1)!.xml, next] }) })
+  toEnd()
+  await expect.element(page.getByText('End of the list')).toHaveTextContent('31')
+})
+
+test('what is done with a record elsewhere shows when the user comes back', async () => {
+  const list = open()
+  const { feed } = list
+  await expect.poll(() => feed.rows.length).toBe(30)
+  const keys = feed.rows[0]!.key
+  open('item', list)
+  tell('records changed', { object: 'sales_order', keys, column: 'status', value: 'X' })
+  expect(feed.rows[0]!.data.status).toBe('X')
+  // Deleted, perhaps: the server knows.
+  tell('records changed', { object: 'sales_order', keys })
+  await expect.poll(() => feed.rows[0]?.data.status).not.toBe('X')
+  // Nobody knows whether there is a new one: no answer came.
+  const [before] = feed.rows
+  tell('records changed', { object: 'sales_order', keys: '' })
+  await expect.poll(() => feed.rows.length && feed.rows[0] !== before).toBe(true)
+})
+
+test('an object without records says so', async () => {
+  const none = { what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' } as const
+  await letFail(none)
+  const list = open()
+  await expect.element(dialog).toHaveTextContent('No data found.')
+  await dialog.getByText('OK').click()
+  await expect.element(page.getByText('No data found.')).toBeVisible()
+
+  // Not over the page to which the user has gone on.
+  const other = open('item', list)
+  await expect.poll(() => other.feed.rows.length).toBe(30)
+  await letFail(none)
+  await list.feed.viewData()
+  expect(dialog.query()).toBeNull()
+})
+
+test('without a style sheet the client draws the rows, whatever is in them', async () => {
+  const write = (domID: string, fields: Record<string, string>, keys = ['order_no']): string => writeFeedRow('1', { domID, keys, fields })
+  const message = writeFeedFile({
+    sheet: '',
+    rows: [
+      write('1', { order_no: "O'Brien", cust_name: '<b>Smørrebrød</b>', city: '' }),
+      write('2', { cust_name: 'No key' }, []),
+      '<Detail1 domID="3"><broken></Detail1>',
+      '<Detail1><order_no>4</order_no></Detail1>',
+    ],
+  })
+  await letFail({ what: 'text', path: 'HeaderDataFiles', message })
+  open()
+  const [first, ...others] = [rows.nth(0), rows.nth(1), rows.nth(2)]
+  await expect.element(first!).toHaveTextContent('<b>Smørrebrød</b>')
+  expect(others.map((one) => one.query() !== null)).toEqual([true, true])
+  expect(rows.elements()).toHaveLength(3)
+  await first!.getByRole('button').click()
+  await expect.element(first!.getByRole('button')).toHaveClass('selected-feed')
+})

@@ -1,0 +1,32 @@
+import { debug } from '../../../kit/log.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import type { MenuEntry } from '../../core/screens.ts'
+import { ZynHomePage } from './ZynHomePage.ts'
+
+/** The page of an object that was opened from a menu or a link: it shows the object's feed. */
+export class ZynLinkContainer extends WallToWallPanel {
+  readonly feed: ZynHomePage
+
+  constructor(
+    owner: WallToWallPanel | undefined,
+    readonly entry: MenuEntry,
+  ) {
+    super(entry.title, owner)
+    debug(`Link Value from ZynCommonUtils::[ ${entry.id} ]`)
+    this.feed = new ZynHomePage(this, entry)
+    void this.feed.viewData()
+  }
+
+  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. */
+  override enter(): void {
+    super.enter()
+    this.feed.retry()
+  }
+
+  protected draw(): Content {
+    return this.feed.draw()
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined, { object }: { object: MenuEntry }): ZynLinkContainer =>
+  new ZynLinkContainer(from, object)

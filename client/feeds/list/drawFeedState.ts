@@ -1,0 +1,73 @@
+import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import packageOpen from 'lucide-static/icons/package-open.svg?raw'
+import searchX from 'lucide-static/icons/search-x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { language } from '../../core/language.ts'
+import { session } from '../../core/session.ts'
+import { text } from '../texts.ts'
+import type { Missing, Paging } from './feedLoading.ts'
+
+interface State {
+  paging: Paging
+  /** How many rows have arrived, and how many of them the user looks for; all, while he looks for nothing. */
+  arrived: number
+  found?: number
+}
+
+const written = (count: number): string => count.toLocaleString(language)
+
+export const drawTotal = (total?: number): Content =>
+  total === undefined ? null : html`<div class="totals"><span>${text.records}<strong>${written(total)}</strong></span></div>`
+
+/** What stands below the rows: more to come, what went wrong, or that there are no more. */
+export function drawFeedState({ paging, arrived, found }: State, loadMore: () => void): Content {
+  const more = { text: text.moreRows, run: loadMore }
+  const again = { text: text.tryAgain, run: loadMore }
+  switch (paging.kind) {
+    case 'loading':
+      return arrived ? showFeedLoadingPanel(paging.from) : drawSkeletons()
+    case 'failed':
+      return arrived ? drawFailure(paging.why, again) : drawEmpty(iconOf(paging.why), paging.why.message, again)
+    case 'more':
+      // While the user looks for something among the rows that are here, no others come by themselves.
+      if (found === undefined) return null
+      return found ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
+    case 'complete':
+      if (!arrived) return drawEmpty(packageOpen, text.noData)
+      return found === 0
+        ? drawEmpty(searchX, text.notFound)
+        : html`<p class="list-head">${text.endOfList}<span>${written(found ?? arrived)}</span></p>`
+  }
+}
+
+interface Offer {
+  text: string
+  run(): void
+}
+
+const drawButton = ({ text, run }: Offer): Content => html`<button class="button" @click=${run}>${text}</button>`
+const iconOf = ({ isOffline }: Missing): string => (isOffline ? cloudOff : circleAlert)
+
+const skeleton = html`<div class="row" aria-hidden="true">
+  <span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span>
+</div>`
+
+const drawSkeletons = (): Content =>
+  html`<div class="list" role="status" aria-label=${text.loadingRows}>${Array.from({ length: 12 }, () => skeleton)}</div>`
+
+function showFeedLoadingPanel(from: number): Content {
+  const between = `${from} - ${from + session.server.PAGE_SIZE - 1}`
+  return html`<div class="feed-loading-panel" role="status">
+    <div class="loading-effect">${skeleton}</div>
+    <p class="list-head loading-text" id="loadingTextElem">${text.loadingFeeds} ${between}</p>
+  </div>`
+}
+
+const drawFailure = (why: Missing, again: Offer): Content =>
+  html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawButton(again)}</div>`
+
+const drawEmpty = (drawing: string, message: string, offer?: Offer): Content =>
+  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${offer && drawButton(offer)}</div>`

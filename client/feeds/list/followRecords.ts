@@ -1,0 +1,42 @@
+import { attributeNode, readDetails } from '../../../wire/records/detailXml.ts'
+import { writeFeedRow } from '../../../wire/records/feedRows.ts'
+import { hear, type News } from '../../core/news.ts'
+import { keyFieldNames } from '../../objects/record/keyInfo.ts'
+import { everything } from './fetchRows.ts'
+import type { ZynHomePage } from './ZynHomePage.ts'
+
+const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+const withoutColon = (key: string): string => key.replace(/:$/, '')
+const findRow = ({ rows }: ZynHomePage, key: string) => rows.find((row) => withoutColon(row.key) === withoutColon(key))
+
+/** What is booked or done elsewhere shows in a list of the same object. */
+export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
+  hear('transaction finished', (done) => same(done.object, feed.object) && updateRowFromSummary(feed, done), until)
+  // What the list itself has done, it knows.
+  hear('records changed', (change) => same(change.object, feed.object) && !feed.page.element.isConnected && follow(feed, change), until)
+}
+
+/** The row of a booked record says what the record says now. A new one is added, unless the user looks for something else. */
+function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transaction finished']): void {
+  const form = feed.details.object.feedForm || '1'
+  const [record] = readDetails(summary, Number(form))
+  if (!record) return
+  const fields = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
+  const keys = keyFieldNames(feed.details).split(':').filter(Boolean)
+  const keyValues = withoutColon(key).split(':')
+  const values = {
+    ...Object.fromEntries(fields.map(([name, { value }]) => [name, value])),
+    ...Object.fromEntries(keys.map((name, index) => [name, keyValues[index] ?? ''])),
+  }
+  const row = findRow(feed, key)
+  if (row) feed.update(row, values)
+  else if (feed.search === everything) feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields: values }))
+}
+
+/** Where the server doesn't say what has become of a record, it may be gone. */
+function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
+  if (!keys) return void feed.viewData(feed.search)
+  const row = findRow(feed, keys)
+  if (row && column) feed.update(row, { [column]: value })
+  else if (row) void feed.renew([row])
+}

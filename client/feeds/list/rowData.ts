@@ -1,0 +1,31 @@
+import { getAttributeMap } from '../../objects/record/rowFormDataMap.ts'
+
+/** A record as it was observed: written as text by some servers, as elements by others. */
+const observed = 'observ_data'
+
+function readField(field: Element): string {
+  const isText = field.nodeName !== observed || field.firstChild?.nodeType === Node.CDATA_SECTION_NODE
+  return isText ? (field.textContent ?? '') : field.outerHTML
+}
+
+/**
+ * A row as actions and page scripts read it: its fields, with "<field>~protect~" for those that say so; what the row and its "attribute"
+ * element carry; its id as "titleKey"; and its place.
+ */
+export function createRowFormDataMap(form: string, row: Element, index: number): Record<string, string> {
+  const notes = getAttributeMap(row, true)
+  const fields: Record<string, string> = {}
+  for (const field of row.children) {
+    const name = field.nodeName
+    if (name.toLowerCase() === 'attribute') {
+      Object.assign(notes, getAttributeMap(field, true), getAttributeMap(field, false))
+      continue
+    }
+    fields[name] = readField(field)
+    const protect = field.getAttribute('protect')
+    if (protect !== null) fields[`${name}~protect~`] = protect
+  }
+  const domID = row.getAttribute('domID') ?? ''
+  if ('line_no' in fields) fields.line_no = domID
+  return { ...notes, ...fields, titleKey: domID, ROW_DATA_MAP_IDX: `${form}_${index}` }
+}

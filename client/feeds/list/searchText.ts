@@ -1,0 +1,25 @@
+import { plainText } from '../../../kit/plainText.ts'
+
+/** Character data, a tag, or a sign that stands for another. */
+const pieces = /<!\[CDATA\[(.*?)\]\]>|<(\/?)([^\s/>]+)[^>]*>|&(#?\w+);/gs
+/** The row itself, and what is noted about it. */
+const notes = /^(?:Detail\d+|attribute)$/i
+const signs: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }
+
+function readSign(name: string): string {
+  const [, hex, number = hex && `0x${hex}`] = /^#(?:x([\da-f]{1,5})|(\d{1,6}))$/i.exec(name) ?? []
+  return number ? String.fromCodePoint(Number(number)) : (signs[name] ?? '')
+}
+
+/**
+ * The names of a row's fields with their values, in small letters without accents, a field a line: "city=bremen". It is made from
+ * the row's text: a phone takes seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait
+ * for them.
+ */
+export const searchText = (row: string): string =>
+  plainText(
+    row.replace(pieces, (_, data?: string, end?: string, name?: string, sign?: string) => {
+      if (sign) return readSign(sign)
+      return data ?? (end || notes.test(name!) ? '' : `\n${name}=`)
+    }),
+  )

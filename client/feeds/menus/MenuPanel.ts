@@ -1,0 +1,96 @@
+import { html } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
+import { shared } from '../../../kit/shared.ts'
+import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
+import { SectionPanel } from '../../core/frame/SectionPanel.ts'
+import type { Section } from '../../core/frame/sections.ts'
+import type { SwipeAction } from '../../core/frame/swipeStrips.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { showUser } from '../../device/showUser.ts'
+import { text } from '../texts.ts'
+import { MenuRow } from './MenuRow.ts'
+import { openObject, pageBelow } from './openObject.ts'
+import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
+
+/** A section with entries to tap. They are asked for when the user comes, until they are there. */
+export abstract class MenuPanel<Menu> extends SectionPanel {
+  protected menu?: Menu
+  private isFailed = false
+  private readonly rows = new Map<ExplorerMenuEntry, MenuRow>()
+
+  constructor(title: string, section: Section['name'], from?: WallToWallPanel) {
+    super(title, section, from)
+    watchNetwork(() => this.followNetwork(), this.left)
+    followWaitingEntries(this)
+    showUser(this)
+  }
+
+  protected abstract load(): Promise<Menu | undefined>
+  protected abstract drawMenu(menu: Menu): Content
+
+  override enter(): void {
+    super.enter()
+    this.look()
+  }
+
+  protected draw(): Content {
+    return html`${drawWaitingEntries(() => pageBelow(this))}${this.drawState()}`
+  }
+
+  private drawState(): Content {
+    if (this.menu) return this.drawMenu(this.menu)
+    if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
+    return html`<div class="empty">
+      ${icon(cloudOff)}<strong>${text.menuFailed}</strong>
+      <button class="button primary" @click=${() => this.look()}>${text.tryAgain}</button>
+    </div>`
+  }
+
+  protected drawRows(entries: readonly ExplorerMenuEntry[]): Content {
+    return html`<div class="list">${entries.map((entry) => this.rowOf(entry).element)}</div>`
+  }
+
+  /** What a tap leads to. */
+  protected openEntry(entry: ExplorerMenuEntry): void {
+    void openObject(entry, this)
+  }
+
+  /** What a swipe to the left offers. */
+  protected swipeActions(_entry: ExplorerMenuEntry): SwipeAction[] {
+    return []
+  }
+
+  protected rowOf(entry: ExplorerMenuEntry): MenuRow {
+    const known = this.rows.get(entry)
+    known?.refresh()
+    const row = known ?? new MenuRow(entry, this.title, () => this.openEntry(entry), this.swipeActions(entry))
+    this.rows.set(entry, row)
+    return row
+  }
+
+  /** A menu that the user doesn't see waits until he comes: what goes wrong would be told to him over other pages. */
+  private followNetwork(): void {
+    if (!this.element.isConnected) return
+    if (this.menu) this.refresh()
+    else if (isOnline()) this.look()
+  }
+
+  private look(): void {
+    if (!this.menu) void this.fetchMenu()
+  }
+
+  private readonly fetchMenu = shared(async () => {
+    this.isFailed = false
+    this.refresh()
+    const wasOnline = isOnline()
+    this.menu = await this.load()
+    // The network may have come back while the user was reading that there is none.
+    if (!this.menu && !wasOnline && isOnline()) this.menu = await this.load()
+    this.isFailed = !this.menu
+    if (!this.left.aborted) this.refresh()
+  })
+}
+
+const waitingRow = () => html`<div class="row short"><span class="mark square"></span><span><span class="skeleton"></span></span></div>`

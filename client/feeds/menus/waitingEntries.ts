@@ -1,0 +1,59 @@
+import { html } from 'lit'
+import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import smartphone from 'lucide-static/icons/smartphone.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
+import { openPages } from '../../core/frame/pages.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { hear } from '../../core/news.ts'
+import { makeScreen } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { waitingAttachments } from '../../offline/attachments.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { currentOwner } from '../../offline/owner.ts'
+import { isRefused, listed } from '../../offline/queue.ts'
+import { text } from '../texts.ts'
+
+/**
+ * Menus say what waits on this phone, and whether the user must correct something. So does the list of an object: who doesn't find his
+ * order there enters it once more.
+ */
+export function followWaitingEntries(page: WallToWallPanel): void {
+  const refresh = (): void => {
+    if (page.element.isConnected) page.refresh()
+  }
+  hear('offline list changed', refresh, page.left)
+  watchNetwork(refresh, page.left)
+  void offlineStore.load()
+}
+
+let list: WallToWallPanel | undefined
+
+async function openList(below: WallToWallPanel): Promise<void> {
+  if (!list || !openPages().includes(list)) list = await makeScreen('offlineList', {}, below)
+  list?.enter()
+}
+
+/** The way to the list of these entries, above the page that `below` finds; nothing while there are none, or none of the given object. */
+export function drawWaitingEntries(below: () => WallToWallPanel, object?: string): Content {
+  const entries = listed(offlineStore.queue, currentOwner()).filter(({ finish }) => !object || finish.object === object)
+  // While they are on their way they needn't be spoken of.
+  const files = object || session.autoSyncStarted ? 0 : waitingAttachments().length
+  if (!entries.length && !files) return null
+  const refused = entries.filter(isRefused).length
+  const open = (event: Event): void => {
+    event.preventDefault()
+    void openList(below())
+  }
+  return html`<a class="banner ${refused ? 'bad' : 'unsent'}" href="#" @click=${open}>
+    ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}
+    <span>
+      ${isOnline() ? null : html`<strong>${text.noNetwork}</strong>`}
+      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : entries.length ? text.waitingHere : text.filesHere}
+      ${entries.length || files}
+    </span>
+    ${icon(chevron)}
+  </a>`
+}

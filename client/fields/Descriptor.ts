@@ -1,0 +1,34 @@
+import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
+import type { FieldId } from '../objects/record/fieldKey.ts'
+
+/** A field of a row, as its form's layout describes it. */
+export interface Descriptor {
+  /** Also the id of its input, by which scripts of the page find it. */
+  id: FieldId
+  name: string
+  label: string
+  /** "decimal", "java.util.Date", "java.sql.Timestamp"; anything else is text. */
+  type: string
+  /** What the text stands for, in brackets: "[phone]", "[percentage]". */
+  format: string
+  /** The longest text that it takes; 0 for any. */
+  length: number
+  /** How many decimals it takes. */
+  precision: number
+  required: boolean
+  /** Can't be edited in any record. */
+  fixed: boolean
+  /** It is there and not seen. */
+  hidden: boolean
+  /** "lines", "radio", "scan", "argtype". */
+  editStyle: string
+  /** What can be chosen: the text that is shown -> the value that is kept. */
+  options?: ReadonlyMap<string, string>
+  /** Where the rows lie that can be chosen, when the layout doesn't name them. */
+  source: string
+  lookup?: PophelpDescriptor
+  /** Of a field that takes several values: the object that they come from. */
+  multiValue: string
+  /** What a new record has in it. */
+  initial: string
+}

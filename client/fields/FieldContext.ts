@@ -1,0 +1,26 @@
+import type { FormDataModel } from '../objects/record/FormDataModel.ts'
+import type { FieldId } from '../objects/record/fieldKey.ts'
+
+/** The record that a form belongs to. */
+export interface OpenRecord {
+  object: string
+  editorId: string
+  /** The values of its key fields, each followed by ":"; empty for a new one. */
+  keys: string
+  mode: 'A' | 'E' | 'V'
+  /** By its fields: the row of another form to which this one belongs. */
+  parentRow?(): Record<string, string> | undefined
+}
+
+/** What a field knows of the place where it stands. */
+export interface FieldContext {
+  readonly model: FormDataModel
+  /** Nothing can be edited. */
+  readonly isViewed: boolean
+  /** Lookups ask for it. Without one, values can only be typed. */
+  readonly record?: OpenRecord
+  /** The user is done with a field, and its value is another than before. */
+  changed(field: FieldId, before: string): void
+  /** Ends with the drawn form. */
+  readonly until: AbortSignal
+}

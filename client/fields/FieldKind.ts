@@ -1,0 +1,21 @@
+import type { Content } from '../core/frame/WallToWallPanel.ts'
+import type { Field } from '../objects/record/FormDataModel.ts'
+import type { Descriptor } from './Descriptor.ts'
+import type { FieldEntry } from './FieldEntry.ts'
+
+/** One way to show and enter a value. The first kind in the list that fits a field draws it. */
+export interface FieldKind {
+  /** "txtBox", "chkBox", "dateBox". */
+  name: string
+  /** Further style names of its label. */
+  labelStyle?: string
+  fits(field: Descriptor): boolean
+  /** The input alone, with the field's id; the panel with label and error stands around it. */
+  draw(field: Descriptor, state: Field, entry: FieldEntry): Content
+  /** At the right edge of the panel: what opens the input, or what can be done with its value. */
+  mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
+  /** How an entry is kept once the user has left it. */
+  tidy?(value: string, field: Descriptor): string
+  /** Whether two such fields share a line. */
+  isShort?(field: Descriptor): boolean
+}

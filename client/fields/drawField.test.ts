@@ -1,0 +1,270 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { openStartPage } from '../../tools/openStartPage.ts'
+import { parseTokenizedString, writeMetadata, writeOptions } from '../../wire/details/formMetadata.ts'
+import { session } from '../core/session.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
+import { ObjDetails } from '../objects/details/ObjDetails.ts'
+import { FormDataModel } from '../objects/record/FormDataModel.ts'
+import type { FieldId } from '../objects/record/fieldKey.ts'
+import { describeFields } from './describeFields.ts'
+import { drawField } from './drawField.ts'
+
+const id: FieldId = 'Detail1.1.x'
+const options = writeOptions([
+  ['Own lorry', 'L'],
+  ['Parcel', 'P'],
+])
+const number = { type: 'decimal' }
+const price = { type: 'decimal', precision: '2' }
+const date = { type: 'java.util.Date' }
+
+/** A field on the page, as the server describes it, beside another that takes the focus from it. */
+function show(column: Record<string, string>, value: string, isViewed = false) {
+  const { values = '', ...rest } = column
+  const layout = parseTokenizedString(
+    writeMetadata({
+      ColumnObject: [{ name: 'x', ...rest }],
+      TextObject: [{ name: 'X_t', text: 'Field:' }],
+      table_column: [{ name: 'x', values }],
+    }),
+  )
+  const model = new FormDataModel()
+  model.take([[id, { value }]])
+  const told: string[][] = []
+  const until = new AbortController().signal
+  const changed = (_: FieldId, before: string): unknown => told.push([before, model.get(id).value])
+  const [field] = describeFields(layout, new ObjDetails('order'), 1, '1')
+  const element = drawField(field!, { model, isViewed, changed, until })
+  document.body.replaceChildren(element, document.createElement('button'))
+  const input = (): HTMLInputElement => document.getElementById(id) as HTMLInputElement
+  const leave = (): void => document.querySelector<HTMLElement>('body > button')!.focus()
+  return { model, told, element, input, leave }
+}
+
+beforeEach(() => {
+  openStartPage()
+  session.server.applDateTime = 'dd-MMM-yyyy'
+  session.server.applDateTimeFormat = 'dd-MMM-yyyy HH:mm:ss'
+})
+
+test.each([
+  ['a number', price, '52.80', '7', '52.80'],
+  ['a number', price, '52.', '5e-+1x9', '52.51'],
+  ['a decimal comma', price, '', '12,5', '12.5'],
+  ['thousands with a comma', price, '', '1,250,000.505', '1250000.50'],
+  ['a number without decimals', number, '24', '.', '24'],
+  ['what is no such number', number, '24.50', '{Backspace}{Backspace}{Backspace}5', '245'],
+  ['a number that is below zero', price, '-5.0', '1', '-5.01'],
+  ['a date', date, '', '5.1.2027', '05-Jan-2027'],
+  ['a date', date, '', '5-jan-27', '05-Jan-2027'],
+  ['a date with its time', { format: '[datetime]' }, '', '05-Jan-2027 9:30:00', '05-Jan-2027 09:30:00'],
+  ['a time', { format: '[time]' }, '', '9:05', '09:05'],
+  ['a part of a hundred', { format: '[percentage]' }, '0', '35', '35'],
+  ['several values', { format: '[multiInput]' }, 'Bio', 'bio,Halal,Kosher', 'Bio,Halal,Kosher'],
+  ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
+])('%s %o: after "%s" the user types "%s"', async (_, column, before, typed, kept) => {
+  const { model, told, input, leave } = show(column as Record<string, string>, before)
+  input().focus()
+  input().setSelectionRange(99, 99)
+  await userEvent.keyboard(typed)
+  leave()
+  expect(model.get(id).value).toBe(kept)
+  expect(told.map(([, after]) => after).at(-1)).toBe(kept === before ? undefined : kept)
+})
+
+test.each([
+  ['an empty field', { required: '1' }, '', 'Please fill this in'],
+  ['no date', date, '31-Feb-2027', expect.stringContaining('Please enter a date like')],
+  ['no number', number, '12 pieces', 'Please enter a number'],
+  ['no mail', { format: '[email]' }, 'anna@tornholm', 'Please Enter Valid Mail Id.'],
+  ['no phone', { format: '[phone]' }, 'at home', 'Please Enter Mobile Number.'],
+  ['half a range', { format: '[daterange]' }, '05-Jan-2027..', expect.stringContaining('Please enter a date like')],
+  ['a range that ends early', { format: '[daterange]' }, '05-Jan-2027..04-Jan-2027', 'The last day lies before the first'],
+  [
+    'a question without a correct answer',
+    { format: '[answers]' },
+    '[{"ANSW_TEXT":"Yes","IS_CORRECT_ANSW":"N"}]',
+    'Please select atleast one correct answer',
+  ],
+])('%s is marked, told to nobody, and free again as soon as it changes', async (_, column, wrong, message) => {
+  const { model, told, element, input, leave } = show(column as Record<string, string>, 'x')
+  input().focus()
+  model.type(id, wrong)
+  leave()
+  await expect.poll(() => model.get(id).error).toEqual(message)
+  expect(element.textContent).toContain(model.get(id).error)
+  expect(element.querySelector('[fieldid]')!.getAttribute('aria-invalid')).toBe('true')
+  expect(told).toEqual([])
+  model.type(id, '7')
+  expect(element.classList.contains('error')).toBe(false)
+})
+
+test('the first tap on a number lets the next key take its place, the second sets the cursor', async () => {
+  const { model, input } = show(number, '35')
+  await userEvent.click(input())
+  await userEvent.keyboard('4')
+  expect(model.get(id).value).toBe('4')
+  await userEvent.click(input())
+  await userEvent.keyboard('{End}0')
+  expect(model.get(id).value).toBe('40')
+})
+
+test('what others have written is not held against who only looks at it', () => {
+  const { model, input, leave } = show({ format: '[phone]' }, 'at home')
+  input().focus()
+  leave()
+  expect(model.get(id).error).toBe('')
+})
+
+test('what the server sends meanwhile spares what is typed, and a change is told once', async () => {
+  const { model, told, input, leave } = show({}, 'Café')
+  input().focus()
+  const since = model.leaving()
+  await userEvent.keyboard(' Grünwald')
+  model.loadDetailXml(1, '<Detail1 domID="1"><x>CAFE</x></Detail1>', since)
+  expect(input().value).toBe('Café Grünwald')
+  leave()
+  input().focus()
+  leave()
+  expect(told).toEqual([['Café', 'Café Grünwald']])
+})
+
+test('a value that a list does not offer any more stays until another is chosen', async () => {
+  const { model, told, input } = show({ values: options }, 'T')
+  expect(input().value).toBe('T')
+  await userEvent.selectOptions(input(), 'Parcel')
+  expect([model.get(id).value, told]).toEqual(['P', [['T', 'P']]])
+  expect(document.getElementById(`${id}_Id_1`)!.textContent).toBe('Parcel')
+})
+
+test('a list that the layout does not fill takes what the data model on the device has', async () => {
+  const rows = [{ id: 'K', value: ' Cold store ' }, { id: 'D' }, { value: 'Dry' }, { id: 7, value: 'Yard' }]
+  await ZynStorage.setItem('STORES', JSON.stringify({ DETAILS: rows }))
+  const { element } = show({ source: 'STORES' }, 'k')
+  await vi.waitFor(() => expect(element.querySelector('option:checked')?.textContent).toBe('Cold store'))
+  expect([...element.querySelectorAll('option')].map(({ text }) => text)).toEqual(['', 'Cold store', 'Yard'])
+})
+
+test('a script of the page sets a value and lets the field lose the focus', () => {
+  const { told, input } = show(number, '24')
+  input().value = '30'
+  input().focus()
+  input().blur()
+  expect(told).toEqual([['24', '30']])
+})
+
+test.each([
+  ['in a record that is viewed', {}, true],
+  ['that is never edited', { protect: '32766' }, false],
+])('nothing can be entered in a field %s', async (_, column, isViewed) => {
+  const { told, element, input, leave } = show({ required: '1', ...column }, '', isViewed)
+  input().focus()
+  await userEvent.keyboard('x')
+  leave()
+  expect([input().value, told, element.classList.contains('error')]).toEqual(['', [], false])
+})
+
+test('of a range of dates the second picker begins with the first day, and only both together are told', async () => {
+  const { told, element } = show({ format: '[daterange]' }, '')
+  const pick = (end: number, day: string): string => {
+    element.querySelectorAll<HTMLElement>('.picks')[end]!.click()
+    const picker = element.querySelector<HTMLInputElement>('.picker')!
+    picker.value = day
+    picker.dispatchEvent(new Event('change'))
+    return picker.min
+  }
+  pick(0, '2027-01-05')
+  expect([told, document.activeElement?.id]).toEqual([[], `${id}.to`])
+  expect(pick(1, '2027-01-09')).toBe('2027-01-05')
+  expect(told).toEqual([['', '05-Jan-2027..09-Jan-2027']])
+})
+
+test('the rows of a small table are filled in, added and removed, and no cell can break its row', async () => {
+  const columns = { name: 'qty|batch', disp_name: 'Quantity|Batch', type: 'number|text', protect: '0|0' }
+  const { model, element } = show({ format: '[rows]' }, JSON.stringify({ ...columns, 1: '12|B-4', note: 'of the server' }))
+  const cell = (row: number, name: string): HTMLInputElement => document.getElementById(`Detail1.x.${row}.${name}`) as HTMLInputElement
+  element.querySelector<HTMLElement>('.add')!.click()
+  expect(document.activeElement).toBe(cell(2, 'qty'))
+  await userEvent.keyboard('7x1234')
+  cell(2, 'batch').focus()
+  await userEvent.keyboard('B |"9')
+  expect(JSON.parse(model.get(id).value)).toEqual({ ...columns, 1: '12|B-4', 2: '712|B "9', note: 'of the server' })
+  element.querySelector<HTMLElement>('.customInputEditor .button')!.click()
+  expect([cell(1, 'qty'), cell(2, 'qty').value]).toEqual([null, '712'])
+})
+
+test('the answers to a question: one of them is correct, and empty rows are none', async () => {
+  const { told, element, leave } = show({ format: '[answers]' }, '')
+  element.querySelector<HTMLElement>('.answer')!.focus()
+  await userEvent.keyboard('Yes')
+  for (const typed of ['No', '']) {
+    element.querySelector<HTMLElement>('.add')!.click()
+    if (typed) await userEvent.keyboard(typed)
+  }
+  const marks = element.querySelectorAll<HTMLElement>('[type="radio"]')
+  marks[0]!.click()
+  marks[1]!.click()
+  marks[1]!.focus()
+  leave()
+  const answers = [
+    { ANSW_TEXT: 'Yes', IS_CORRECT_ANSW: 'N' },
+    { ANSW_TEXT: 'No', IS_CORRECT_ANSW: 'Y' },
+  ]
+  expect(told).toEqual([['', JSON.stringify(answers)]])
+})
+
+test('a second touch takes a rating back', () => {
+  const { told, element } = show({ format: '[rating,5]' }, '')
+  for (const star of [3, 4, 4, 4]) element.querySelectorAll<HTMLElement>('label input')[star - 1]!.click()
+  expect(told.map(([, after]) => after)).toEqual(['3', '4', '0', '4'])
+})
+
+test('several values are suggested in words and kept by their codes', async () => {
+  const { told, element, input } = show({ format: '[multiInput]', values: options }, 'P')
+  input().focus()
+  await userEvent.keyboard('own')
+  await vi.waitFor(() => expect(document.querySelector('[role="option"]')?.textContent).toBe('Own lorry'))
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  expect(told).toEqual([['P', 'P,L']])
+  expect(element.querySelector('.token-input-list')!.textContent).toMatch(/Parcel\s*Own lorry/)
+  expect(input().value).toBe('')
+  await userEvent.fill(input(), 'Ferry, L, Train') // from the clipboard
+  expect(told.at(-1)).toEqual(['P,L,Ferry', 'P,L,Ferry,Train'])
+})
+
+test('the places of a route are numbered anew when one is removed, and what the map says of them is kept', async () => {
+  const asked: unknown[][] = []
+  const note =
+    (name: string) =>
+    (...given: unknown[]) =>
+      void asked.push([name, ...given])
+  const page = {
+    initMap: note('initMap'),
+    removePoint: note('removePoint'),
+    setLatLong: note('setLatLong'),
+    getPlaceValue: () => 'Hamburg',
+  }
+  Object.assign(window, page)
+  const { told, element } = show({ format: '[bipolarMap]' }, '(1, 2,3)~(4, 5,6)')
+  element.querySelector<HTMLElement>('button')!.click()
+  const popup = document.querySelector('.mapPopup')!
+  const map = `${id}.popupmap`
+  const press = (name: string): void => popup.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click()
+  press('Add')
+  press('Remove 1')
+  expect([...popup.querySelectorAll('.to')].map((place) => place.id)).toEqual([`${map}.to0`, `${map}.to1`])
+  expect([...popup.querySelectorAll('.contentHeaderPanel > span')].map(({ className }) => className)).toEqual([
+    'fromLocation',
+    'toLocation',
+  ])
+  expect(asked.filter(([, place]) => place !== `${id}.map`)).toEqual([
+    ['initMap', map, '(1, 2,3)~(4, 5,6)'],
+    ['setLatLong'],
+    ['removePoint', 0, map],
+  ])
+  ;(window as unknown as { setLatlong(value: string): void }).setLatlong('(4, 5,6)~(7, 8,9)')
+  popup.querySelector<HTMLElement>('.doneButton')!.click()
+  await vi.waitFor(() => expect(told).toEqual([['(1, 2,3)~(4, 5,6)', '(4, 5,6)~(7, 8,9)']]))
+  for (const name of Object.keys(page)) Reflect.deleteProperty(window, name)
+})

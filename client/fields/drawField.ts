@@ -1,0 +1,61 @@
+import { render } from 'lit'
+import type { Field } from '../objects/record/FormDataModel.ts'
+import type { Descriptor } from './Descriptor.ts'
+import type { FieldContext } from './FieldContext.ts'
+import { FieldEntry } from './FieldEntry.ts'
+import { kinds } from './kinds.ts'
+import { toNextField } from './toNextField.ts'
+import { ZynCustomInput } from './widgets/ZynCustomInput.ts'
+
+let drawn = 0
+
+/** An element for the whole life of the form, drawn again when this field changes and never because of another. */
+export function drawField(field: Descriptor, context: FieldContext): HTMLElement {
+  const { model, isViewed, until } = context
+  const { id, label } = field
+  const kind = kinds.find((one) => one.fits(field))!
+  const entry = new FieldEntry(field, context, kind)
+  const number = ++drawn
+  const element = document.createElement('div')
+  element.className = `field ${label ? 'zynCustomInputPanel' : 'zynCustomInputPanel-noLabel'}`
+  element.classList.toggle('half', kind.isShort?.(field) ?? false)
+
+  let shown: Field | undefined
+  const draw = (state: Field): void => {
+    const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
+    render(ZynCustomInput({ number, id, label, labelStyle: kind.labelStyle, input, mark, error: isViewed ? '' : state.error }), element)
+    element.hidden = field.hidden || !state.visible
+    element.classList.toggle('locked', entry.isLocked(state))
+    element.classList.toggle('required', field.required && !entry.isLocked(state))
+    if (!isViewed && state.error !== (shown?.error ?? '')) markError(element, number, state.error)
+    // What somebody else has put here must not be missed.
+    if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
+    shown = state
+  }
+  element.addEventListener('animationend', () => element.classList.remove('filled'))
+  element.addEventListener('focusout', (event) => leave(event, element, entry))
+  element.addEventListener('keydown', toNextField)
+  model.watch(id, draw, until)
+  draw(model.get(id))
+  return element
+}
+
+function markError(element: Element, number: number, error: string): void {
+  element.classList.toggle('error', error !== '')
+  const input = element.querySelector('[fieldid]')
+  input?.setAttribute('aria-invalid', String(error !== ''))
+  input?.setAttribute('aria-describedby', `tooltipFieldMessage_${number}`)
+}
+
+/** Signs that an input changes by itself: line ends, and the case of what is chosen from a list. */
+const bare = (value: string): string => value.replace(/\s/g, '').toLowerCase()
+
+function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: FieldEntry): void {
+  const left = target as HTMLInputElement
+  // Another window came before this one, or the user is still at the parts of the same field.
+  if (left === document.activeElement || element.contains(relatedTarget as Node | null)) return
+  // Scripts of the page set the value of an input and then let it lose the focus.
+  if (left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value))
+    entry.type(left.value)
+  entry.done()
+}

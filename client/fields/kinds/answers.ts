@@ -1,0 +1,16 @@
+import type { FieldKind } from '../FieldKind.ts'
+import { isAnswers, tidyAnswers } from '../values/answersText.ts'
+import { addOptionRows } from '../widgets/ZynOptionListPanel.ts'
+
+/** What can be answered to a question, and what of it is correct. */
+export const answers: FieldKind = {
+  name: 'answers',
+  fits: isAnswers,
+  draw: (field, state, entry) =>
+    addOptionRows(field, state.value, {
+      isLocked: entry.isLocked(state),
+      type: (value) => entry.type(value),
+      choose: (value) => entry.choose(value),
+    }),
+  tidy: tidyAnswers,
+}

@@ -1,0 +1,19 @@
+import { readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { isCustomRows } from '../values/checkField.ts'
+import { drawCustomRows } from '../widgets/drawCustomRows.ts'
+
+/** A small table in one field. */
+export const customRows: FieldKind = {
+  name: 'customRows',
+  fits: isCustomRows,
+  draw(field, state, entry) {
+    const { form } = readFieldKey(field.id)
+    return drawCustomRows(field, state.value, {
+      idOf: (row, column) => `Detail${form}.${field.name}.${row}.${column}`,
+      isLocked: entry.isLocked(state),
+      type: (value) => entry.type(value),
+      choose: (value) => entry.choose(value),
+    })
+  },
+}

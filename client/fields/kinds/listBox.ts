@@ -1,0 +1,47 @@
+import { html, type TemplateResult } from 'lit'
+import { until } from 'lit/directives/until.js'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { fillListBoxFromDataModel } from '../lookup/fillListBoxFromDataModel.ts'
+
+type Options = NonNullable<Descriptor['options']>
+
+const sundryTypes = ['Tax Authority', 'Loan Party', 'Transporter', 'Sales Person', 'Strategic Customer']
+const sundries: Options = new Map(sundryTypes.map((type) => [type, type]))
+const none: Options = new Map()
+const isSundry = ({ format }: Descriptor): boolean => format === '[sundry_type]'
+
+/** Once a drawn field, however often it is drawn. */
+const loaded = new WeakMap<Descriptor, Promise<Options>>()
+function load(field: Descriptor): Promise<Options> {
+  const options = loaded.get(field) ?? fillListBoxFromDataModel(field.source)
+  loaded.set(field, options)
+  return options
+}
+
+/** A field with values to choose from. */
+export const listBox: FieldKind = {
+  name: 'listBox',
+  fits: (field) => field.options !== undefined || field.source !== '' || isSundry(field),
+  draw(field, state, entry) {
+    const draw = (options: Options): TemplateResult => drawOptions(field.id, options, state.value)
+    const known = isSundry(field) ? sundries : field.options
+    return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget"
+      ?required=${field.required} ?disabled=${entry.isLocked(state)}
+      @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
+      ${known ? draw(known) : until(load(field).then(draw), draw(none))}
+    </select>`
+  },
+  mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(chevronDown)),
+}
+
+/** A value that isn't offered any more stays what it is until the user chooses another. */
+function drawOptions(id: string, options: Options, value: string): TemplateResult {
+  const same = (kept: string): boolean => kept.toLowerCase() === value.trim().toLowerCase()
+  const chosen = [...options.values()].find(same) ?? value
+  const missing = ['', chosen].filter((kept, index, all) => ![...options.values()].includes(kept) && all.indexOf(kept) === index)
+  return html`${missing.map((kept) => html`<option value=${kept} .selected=${kept === chosen}>${kept}</option>`)}
+    ${[...options].map(([shown, kept], index) => html`<option id="${id}_Id_${index}" value=${kept} .selected=${kept === chosen}>${shown}</option>`)}`
+}

@@ -1,0 +1,17 @@
+import { html } from 'lit'
+import type { FieldKind } from '../FieldKind.ts'
+import { lookupAside } from '../lookup/lookupAside.ts'
+import { openLookup } from '../lookup/openLookup.ts'
+import { suggestValues } from '../lookup/SuggestBox.ts'
+import { drawTextBox } from './drawTextBox.ts'
+import { listButton } from './listButton.ts'
+
+/** A text with values to choose from: some are suggested while the user types, and the button opens the list of all. */
+export const lookupBox: FieldKind = {
+  name: 'popField',
+  fits: ({ lookup }) => lookup !== undefined,
+  // Names are longer than the code that takes their place.
+  draw: (field, state, entry) =>
+    html`${drawTextBox({ ...field, length: 0 }, state, entry, entry.context.record ? { suggest: suggestValues(entry) } : {})}${lookupAside(entry)}`,
+  mark: (_, state, entry) => (entry.isLocked(state) || !entry.context.record ? null : listButton(() => void openLookup(entry))),
+}

@@ -1,0 +1,92 @@
+import { html, type TemplateResult } from 'lit'
+import { plainText, readWords } from '../../../kit/plainText.ts'
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
+import { lookupValue, takesSeveral } from '../../objects/lookup/lookupColumns.ts'
+import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { lookupOf } from '../lookup/lookupOf.ts'
+import { openLookup } from '../lookup/openLookup.ts'
+import { takeChoice } from '../lookup/takeChoice.ts'
+import { InputListWidget, type Suggestions } from '../widgets/InputListWidget.ts'
+import { listButton } from './listButton.ts'
+
+/** A record has them joined by ","; scripts of the page hand them over with "~~". */
+const readValues = (value: string): string[] =>
+  value
+    .split(/,|~~/)
+    .map((one) => one.trim())
+    .filter(Boolean)
+
+/** A list with one more value, unless it has that already. */
+export function addValue(list: string, typed: string): string {
+  const [values, added] = [readValues(list), typed.replaceAll(',', '').trim()]
+  const isThere = values.some((one) => one.toLowerCase() === added.toLowerCase())
+  return added && !isThere ? [...values, added].join(',') : list
+}
+
+/** Several values in one field. */
+export const multiInput: FieldKind = {
+  name: 'multiInput',
+  labelStyle: 'multiInputLabel',
+  fits: ({ format, multiValue, lookup }) =>
+    format === '[multiInput]' || multiValue !== '' || (lookup !== undefined && takesSeveral(lookup)),
+  draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
+  mark: (field, state, entry) =>
+    field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)
+      ? listButton((event) => openList(event, entry))
+      : null,
+}
+
+/** The letters go with the user: left behind, they would become a value. */
+function openList({ currentTarget }: Event, entry: FieldEntry): void {
+  const box = (currentTarget as Element).closest('.field')!.querySelector<HTMLInputElement>('.multiInputTextBox')!
+  const typed = box.value
+  box.value = ''
+  void openLookup(entry, typed)
+}
+
+export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
+  const { options, id } = field
+  const words = new Map([...(options ?? [])].map(([shown, kept]) => [kept, shown]))
+  const choose = (list: string): void => {
+    if (list !== entry.value) entry.choose(list)
+  }
+  const add = (typed: string): void => choose(addValue(entry.value, options?.get(typed.trim()) ?? typed))
+  const list = InputListWidget({
+    ...{ id, isLocked, add, until: entry.context.until },
+    tokens: readValues(value).map((one) => ({ value: one, words: words.get(one) ?? one })),
+    remove: (gone) =>
+      choose(
+        readValues(entry.value)
+          .filter((other) => other !== gone)
+          .join(','),
+      ),
+    suggestions: options ? suggestOptions(options, add) : suggestRows(entry, add),
+  })
+  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}</div>`
+}
+
+const suggestOptions = (options: NonNullable<Descriptor['options']>, add: (value: string) => void): Suggestions<string> => ({
+  find: async (typed) => [...options.keys()].filter((shown) => readWords(typed).every((word) => plainText(shown).includes(word))),
+  draw: (shown) => document.createTextNode(shown),
+  choose: add,
+})
+
+/** From the field's lookup, where it has one. */
+function suggestRows(entry: FieldEntry, add: (value: string) => void): Suggestions<LookupRow> | undefined {
+  const { field, context } = entry
+  if (!field.lookup || !context.record) return undefined
+  const oracle = new PophelpSuggestOracle()
+  return {
+    async find(typed) {
+      const lookup = lookupOf(field, context)
+      const found = lookup && (await oracle.getSuggestions(lookup, typed))
+      return found?.kind === 'failed' ? [] : found?.rows
+    },
+    draw: (row, typed) => drawLookupRow(lookupOf(field, context)!, row, readWords(typed)),
+    choose: (row) => (takesSeveral(field.lookup!) ? takeChoice(entry, [row]) : add(lookupValue(lookupOf(field, context)!, row))),
+  }
+}

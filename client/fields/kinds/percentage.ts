@@ -1,0 +1,28 @@
+import { html } from 'lit'
+import { live } from 'lit/directives/live.js'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { text } from '../texts.ts'
+import { isPercentage, keepNumber, readNumber } from '../values/numberText.ts'
+import { drawTextBox } from './drawTextBox.ts'
+import { numTxtBox } from './numTxtBox.ts'
+
+/** A part of a whole, as a number and on a scale; each follows the other. */
+export const percentage: FieldKind = {
+  ...numTxtBox,
+  name: 'percentage',
+  fits: isPercentage,
+  draw(field, state, entry) {
+    const keep = (typed: string, before: string): string => {
+      const kept = keepNumber(typed, before, field.precision).replace(/^0+(?=\d)/, '') || '0'
+      if (!(readNumber(kept) > 100)) return kept
+      void ZynAlert.showAlert(text.tooMuch)
+      return before
+    }
+    const turn = ({ target }: Event): string => (target as HTMLInputElement).value
+    return html`${drawTextBox(field, state, entry, { keyboard: 'decimal', keep })}
+      <input class="knob ${field.id.replaceAll('.', '-')}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
+        .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
+  },
+  isShort: () => false,
+}

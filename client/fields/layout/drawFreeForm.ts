@@ -1,0 +1,88 @@
+import { readList } from '../../../kit/lists.ts'
+import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import type { FieldContext } from '../FieldContext.ts'
+import { drawFields, type FieldList } from './drawFields.ts'
+import { followWidth } from './followWidth.ts'
+import { createGroupBox, type GroupBox } from './ZynGroupBox.ts'
+
+/** Where a form is drawn, by whomever: editors, rows within feeds, criteria of reports. */
+export interface DrawnForm {
+  layout: FormMetadata
+  fields: readonly Descriptor[]
+  context: FieldContext
+}
+
+/** Fields that stand together: those of a group box, or what lies between two of them. */
+interface Section {
+  caption?: string
+  fields: Descriptor[]
+}
+interface DrawnSection {
+  fields: readonly Descriptor[]
+  list: FieldList
+  box?: GroupBox
+}
+const drawn = new WeakMap<Element, readonly DrawnSection[]>()
+/** How each form was drawn last: its boxes stay as the user left them when he comes back, or goes on to its next row. */
+const lately = new WeakMap<FormMetadata, readonly DrawnSection[]>()
+
+/** More than a phone shows. What a tablet has room for beside them comes with the next frame. */
+const atOnce = 30
+
+/** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
+export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
+  const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
+  const wasOpen = new Map(lately.get(layout)?.map(({ box }) => [box?.id, box?.isOpen()]))
+  let missing = atOnce
+  const sections = divide(layout, fields).map(({ caption, fields }, index) => {
+    const isOpen = caption === undefined || (wasOpen.get(caption) ?? index === 0)
+    const list = drawFields(fields, context, isOpen ? missing : 0)
+    if (isOpen) missing = Math.max(missing - fields.length, 0)
+    const box = caption === undefined ? undefined : createGroupBox(caption, list.element, isOpen, context.until)
+    element.append(box?.element ?? list.element)
+    return { fields, list, box }
+  })
+  drawn.set(element, sections)
+  lately.set(layout, sections)
+  element.append(drawHidden(fields, context))
+  followWidth(element, context.until)
+  return element
+}
+
+/** The element of a field. The box that it lies in is opened, and what is still missing up to it is drawn. */
+export function bringOut(form: Element, id: FieldId): Element | null {
+  const section = drawn.get(form)?.find(({ fields }) => fields.some((field) => field.id === id))
+  section?.box?.toggle(true)
+  section?.list.drawUntil(id)
+  return form.querySelector(`#${CSS.escape(id)}`)
+}
+
+/** In the order of the form; a box stands where its first field would. */
+function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]): Section[] {
+  const captions = new Map(GroupBox.map(({ name, text }) => [name, text.trim() || undefined]))
+  const captionOf = new Map(group.flatMap(({ name, columns }) => readList(columns).map((column) => [column, captions.get(name)])))
+  const sections: Section[] = []
+  for (const field of fields) {
+    if (field.hidden) continue
+    const caption = captionOf.get(field.name)
+    const known = caption === undefined ? sections.slice(-1) : sections
+    const section = known.find((one) => one.caption === caption)
+    if (section) section.fields.push(field)
+    else sections.push({ caption, fields: [field] })
+  }
+  return sections
+}
+
+/** Nobody sees them, but scripts of the page read them. */
+function drawHidden(fields: readonly Descriptor[], { model, until }: FieldContext): HTMLElement {
+  const panel = Object.assign(document.createElement('div'), { hidden: true })
+  for (const { id, hidden } of fields) {
+    if (!hidden) continue
+    const input = Object.assign(document.createElement('input'), { type: 'hidden', id, value: model.get(id).value })
+    model.watch(id, ({ value }) => Object.assign(input, { value }), until)
+    panel.append(input)
+  }
+  return panel
+}

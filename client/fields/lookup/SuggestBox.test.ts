@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { customerForm } from '../../../tools/customerForm.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { type LookupRow, writeLookup } from '../../../wire/lookups/lookup.ts'
+import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { drawField } from '../drawField.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+
+const customers = ['Épicerie Côté', 'Épices Röllin', 'Bäckerei "<b>"'].map((cust_name, index) => ({ cust_code: `C${index}`, cust_name }))
+let object = ''
+
+/** The server's next list. */
+const serve = (rows: readonly LookupRow[]): Promise<void> =>
+  letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(rows) })
+
+function drawForm(lookup: Partial<PophelpDescriptor> = {}) {
+  const customer = customerForm(lookup, '', object)
+  const form = Object.assign(document.createElement('div'), { className: 'fields' })
+  form.append(...customer.fields.map((field) => drawField(field, customer.context)))
+  document.body.replaceChildren(form)
+  return customer
+}
+const customer = page.getByLabelText('cust_code')
+const shown = (): string[] =>
+  page
+    .getByRole('option')
+    .elements()
+    .map((one) => one.textContent!.trim())
+
+beforeEach(async () => {
+  openStartPage()
+  object = `order_${Math.random()}`
+  await startAfresh()
+  await enter('DEMO')
+})
+afterEach(() => vi.restoreAllMocks())
+
+test('three letters and a tap, or the arrows and Enter, choose a customer and his name', async () => {
+  await serve(customers)
+  const { told, values } = drawForm()
+  await customer.fill('epi')
+  await expect.poll(shown).toEqual(['Épicerie CôtéC0', 'Épices RöllinC1'])
+  await page.getByRole('option', { name: 'Röllin' }).click()
+  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
+  await expect.element(customer).toHaveFocus()
+
+  await customer.fill('b')
+  await expect.poll(shown).toEqual(['Bäckerei "<b>"C2'])
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(customer).toHaveAttribute('aria-activedescendant', page.getByRole('option').element().id)
+  await userEvent.keyboard('{Enter}')
+  expect(values()).toMatchObject({ cust_code: 'C2', cust_name: 'Bäckerei "<b>"' })
+  expect([told, shown()]).toEqual([[' > C1', 'C1 > C2'], []])
+
+  await page.getByLabelText('note').click()
+  await customer.click()
+  await userEvent.keyboard('{Backspace}')
+  await page.getByLabelText('note').click()
+  expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
+})
+
+test('a late answer takes the place of no newer one, and opens no list under a field that the user has left', async () => {
+  const { fetch } = globalThis
+  const hold = (): (() => void) => {
+    let release = (): void => {}
+    const released = new Promise<void>((done) => (release = done))
+    vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...asked) => {
+      await released
+      return fetch(...asked)
+    })
+    return release
+  }
+  const someTime = (): Promise<unknown> => new Promise((done) => setTimeout(done, 200))
+  const { model } = drawForm({ SQL_INPUT: ':note' })
+  const answerOld = hold()
+  await customer.fill('e')
+  await expect.element(page.getByRole('status')).toHaveTextContent('The values are on their way')
+  // What the list depends on has changed meanwhile.
+  model.setFieldValue('Detail1.1.note', 'wholesale')
+  await serve(customers.slice(1))
+  await customer.fill('ep')
+  await expect.poll(shown).toEqual(['Épices RöllinC1'])
+  await serve(customers)
+  answerOld()
+  await someTime()
+  expect(shown()).toEqual(['Épices RöllinC1'])
+
+  model.setFieldValue('Detail1.1.note', 'retail')
+  const answerLate = hold()
+  await customer.fill('epi')
+  await page.getByLabelText('note').click()
+  await serve(customers)
+  answerLate()
+  await someTime()
+  expect(shown()).toEqual([])
+})
+
+test('who types a whole code gets what belongs to it; what the list does not have is told and marked', async () => {
+  await serve(customers)
+  const { told, values } = drawForm({ VALIDATE_DATA: '1' })
+  await customer.fill('c1')
+  await expect.poll(shown).toHaveLength(1)
+  await page.getByLabelText('note').click()
+  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
+
+  await serve(customers)
+  await customer.fill('C7')
+  await page.getByLabelText('note').click()
+  await expect.element(customer).toHaveAccessibleDescription('Not in the list: choose a value from it')
+  expect(told).toEqual([' > C1', 'C1 > C7'])
+})
+
+test('rows that the phone has kept serve without a network, and are renewed for what is not among them', async () => {
+  await serve(customers)
+  drawForm()
+  await customer.fill('epi')
+  await expect.poll(shown).toHaveLength(2)
+
+  forgetUser()
+  await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP' })
+  drawForm()
+  await customer.fill('new')
+  await expect.element(page.getByRole('status')).toHaveTextContent('Nothing found for "new"')
+  await customer.fill('epi')
+  await expect.poll(shown).toHaveLength(2)
+
+  forgetUser()
+  await serve([...customers, { cust_code: 'C3', cust_name: 'New' }])
+  drawForm()
+  await customer.fill('new')
+  await expect.poll(shown).toEqual(['NewC3'])
+})

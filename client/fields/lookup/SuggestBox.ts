@@ -1,0 +1,119 @@
+import { fillIn } from '../../../kit/fillIn.ts'
+import { plainText, readWords } from '../../../kit/plainText.ts'
+import { SuggestionList } from '../../../kit/SuggestionList.ts'
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
+import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
+import { lookupRows, type PophelpInfoRequest } from '../../objects/lookup/lookupRows.ts'
+import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
+import { text as lookupText } from '../../objects/texts.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+import { text } from '../texts.ts'
+import { lookupOf } from './lookupOf.ts'
+import { takeChoice } from './takeChoice.ts'
+
+/** A wait that is shorter than this is none. */
+const patience = 300
+
+const known = new WeakSet<EventTarget>()
+/** For the focus of an input: thousands of fields may be drawn, and few of them are typed into. */
+export const suggestValues =
+  (entry: FieldEntry) =>
+  ({ currentTarget: input }: Event): void => {
+    if (known.has(input!)) return
+    known.add(input!)
+    new SuggestBox(input as HTMLInputElement, entry)
+  }
+
+/** Offers the values of a field's lookup that fit what is typed into one of its inputs. */
+class SuggestBox {
+  readonly #oracle = new PophelpSuggestOracle()
+  readonly #list: SuggestionList<LookupRow>
+  /** The text for which suggestions are wanted; nothing once the user has chosen, sent them away or left. */
+  #wanted?: string
+
+  constructor(
+    private readonly input: HTMLInputElement,
+    private readonly entry: FieldEntry,
+  ) {
+    const { until: signal } = entry.context
+    this.#list = new SuggestionList(input, {
+      label: text.suggestions,
+      draw: (row) => drawLookupRow(this.#lookup!, row, readWords(this.#wanted ?? '')),
+      choose: (row) => this.#choose(row),
+      until: signal,
+    })
+    input.addEventListener('input', () => this.#type(), { signal })
+    input.addEventListener('keydown', (event) => this.#onKey(event), { signal })
+    input.addEventListener('blur', (event) => this.#leave(event), { signal })
+  }
+
+  get #lookup(): PophelpInfoRequest | undefined {
+    return lookupOf(this.entry.field, this.entry.context)
+  }
+
+  #type(): void {
+    const typed = this.input.value.trim()
+    if (typed.length >= (Number(this.entry.field.lookup?.AUTO_MIN_LENGTH) || 1)) void this.#suggest(typed)
+    else this.#close()
+  }
+
+  async #suggest(typed: string): Promise<void> {
+    const lookup = this.#lookup
+    if (!lookup) return
+    this.#wanted = typed
+    const isWanted = (): boolean => this.#wanted === typed
+    const wait = setTimeout(() => isWanted() && !this.#list.isOpen && this.#list.show([], lookupText.valuesOnTheirWay), patience)
+    const found = await this.#oracle.getSuggestions(lookup, typed)
+    clearTimeout(wait)
+    if (!found || !isWanted()) return
+    if (found.kind === 'rows') this.#list.show(found.rows, found.rows.length ? '' : fillIn(lookupText.notAmongThem, typed))
+    else if (found.message) this.#list.show([], found.message)
+    else this.#list.close()
+  }
+
+  #choose(row: LookupRow): void {
+    this.#wanted = undefined
+    takeChoice(this.entry, [row])
+  }
+
+  #close(): void {
+    this.#wanted = undefined
+    this.#list.close()
+  }
+
+  /** Down opens the list without a letter, too. */
+  #onKey(event: KeyboardEvent): void {
+    if (event.key === 'Escape') this.#wanted = undefined
+    if (event.key !== 'ArrowDown' || this.#list.isOpen || this.input.readOnly) return
+    event.preventDefault()
+    void this.#suggest(this.entry.typed)
+  }
+
+  /** Whoever knows a code by heart types it whole, and gets what belongs to it as if he had chosen it. */
+  #leave({ relatedTarget }: FocusEvent): void {
+    this.#close()
+    const { typed, field, value, chosen } = this.entry
+    const lookup = this.#lookup
+    const isStillThere = this.input === document.activeElement || this.input.closest('.field')?.contains(relatedTarget as Node | null)
+    if (isStillThere || this.entry.isChoosing || !lookup) return
+    // What the last choice had brought along goes with it.
+    if (!value && chosen) takeChoice(this.entry, [], [chosen])
+    if (!typed.trim()) return
+    const known = findValue(lookup, this.#oracle.all, typed)
+    if (known) takeChoice(this.entry, [known])
+    else if (Number(field.lookup?.VALIDATE_DATA)) void this.#validate(lookup, typed)
+  }
+
+  /** Marks a value that its lookup doesn't have. It is the server that refuses it, for it may know more. */
+  async #validate(lookup: PophelpInfoRequest, value: string): Promise<void> {
+    const { field, context } = this.entry
+    const answer = await lookupRows(lookup, { suggests: true, fresh: !lookup.descriptor.DATA_MODEL_NAME })
+    if (answer.kind !== 'reply' || findValue(lookup, answer.reply, value) || context.until.aborted) return
+    const now = context.model.get(field.id)
+    if (now.value === value && !now.error) context.model.take([[field.id, { error: text.notInList }]])
+  }
+}
+
+const findValue = (lookup: PophelpInfoRequest, rows: readonly LookupRow[], value: string): LookupRow | undefined =>
+  rows.find((row) => plainText(lookupValue(lookup, row)).trim() === plainText(value).trim())

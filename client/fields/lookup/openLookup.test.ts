@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { customerForm } from '../../../tools/customerForm.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { type LookupRow, writeLookup } from '../../../wire/lookups/lookup.ts'
+import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { FieldEntry } from '../FieldEntry.ts'
+import { openLookup } from './openLookup.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+
+const cities = ['Lyon', 'Gijón', 'Bozen', 'Lyon']
+const customers = cities.map((city, index) => ({ cust_code: `C${index}`, cust_name: `Épicerie ${index}, "<b>"`, city }))
+const many = Array.from({ length: 5000 }, (_, index) => ({ cust_code: `C${index}`, cust_name: `Customer ${index}`, city: 'Lyon' }))
+
+/** Opens the list of a form's customer. */
+async function open(rows: readonly LookupRow[], before = '', lookup: Partial<PophelpDescriptor> = {}, typed = '') {
+  await letFail({ what: 'text', action: 'OBJ_POPHELP', message: writeLookup(rows) })
+  const customer = customerForm({ MSG_TITLE: 'Customers', ...lookup }, before)
+  const entry = new FieldEntry(customer.fields[0]!, customer.context, { name: 'popField' })
+  if (typed) entry.type(typed)
+  return { ...customer, entry, closed: openLookup(entry) }
+}
+const list = page.getByRole('dialog', { name: 'Customers' })
+const row = (name: string) => list.getByRole('option', { name })
+const shown = (): string[] =>
+  list
+    .getByRole('option')
+    .elements()
+    .map((one) => one.textContent!.trim())
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test('a customer is found by any word of his, and brings his name along', async () => {
+  const { closed, values, told } = await open(customers, 'C3', { LAYOUT: '{"template":"<b>{{cust_name}}</b> in {{city}}"}' })
+  await expect.element(row('Épicerie 3')).toHaveAttribute('aria-selected', 'true')
+  await list.getByRole('combobox').fill('gijon epic')
+  await expect.poll(shown).toEqual(['Épicerie 1, "<b>" in Gijón'])
+  await row('Épicerie 1').click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épicerie 1, "<b>"', note: 'Ring' })
+  expect(told).toEqual(['C3 > C1'])
+  expect(list.query()).toBeNull()
+})
+
+test('several customers are chosen at once; one that is not in the list stays', async () => {
+  const { closed, values } = await open(customers, 'C0,OLD,C2', { MULTI_OPT: '1' })
+  await row('Épicerie 0').click()
+  await list.getByRole('combobox').fill('Lyon')
+  // With words in the search, "all" would be others than those in sight.
+  expect(list.getByRole('checkbox').query()).toBeNull()
+  await row('Épicerie 3').click()
+  await list.getByRole('combobox').fill('')
+  await list.getByRole('button', { name: 'Done (2)' }).click()
+  await closed
+  expect(values().cust_code).toBe('OLD,C2,C3')
+})
+
+test('what the list depends on is not changed by a choice from it', async () => {
+  const { closed, values } = await open(customers, '', { MULTI_OPT: '1', SQL_INPUT: ':CUST_NAME' })
+  await row('Épicerie 3').click()
+  await list.getByRole('button', { name: 'Done (1)' }).click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: 'C3', cust_name: '' })
+})
+
+test('all are chosen, and none: then what the list had filled is empty', async () => {
+  const { closed, values } = await open(customers, 'C0', { MULTI_OPT: '1' })
+  const all = list.getByRole('checkbox', { name: 'Select All' })
+  await all.click()
+  await expect.element(all).toHaveAttribute('aria-checked', 'true')
+  await expect.element(list.getByRole('button', { name: 'Done (4)' })).toBeVisible()
+  await all.click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
+})
+
+test('thousands come as the user scrolls; a keyboard takes only what it has been led to', async () => {
+  const { closed, values } = await open(many)
+  await expect.element(row('Customer 24')).toBeInTheDocument()
+  row('Customer 24').element().scrollIntoView()
+  await expect.element(row('Customer 40')).toBeInTheDocument()
+  expect(shown().length).toBeLessThan(100)
+  await list.getByRole('combobox').fill('customer 49')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(list).toBeVisible()
+  await list.getByRole('combobox').click()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{ArrowUp}{Enter}')
+  await closed
+  expect(values().cust_code).toBe('C490')
+})
+
+test('what was typed before the list was opened is looked for there, and told to nobody', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const { entry, closed, told } = await open(customers, '', {}, 'gij')
+  await expect.poll(shown).toEqual(['Épicerie 1, "<b>"C1 · Gijón'])
+  entry.done()
+  expect(told).toEqual([])
+  // The server would send a part of the list for the whole.
+  expect(asked.mock.calls.map(([, sent]) => sent?.body).join()).not.toContain('gij')
+  await row('Épicerie 1').click()
+  await closed
+  expect(told).toEqual([' > C1'])
+})
+
+test('who finds nothing can have the server asked again, and who closes the list changes nothing', async () => {
+  const { closed, values, told } = await open(customers, 'C0')
+  await list.getByRole('combobox').fill('C7')
+  await expect.element(list.getByRole('alert')).toHaveTextContent('Nothing found for "C7"')
+  await letFail({
+    what: 'text',
+    action: 'OBJ_POPHELP',
+    message: writeLookup([...customers, { cust_code: 'C7', cust_name: 'New', city: '' }]),
+  })
+  await list.getByRole('button', { name: 'Ask the server again' }).click()
+  await expect.poll(shown).toEqual(['NewC7'])
+  await userEvent.keyboard('{Escape}')
+  await closed
+  expect([values().cust_code, told]).toEqual(['C0', []])
+})

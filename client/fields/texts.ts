@@ -1,0 +1,58 @@
+import { texts } from '../core/language.ts'
+
+/** What is said in fields: their labels for the ear, their buttons, and what is wrong with a value. */
+export const text = texts({
+  // Boxes around fields
+  expand: ['Expand', 'Развернуть'],
+  collapse: ['Collapse', 'Свернуть'],
+  expandAll: ['Expand All', 'Развернуть все'],
+  collapseAll: ['Collapse All', 'Свернуть все'],
+
+  // Fields and their checks
+  isEmpty: ['Please fill this in', 'Заполните это поле'],
+  noNumber: ['Please enter a number', 'Введите число'],
+  noDate: ['Please enter a date like {}', 'Введите дату в виде {}'],
+  tooMuch: ['Percentage can not be greater than 100', 'Процент не может быть больше 100'],
+  chooseDate: ['Choose from the calendar', 'Выбрать в календаре'],
+  chooseTime: ['Choose the time', 'Выбрать время'],
+  noPhone: ['Please Enter Mobile Number.', 'Введите номер телефона.'],
+  noMail: ['Please Enter Valid Mail Id.', 'Введите правильный адрес эл. почты.'],
+  call: ['Call', 'Позвонить'],
+  write: ['Write a mail', 'Написать письмо'],
+  visit: ['Open the page', 'Открыть страницу'],
+  addValue: ['Add', 'Добавить'],
+  takeOut: ['Remove', 'Убрать'],
+  finEntity: ['All sites of a financial entity', 'Все площадки юридического лица'],
+  allSites: ['All sites', 'Все площадки'],
+  someSites: ['Sites', 'Площадки'],
+  facility: ['All sites of a facility', 'Все площадки предприятия'],
+  siteRange: ['Sites from – to', 'Площадки от – до'],
+  from: ['From', 'От'],
+  to: ['To', 'До'],
+  takePhoto: ['Take or choose a photo', 'Сделать или выбрать фото'],
+  keepingPhoto: ['Saving the photo', 'Сохранение фото'],
+  photoNotKept: [
+    'There is no room on this phone: the photo is not saved. Delete something on the phone, and take it again.',
+    'На телефоне нет места: фото не сохранено. Освободите место и сделайте его ещё раз.',
+  ],
+  endsEarly: ['The last day lies before the first', 'Последний день раньше первого'],
+  answer: ['Answer', 'Ответ'],
+  isCorrect: ['Correct', 'Правильный'],
+  noCorrectAnswer: ['Please select atleast one correct answer', 'Отметьте хотя бы один правильный ответ'],
+  onMap: ['Choose on the map', 'Выбрать на карте'],
+  searchPlace: ['Search a place', 'Найти место'],
+  place: ['Place', 'Место'],
+  tooLong: ['Length should be less than {}', 'Текст должен быть короче {} знаков'],
+
+  // Fields with a lookup
+  suggestions: ['Suggestions', 'Подсказки'],
+  chooseValue: ['Choose from the list', 'Выбрать из списка'],
+  notInList: ['Not in the list: choose a value from it', 'Нет в списке: выберите значение из него'],
+
+  // Buttons
+  Add: ['Add', 'Добавить'],
+  Done: ['Done', 'Готово'],
+  Cancel: ['Cancel', 'Отмена'],
+  more: ['More', 'Больше'],
+  less: ['Less', 'Меньше'],
+})

@@ -1,0 +1,49 @@
+import { writeDate } from '../../../kit/dates.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { readCustomRows } from '../../../wire/records/customRows.ts'
+import { language } from '../../core/language.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import { text } from '../texts.ts'
+import { checkAnswers, isAnswers, tidyAnswers } from './answersText.ts'
+import { contactAddress, isContact } from './contactAddress.ts'
+import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts'
+import { isNumber, isPercentage, readNumber } from './numberText.ts'
+import { faultOfRange, isDateRange } from './rangeText.ts'
+
+/**
+ * What is wrong with a value, in words for the user; empty when nothing is. One that nobody has entered here need only be there:
+ * who adds a note to an old record doesn't have to mend what others have written.
+ */
+export function checkField(field: Descriptor, value: string, isEntered = true): string {
+  if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
+  if (!isEntered) return ''
+  if (isAnswers(field)) return checkAnswers(field, value)
+  if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
+  if (isDateRange(field)) return checkRange(value)
+  const date = dateManner(field)
+  if (date) return readTyped(value, date) ? '' : noDate(date)
+  if (!isNumber(field)) return ''
+  const number = readNumber(value)
+  if (Number.isNaN(number)) return text.noNumber
+  return isPercentage(field) && number > 100 ? text.tooMuch : ''
+}
+
+export const isCustomRows = ({ format }: Pick<Descriptor, 'format'>): boolean => format === '[rows]'
+
+/** A table without entries still has its columns, and a question without answers its rows. */
+function isEmpty(field: Descriptor, value: string): boolean {
+  if (isAnswers(field)) return !tidyAnswers(value)
+  if (isCustomRows(field))
+    return [...readCustomRows(value).rows.values()].every((cells) => Object.values(cells).every((cell) => !cell.trim()))
+  return !value.trim()
+}
+
+/** The server's months are English words; whoever writes with other letters is shown a number, which will do as well. */
+const noDate = ({ pattern }: DateManner): string =>
+  fillIn(text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
+
+function checkRange(value: string): string {
+  const fault = faultOfRange(value)
+  if (fault === 'no date') return noDate(shortDate())
+  return fault ? text.endsEarly : ''
+}

@@ -1,0 +1,48 @@
+import { readDate, writeDate } from '../../../kit/dates.ts'
+import { session } from '../../core/session.ts'
+import type { Descriptor } from '../Descriptor.ts'
+
+/** How the server writes a date or a time, and which picker of the device chooses one. */
+export interface DateManner {
+  pattern: string
+  picker: 'date' | 'time' | 'datetime-local'
+}
+
+export function dateManner({ type, format }: Pick<Descriptor, 'type' | 'format'>): DateManner | undefined {
+  const { applDateTime, applDateTimeFormat } = session.server
+  const date = applDateTime || 'dd-MMM-yyyy'
+  if (format === '[time]') return { pattern: 'HH:mm', picker: 'time' }
+  if (format === '[datetime]' || type === 'java.sql.Timestamp')
+    return { pattern: applDateTimeFormat || `${date} HH:mm:ss`, picker: 'datetime-local' }
+  return format === '[shortdate]' || type === 'java.util.Date' ? { pattern: date, picker: 'date' } : undefined
+}
+
+/** A day without a time. */
+export const shortDate = (): DateManner => dateManner({ type: '', format: '[shortdate]' })!
+
+const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
+
+/** Who types a date writes its month as a number, too, the year with two digits, and leaves out the time. */
+export function readTyped(text: string, { pattern }: DateManner): Date | undefined {
+  const [date = ''] = pattern.split(' ')
+  const patterns = [pattern, date, session.server.applDateTimeFormat, 'HH:mm:ss'].filter(Boolean).flatMap(shorter)
+  return patterns.map((one) => readDate(text, one)).find(Boolean)
+}
+
+export function tidyDate(text: string, manner: DateManner): string {
+  const date = readTyped(text, manner)
+  return date ? writeDate(date, manner.pattern) : text.trim()
+}
+
+const pickerPatterns = { date: 'yyyy-MM-dd', time: 'HH:mm', 'datetime-local': "yyyy-MM-dd'T'HH:mm" }
+
+export function toPicker(text: string, manner: DateManner): string {
+  const date = readTyped(text, manner)
+  return date ? writeDate(date, pickerPatterns[manner.picker]) : ''
+}
+
+/** What was picked, in the server's words; nothing when it was taken back. */
+export function fromPicker(picked: string, { pattern, picker }: DateManner): string {
+  const date = readDate(picked, pickerPatterns[picker])
+  return date ? writeDate(date, pattern) : ''
+}

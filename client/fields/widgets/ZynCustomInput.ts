@@ -1,0 +1,26 @@
+import { html, type TemplateResult } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+
+export interface Panel {
+  /** By which the parts of this panel are told from those of all others on the page. */
+  number: number
+  id: FieldId
+  label: string
+  labelStyle?: string
+  input: Content
+  mark?: Content
+  error: string
+}
+
+/** What stands in the frame of a field: the input, its label and what is wrong with it. */
+export const ZynCustomInput = ({ number, id, label, labelStyle = '', input, mark, error }: Panel): TemplateResult => html`${input}
+  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget ${labelStyle}" for=${id}>${label}</label>${mark}
+  ${error ? drawError(number, error) : null}`
+
+const drawError = (number: number, error: string): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert">
+  <span id="isErrorField_${number}" class="isErrorFormField">${icon(circleAlert)}</span>
+  <span id="tooltipFieldMessage_${number}" class="fieldErrTooltiptext">${error}</span>
+</p>`

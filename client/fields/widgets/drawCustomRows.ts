@@ -1,0 +1,77 @@
+import { html, type TemplateResult } from 'lit'
+import { live } from 'lit/directives/live.js'
+import { repeat } from 'lit/directives/repeat.js'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { addCustomRow, type CustomColumn, readCustomRows, removeCustomRow, writeCell } from '../../../wire/records/customRows.ts'
+import type { Descriptor } from '../Descriptor.ts'
+import { text } from '../texts.ts'
+import { keepNumber } from '../values/numberText.ts'
+
+interface Manner {
+  /** Each place has its own names for the cells, by which scripts of the page find them. */
+  idOf(row: string, column: string): string
+  isLocked: boolean
+  /** The value of the whole field after each key. */
+  type(value: string): void
+  /** The same after a press, which ends an entry: phones give the focus to no button, so that nobody would see it leave. */
+  choose(value: string): void
+}
+
+/** The rows of a field that holds a small table, each with its cells side by side. */
+export function drawCustomRows(
+  { id, name, label }: Pick<Descriptor, 'id' | 'name' | 'label'>,
+  value: string,
+  manner: Manner,
+): TemplateResult {
+  const { idOf, isLocked, type, choose } = manner
+  const { columns, rows } = readCustomRows(value)
+
+  const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
+    const onInput = ({ target }: Event): void => {
+      const box = target as HTMLInputElement
+      const kept = column.isNumber ? keepNumber(box.value, cell, decimals) : box.value.replaceAll('|', '')
+      if (kept !== box.value) box.value = kept
+      type(writeCell(value, row, column.name, kept))
+    }
+    return html`<label>${column.label}
+      <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${column.length}
+        inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)} @input=${onInput}>
+    </label>`
+  }
+  const add = ({ currentTarget }: Event): void => {
+    choose(addCustomRow(value))
+    const last = (currentTarget as Element).previousElementSibling
+    last?.querySelector<HTMLElement>('input:not([readonly])')?.focus()
+  }
+  const drawRow = (row: string, cells: Readonly<Record<string, string>>, index: number): TemplateResult => {
+    const remove = ({ currentTarget }: Event): void => {
+      const table = (currentTarget as Element).closest('.customRows')
+      choose(removeCustomRow(value, row))
+      table?.querySelector<HTMLElement>('.add')?.focus()
+    }
+    return html`
+    <div id="${name}_${row}" class="customInputEditor" role="group" aria-label="${label} ${index + 1}">
+      ${columns.map((column) => drawCell(row, column, cells[column.name]!))}
+      ${
+        isLocked
+          ? null
+          : html`<button type="button" class="button" aria-label="${text.takeOut} ${index + 1}"
+            @click=${remove}>${icon(x)}</button>`
+      }
+    </div>`
+  }
+
+  return html`<div id=${id} fieldid=${id} class="customRows" role="group" tabindex="-1" aria-label=${label}>
+    ${repeat(
+      rows,
+      ([row]) => row,
+      ([row, cells], index) => drawRow(row, cells, index),
+    )}
+    ${isLocked || !columns.length ? null : html`<button type="button" class="button add" @click=${add}>${icon(plus)}${text.Add}</button>`}
+  </div>`
+}
+
+/** A cell takes what its length has room for. */
+const decimals = 3

@@ -1,0 +1,117 @@
+import { html, render } from 'lit'
+import { guard } from 'lit/directives/guard.js'
+import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { text } from '../texts.ts'
+import { setIconLabel } from './linkIcons.ts'
+
+interface Bar {
+  object: string
+  links: readonly LinkActionInfoBean[]
+  /** "A" and "E" for a record that is being edited: it needs no link to edit it. */
+  editFlag?: string
+  follow(link: LinkActionInfoBean): unknown
+  /** Shows only the rows that hold the words; undefined ends the search. */
+  find?(words?: string): void
+  /** How many these are. */
+  found?(): string
+  /** The page that the bar stands in has been left. */
+  until: AbortSignal
+}
+
+/** So many links stand side by side; the others are in a menu. */
+const columns = 4
+
+/** The row below a page's header: where the object's links lead, and a search among the rows that the page has. */
+export class ZynSubHeader {
+  readonly element = document.createElement('div')
+  readonly links: readonly LinkActionInfoBean[]
+  #isSearching: boolean
+
+  constructor(private readonly bar: Bar) {
+    const isEdited = /^[ae]$/i.test(bar.editFlag ?? '')
+    this.links = bar.links.filter(({ title }) => !(isEdited && title.trim() === 'Edit'))
+    this.#isSearching = !this.links.length
+    this.element.className = 'links'
+    this.draw()
+  }
+
+  /** A bar without any is not shown. */
+  get widgetCount(): number {
+    return this.links.length + (this.bar.find ? 1 : 0)
+  }
+
+  /** Also when there is something else to be said. */
+  draw(): void {
+    render(
+      html`<div id="SubHeader_Flow_Pnl" class="links">
+          <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${guard([], () => this.drawLinks())}</div>
+          ${this.bar.find && this.drawSearch()}
+        </div>
+        <div id="Search_Flow_Pnl" ?hidden=${this.#isSearching}>${this.bar.find && this.addSearchOptionInSubheader()}</div>`,
+      this.element,
+    )
+  }
+
+  private drawLinks(): Content {
+    const more = this.links.slice(columns)
+    return html`${this.links.slice(0, columns).map(
+      (link) => html`<button class="button upright" title=${link.title} @click=${() => this.bar.follow(link)}>
+        ${setIconLabel(link, this.bar.object)}<span class="actionPnlLblVertPnl">${link.title}</span>
+      </button>`,
+    )}${
+      more.length
+        ? html`<button id="Option" class="button upright optionLblViewMode" title=${text.option} @click=${(event: Event) => this.showMore(event, more)}>
+            ${icon(ellipsis)}<span class="actionPnlLblVertPnl">${text.option}</span>
+          </button>`
+        : null
+    }`
+  }
+
+  private showMore({ currentTarget }: Event, links: readonly LinkActionInfoBean[]): void {
+    const options = links.map((link) => ({ text: link.title, icon: setIconLabel(link, this.bar.object), run: () => this.bar.follow(link) }))
+    new PopupOptions(text.option, options, { label: 'actionLblPnl' }).show(this.bar.until, currentTarget as Element)
+  }
+
+  private addSearchOptionInSubheader(): Content {
+    return html`<button class="button upright" title=${text.find} @click=${() => this.search(true)}>
+      ${icon(search)}<span class="searchIcnlbl-css actionPnlLblVertPnl">${text.find}</span>
+    </button>`
+  }
+
+  private drawSearch(): Content {
+    const found = this.bar.found?.()
+    return html`<div id="Horizontal_Search_Pnl" class="search" role="search" ?hidden=${!this.#isSearching}>
+      ${icon(search)}
+      <input id="searchTextBox" type="text" inputmode="search" enterkeyhint="search" autocomplete="off"
+        aria-label=${text.findInList} placeholder=${text.findInList} @input=${({ target }: Event) => this.find((target as HTMLInputElement).value)} />
+      <span class="found" role="status">${found}</span>
+      ${
+        found || this.links.length
+          ? html`<button class="button" aria-label=${text.endSearch} @click=${() => this.search(false)}>${icon(x)}</button>`
+          : null
+      }
+    </div>`
+  }
+
+  private find(words?: string): void {
+    this.bar.find?.(words)
+    this.draw()
+  }
+
+  private search(isSearching: boolean): void {
+    const box = this.element.querySelector<HTMLInputElement>('#searchTextBox')
+    if (!isSearching && box) {
+      box.value = ''
+      this.find()
+    }
+    this.#isSearching = isSearching || !this.links.length
+    this.draw()
+    if (this.#isSearching) box?.focus()
+  }
+}

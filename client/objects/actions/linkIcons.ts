@@ -1,0 +1,62 @@
+import ban from 'lucide-static/icons/ban.svg?raw'
+import chart from 'lucide-static/icons/chart-column.svg?raw'
+import check from 'lucide-static/icons/check.svg?raw'
+import copy from 'lucide-static/icons/copy.svg?raw'
+import download from 'lucide-static/icons/download.svg?raw'
+import eye from 'lucide-static/icons/eye.svg?raw'
+import lock from 'lucide-static/icons/lock.svg?raw'
+import pencil from 'lucide-static/icons/pencil.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import printer from 'lucide-static/icons/printer.svg?raw'
+import arrow from 'lucide-static/icons/square-arrow-out-up-right.svg?raw'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
+import workflow from 'lucide-static/icons/workflow.svg?raw'
+import zap from 'lucide-static/icons/zap.svg?raw'
+import { checkNull } from '../../../kit/checkNull.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
+import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { menuImagePath } from '../../../wire/menus/menuImage.ts'
+import { session } from '../../core/session.ts'
+
+/** By the kind of a link; the server draws those of its own kinds. */
+const linkDrawings: Record<string, [drawing: string, style: string]> = {
+  1: [eye, 'subheaderActionViewLblView'],
+  2: [pencil, 'subheaderActionEditLblView'],
+  3: [chart, 'subheaderActionReportLblView'],
+  4: [plus, 'subheaderActionAddLblView'],
+  6: [workflow, 'subheaderActionProcessLblView'],
+}
+
+/** By what an action is called. */
+const actionDrawings: Record<string, string> = {
+  ...{ confirm: check, cancel: ban, close: lock, delete: trash },
+  ...{ view: eye, edit: pencil, add: plus, new: plus, copy, download, print: printer },
+}
+
+export function setIconLabel(link: LinkActionInfoBean, object: string): Node {
+  const [drawing, style] = linkDrawings[link.linkType.trim()] ?? []
+  const builtIn = icon(drawing ?? arrow) as Element
+  builtIn.classList.add(style ?? 'actionIconsViewMode')
+  const path = imagePath(link.image) || (drawing ? '' : menuImagePath({ name: link.title, objectName: object }))
+  return path ? picture(path, builtIn) : builtIn
+}
+
+export function getActionImg({ title, image }: ActionInfoBean, object: string): Node {
+  const drawing = actionDrawings[title.trim().toLowerCase()]
+  const path = imagePath(image) || (drawing ? '' : menuImagePath({ name: title, objectName: object }))
+  return path ? picture(path, icon(drawing ?? zap)) : icon(drawing ?? zap)
+}
+
+function imagePath(image: string): string {
+  const path = checkNull(image).trim()
+  return path && (path.startsWith('/') ? path : `/${path}`)
+}
+
+/** From the server; the client's own drawing where that has none. */
+function picture(path: string, builtIn: Node): HTMLImageElement {
+  const image = Object.assign(new Image(), { className: 'icon subheaderActionIcons', alt: '' })
+  image.onerror = () => image.replaceWith(builtIn)
+  image.src = session.server.hostUrl + path
+  return image
+}

@@ -1,0 +1,28 @@
+import { type FormMetadata, formMetadata, type MetadataRequest } from '../../../wire/details/formMetadata.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { layoutKey, taxLayoutKey } from './layoutKey.ts'
+import type { ObjDetails } from './ObjDetails.ts'
+
+type Editor = MetadataRequest['editor']
+
+/** The layout of a form, from the device where it is kept, else from the server. */
+export async function downloadFormMetadata(
+  details: ObjDetails,
+  form: string,
+  editor: Editor,
+  manner?: Manner,
+): Promise<Answer<FormMetadata>> {
+  const { scrFlag, formName = '' } = details.getFormDetails(form) ?? {}
+  const tabType = scrFlag || 'F'
+  const request = { object: details.name, form, formName, tabType: editor === 'process' ? '' : tabType, editor }
+  const keep = layoutKey(details.name, form, tabType)
+  const answer = await ask(formMetadata, request, { ...manner, keep })
+  // A form without fields is still being configured: the next opening asks for it anew.
+  if (answer.kind === 'reply' && !answer.reply.ColumnObject.length) await ZynStorage.removeItem(keep)
+  return answer
+}
+
+/** The layout of the tax rows. */
+export const downloadTaxTranMetadata = (editor: Editor, manner?: Manner): Promise<Answer<FormMetadata>> =>
+  ask(formMetadata, { object: 'taxtran', form: '1', tabType: 'T', editor }, { ...manner, keep: taxLayoutKey() })

@@ -1,0 +1,16 @@
+import { objectDetails } from '../../../wire/details/objectDetails.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+import { text } from '../texts.ts'
+import { ObjDetails } from './ObjDetails.ts'
+
+/** The details of an object, from the device where they are kept, else from the server. The caller shows why there are none. */
+export async function loadObjDetails(name: string, type?: 'R', manner: Manner = {}): Promise<Answer<ObjDetails>> {
+  // Taken before the wait: after it another user may be signed in.
+  const details = ObjDetails.getObjDetails(name)
+  const keep = `ACTION_LINK_XML_${session.user.userID}_${name}`
+  const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, keep })
+  if (answer.kind !== 'reply') return 'message' in answer ? { ...answer, message: text.detailsFailed + answer.message } : answer
+  details.take(answer.reply)
+  return { ...answer, reply: details }
+}

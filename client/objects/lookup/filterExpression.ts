@@ -1,0 +1,71 @@
+import { readDate } from '../../../kit/dates.ts'
+import { type Functions, holds, readExpression } from '../../../kit/expression.ts'
+import { debug, logged } from '../../../kit/log.ts'
+import { session } from '../../core/session.ts'
+import type { FormDataModel } from '../record/FormDataModel.ts'
+
+/** What stands between "&" and "|"; within quotes they are text. */
+const terms = /(?:'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|[^&|'"])+/gs
+const comparison = /[=!><]=|[><]/
+/** The column on the left of a term, without the functions around it. */
+const column = /(?<![\w.$])(?!value\.)[\p{L}_$][\p{L}\w$.]*(?![\p{L}\w$.]|\s*\()/u
+/** A text, which stays as it is, or a field of the form (":REGION:"). */
+const operand = /('(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*")|\s*:([^:]*):/gs
+
+const quote = (value: string): string => ` '${value.replace(/['\\]/g, '\\$&')}'`
+
+/** Puts values in place of the fields on the right of each term, as texts; a field without one stays. */
+function fillFields(expression: string, fill: (field: string) => string | undefined): string {
+  return expression.replace(terms, (term) => {
+    if (!term.trim()) return term
+    const [sign] = comparison.exec(term) ?? []
+    if (!sign) throw new Error(`"${term}" compares nothing.`)
+    const at = term.indexOf(sign)
+    const right = term.slice(at + sign.length).replace(operand, (whole, text: string | undefined, field: string) => {
+      const value = text === undefined ? fill(field.trim()) : undefined
+      return value === undefined ? whole : quote(value)
+    })
+    return term.slice(0, at).replace(column, 'value.$&') + sign + right
+  })
+}
+
+/**
+ * A filter of the server (`REGION==:REGION:`) with the values of a form's current row (`value.REGION== 'N'`); empty when it can't be read.
+ * Without a form the header is asked, and what is empty there is left to the row that `completeFilterExpression` gets.
+ */
+export function getFilterExpresionResult(expression: string, model: FormDataModel | undefined, formNo?: number): string {
+  debug(`Inside Testing getFilterExpresionResult filterExprsStrg [${expression}] formNo [${formNo ?? 1}]`)
+  // The current row may be one of another form.
+  const domID = formNo === undefined && model?.formNo !== 1 ? '1' : model?.domID
+  const fill = (field: string): string | undefined => {
+    const value = model?.getFieldValue(`Detail${formNo ?? 1}.${domID}.${field}`)?.trim()
+    return formNo === undefined ? value || undefined : (value ?? '')
+  }
+  return logged('ParentUtil', 'getFilterExpresionResult', () => fillFields(expression, fill)) ?? ''
+}
+
+/** Adds the values of the row to which the filtered rows belong; empty when neither it nor the header had any. */
+export function completeFilterExpression(expression: string, row: Readonly<Record<string, string>>): string {
+  let isFilled = expression.includes("'")
+  const complete = fillFields(expression, (field) => {
+    const value = Object.hasOwn(row, field) ? row[field]!.trim() : ''
+    isFilled ||= value !== ''
+    return value
+  })
+  return isFilled || complete === expression ? complete : ''
+}
+
+/** Dates as the server writes them, in what can be compared. */
+const to_date: Functions[string] = (value) => {
+  const { applDateTime, applDateTimeFormat } = session.server
+  const patterns = [applDateTime || 'dd-MMM-yyyy', applDateTimeFormat].filter(Boolean)
+  const dates = patterns.map((pattern) => readDate(String(value), pattern)?.getTime())
+  return dates.find((date) => date !== undefined) ?? Number.NaN
+}
+
+/** The rows of a data model that meet a filled filter; one that can't be read lets none pass. */
+export const filterDataModelRows = <Row extends Record<string, unknown>>(rows: readonly Row[], expression: string): Row[] =>
+  logged('ParentUtil', 'filterDataModelRows', () => {
+    const condition = readExpression(expression, { to_date })
+    return rows.filter((row) => holds(condition, row))
+  }) ?? []

@@ -1,0 +1,33 @@
+import { readList } from '../../../kit/lists.ts'
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import type { PophelpInfoRequest } from './lookupRows.ts'
+
+type Lookup = Pick<PophelpInfoRequest, 'field' | 'descriptor'>
+const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+
+/** The column whose value the field takes: the one that is called like it, else the one that the lookup names by its number. */
+export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): string {
+  const columns = Object.keys(row)
+  const named = [field, descriptor.FIELD_NAME].map((name) => columns.find((column) => isSame(column, name))).find(Boolean)
+  return named ?? columns[Number(descriptor.DEFAULT_COL) - 1] ?? columns[0] ?? ''
+}
+
+export const lookupValue = (lookup: Lookup, row: LookupRow): string => row[valueColumn(lookup, row)] ?? ''
+
+/** The fields that a list depends on: a choice from it doesn't change them. */
+export const dependsOn = ({ SQL_INPUT, FILTER_EXPR }: PophelpInfoRequest['descriptor']): Set<string> =>
+  new Set([...`${SQL_INPUT} ${FILTER_EXPR}`.matchAll(/:(?:\w+\.)?(\w+)/g)].map(([, name = '']) => name.toLowerCase()))
+
+/** Whether several values may be chosen, which a field holds joined by ",". */
+export const takesSeveral = ({ MULTI_OPT }: PophelpInfoRequest['descriptor']): boolean => Number.parseInt(MULTI_OPT, 10) > 0
+
+/** The columns that the user sees, in their order: those that the lookup names, else all but the names of pictures. */
+export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
+  const { POPHELP_COLS, THUMB_IMAGE_COL } = descriptor
+  const columns = Object.keys(row)
+  const named = readList(POPHELP_COLS).flatMap((name) => columns.find((column) => isSame(column, name)) ?? [])
+  return named.length ? named : columns.filter((column) => !isSame(column, THUMB_IMAGE_COL))
+}
+
+/** An amount or a count; a code such as "10-4471" is none. */
+export const isFigure = (value: string): boolean => /^-?\d[\d.,]*$/.test(value)

@@ -1,0 +1,111 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { logged } from '../../../kit/log.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
+import { writeXml } from '../../../kit/xml.ts'
+import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
+import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { hear } from '../../core/news.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+import { connectionKey } from '../../core/storage/connectionKey.ts'
+import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
+import type { FormDataModel } from '../record/FormDataModel.ts'
+import { text } from '../texts.ts'
+import { boundValues, getNewSearchKey } from './boundValues.ts'
+import { completeFilterExpression, filterDataModelRows, getFilterExpresionResult } from './filterExpression.ts'
+
+/** A field that takes its values from a list, at the moment when somebody wants to see them. */
+export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form' | 'editorId' | 'record'> {
+  /** As its form calls it. */
+  field: string
+  descriptor: PophelpDescriptor
+  /** The entry so far, as XML: the row of the field, then what else the list may depend on. */
+  entry: string
+  /** Where a filter of the lookup finds its values; of a sub-form's row in the header, and in the row to which it belongs. */
+  model?: FormDataModel
+  parent?(): Readonly<Record<string, string>> | undefined
+}
+
+export interface LookupManner {
+  /** Suggestions have a request of their own; what comes back serves both. */
+  suggests?: boolean
+  /** Ask the server although the rows are here already. Those serve only where no answer comes. */
+  fresh?: boolean
+}
+
+type Rows = Answer<readonly LookupRow[]>
+
+/**
+ * All values that a field may take now, for lists and suggestions alike: from the data model that its lookup names, else as they were
+ * kept on this device, else from the server. Nobody but the caller learns of a failure.
+ */
+export async function lookupRows(request: PophelpInfoRequest, manner: LookupManner = {}): Promise<Rows> {
+  const { DATA_MODEL_NAME: name, FILTER_EXPR: filter } = request.descriptor
+  if (!name) {
+    const answer = await cachePophelpInfo(request, manner)
+    // Nobody underground needs to check the address of his server.
+    return answer.kind === 'failed' && !isOnline() ? { ...answer, message: text.noDataModel } : answer
+  }
+  const { fresh = false } = manner
+  const answer = await once(`DATA_MODEL-${name}`, fresh, () => readDataModel(name, fresh))
+  if (answer.kind !== 'reply' || !filter) return answer
+  const { model, form } = request
+  const parent = request.parent?.()
+  const filled = parent
+    ? completeFilterExpression(getFilterExpresionResult(filter, model), parent)
+    : getFilterExpresionResult(filter, model, form)
+  return { ...answer, reply: filled ? filterDataModelRows(answer.reply, filled) : [] }
+}
+
+function cachePophelpInfo(request: PophelpInfoRequest, { suggests = false, fresh = false }: LookupManner): Promise<Rows> {
+  const { descriptor, entry, field, form } = request
+  const bound = boundValues(descriptor.SQL_INPUT, entry, field)
+  const keep = lookupKey(request, bound)
+  const asked = { ...request, field: descriptor.FIELD_NAME || field, input: descriptor.SQL_INPUT, hosted: session.hostedMode }
+  return once(keep, fresh, () =>
+    suggests
+      ? ask(lookupSuggestions, { ...asked, entry: writeBound(form, bound) }, { keep, fresh, busy: false })
+      : ask(lookupList, asked, { keep, fresh, busy: false }),
+  )
+}
+
+/** One list for each object, form and field, and for each set of values on which it depends. */
+function lookupKey({ object, form, field }: PophelpInfoRequest, bound: ReadonlyMap<string, string>): string {
+  const values = getNewSearchKey(bound)
+  return connectionKey(`${object}${field.toLowerCase()}${form}${values && `_${values}`}`)
+}
+
+/** An address has no room for a long row. */
+const writeBound = (form: number, bound: ReadonlyMap<string, string>): string =>
+  writeXml(`Detail${form}`, Object.fromEntries([...bound].filter(([, value]) => value)))
+
+/** The lists that were used last: to read a long one takes a moment, and the next key needs it, too. */
+const lately = ofUser(() => new Map<string, Promise<Rows>>())
+const longest = 8
+// Newer rows may have come with them.
+hear('data models loading', ({ status }) => status || lately().clear(), new AbortController().signal)
+
+function once(key: string, fresh: boolean, find: () => Promise<Rows>): Promise<Rows> {
+  const lists = lately()
+  const answer = (!fresh && lists.get(key)) || find()
+  lists.delete(key)
+  lists.set(key, answer)
+  for (const old of [...lists.keys()].slice(0, -longest)) lists.delete(old)
+  void answer.then(({ kind }) => {
+    if (kind !== 'reply' && lists.get(key) === answer) lists.delete(key)
+  })
+  return answer
+}
+
+async function readDataModel(name: string, fresh: boolean): Promise<Rows> {
+  const json = await ZynDMHandler.getDataModel(name, '', '', fresh)
+  const rows = json && logged('PophelpSuggestOracle', 'readDataModel', () => readModelRows(json))
+  return rows ? { kind: 'reply', reply: rows, stored: true } : { kind: 'failed', status: 0, message: text.noDataModel }
+}
+
+/** In "DETAILS", or bare. */
+function readModelRows(json: string): LookupRow[] {
+  const model: Record<string, unknown>[] | { DETAILS: Record<string, unknown>[] } = JSON.parse(json)
+  const rows = Array.isArray(model) ? model : model.DETAILS
+  return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, String(value ?? '')])))
+}

@@ -1,0 +1,148 @@
+import { html, render } from 'lit'
+import maximize from 'lucide-static/icons/maximize-2.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { icon } from '../../../kit/icon.ts'
+import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
+import { openPopup } from '../../../kit/popup.ts'
+import type { LookupRow } from '../../../wire/lookups/lookup.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { text } from '../texts.ts'
+import { LookupSelection, matchWithCSV } from './LookupSelection.ts'
+import { lookupValue, takesSeveral } from './lookupColumns.ts'
+import { lookupListFace } from './lookupListFace.ts'
+import { lookupRows, type PophelpInfoRequest } from './lookupRows.ts'
+import { MZynPopHelp } from './MZynPopHelp.ts'
+import { ZynPopHelpGrid } from './ZynPopHelpGrid.ts'
+
+interface Opening {
+  title: string
+  /** What the field has now; several values are joined by ",". */
+  current: string
+  /** The words with which the search begins. */
+  search?: string
+  /** Ends with the form. */
+  until: AbortSignal
+}
+
+export interface LookupChoice {
+  chosen: readonly LookupRow[]
+  /** All that could be chosen. */
+  among: readonly LookupRow[]
+}
+
+type State = { kind: 'loading' } | { kind: 'rows' } | { kind: 'failed'; message: string }
+
+/** Shows the values of a lookup over the page, for one of them to be chosen, or several. Nothing: the user has closed it. */
+export const openPopHelp = (lookup: PophelpInfoRequest, opening: Opening): Promise<LookupChoice | undefined> =>
+  new Promise((resolve) => new PopHelpSheet(lookup, opening, resolve))
+
+class PopHelpSheet {
+  readonly #isGrid = session.page.callerInterface === 'BROWSER'
+  readonly #isMultiple: boolean
+  readonly #element = Object.assign(document.createElement('div'), { className: 'sheet lookup', role: 'dialog' })
+  readonly #closed = new AbortController()
+  readonly #list: MZynPopHelp
+  readonly #rows: HTMLElement
+  readonly #search: HTMLElement
+  #state: State = { kind: 'loading' }
+
+  constructor(
+    private readonly lookup: PophelpInfoRequest,
+    private readonly opening: Opening,
+    private readonly resolve: (choice?: LookupChoice) => void,
+  ) {
+    const { title, current, search, until } = opening
+    const face = this.#isGrid ? ZynPopHelpGrid(lookup) : lookupListFace(lookup)
+    this.#rows = face.element
+    this.#isMultiple = takesSeveral(lookup.descriptor)
+    this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver(), until: this.#closed.signal })
+    this.#search = this.#list.buildAutoSearchBox(search)
+    this.#element.ariaLabel = title
+    face.body.ariaLabel = title
+    this.#element.classList.toggle('grid', this.#isGrid)
+    this.#draw()
+    const close = openPopup(this.#element, { glass: 'bgGlass', dismiss: () => this.#end(), outside: !this.#isMultiple, until })
+    const { signal } = this.#closed
+    signal.addEventListener('abort', close)
+    until.addEventListener('abort', () => this.#end(), { signal })
+    leaveRoomForKeyboard(this.#element, signal)
+    void this.#load(current)
+  }
+
+  async #load(current: string, fresh = false): Promise<void> {
+    this.#state = { kind: 'loading' }
+    this.#draw()
+    const answer = await lookupRows(this.lookup, { fresh })
+    if (this.#closed.signal.aborted) return
+    if (answer.kind !== 'reply') {
+      this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+      this.#draw()
+      return
+    }
+    const selection = new LookupSelection(answer.reply, this.#isMultiple)
+    for (const row of answer.reply) if (matchWithCSV(current, lookupValue(this.lookup, row))) selection.onItemCheck(row)
+    this.#state = { kind: 'rows' }
+    this.#list.show(selection)
+  }
+
+  /** Others may have been added since the rows were kept. */
+  #loadAnew = (): void => {
+    const { chosen } = this.#list.selection
+    const current = chosen.map((row) => lookupValue(this.lookup, row)).join(',')
+    void this.#load(current || this.opening.current, true)
+  }
+
+  #handOver(): void {
+    const { chosen, rows } = this.#list.selection
+    this.#end({ chosen, among: rows })
+  }
+
+  #end(choice?: LookupChoice): void {
+    if (this.#closed.signal.aborted) return
+    this.#closed.abort()
+    this.resolve(choice)
+  }
+
+  #draw(): void {
+    const { length } = this.#list.selection.chosen
+    render(
+      html`<header class="sheet-head">
+          <h2>${this.opening.title}</h2>
+          ${this.#isGrid ? html`<button class="button" aria-label=${text.wider} @click=${() => this.#element.classList.toggle('whole')}>${icon(maximize)}</button>` : null}
+          <button class="button" aria-label=${frame.close} ?autofocus=${isTouched()} @click=${() => this.#end()}>${icon(x)}</button>
+          ${this.#search}
+        </header>
+        ${this.#list.buildSelectAllRow()}${this.#drawRows()}
+        ${
+          this.#isMultiple
+            ? html`<footer class="sheet-foot">
+                <button class="button primary doneButtonIcon" @click=${() => this.#handOver()}>${text.done}${length ? ` (${length})` : ''}</button>
+              </footer>`
+            : null
+        }`,
+      this.#element,
+    )
+  }
+
+  #drawRows(): Content {
+    const state = this.#state
+    if (state.kind === 'loading') return skeleton
+    if (state.kind === 'failed') return this.#drawEmpty(state.message)
+    if (this.#list.shown.length) return this.#rows
+    return this.#drawEmpty(this.#list.typed ? fillIn(text.notAmongThem, this.#list.typed) : text.noValues)
+  }
+
+  #drawEmpty = (message: string): Content =>
+    html`<div class="empty" role="alert">
+      <strong>${message}</strong><button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>
+    </div>`
+}
+
+/** There the keyboard would cover the rows before anybody has seen them. */
+const isTouched = (): boolean => matchMedia('(pointer: coarse)').matches
+
+const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
+const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${Array.from({ length: 6 }, () => line)}</div>`

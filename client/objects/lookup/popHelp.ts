@@ -1,0 +1,21 @@
+import { type PopHelpRequest, popHelp } from '../../../wire/lookups/popHelp.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import type { ObjDetails } from '../details/ObjDetails.ts'
+import { text } from '../texts.ts'
+
+/** Adds the lookups of its fields to the details of an object: those for all objects first, then its own. */
+export async function populatePopHelpFieldsList(
+  details: ObjDetails,
+  request: Omit<PopHelpRequest, 'object' | 'shared'> = {},
+  manner: Manner = {},
+): Promise<Answer<ObjDetails>> {
+  const load = async (shared: boolean): Promise<Answer<ObjDetails>> => {
+    const keep = shared ? 'OBJ_POPHELPINFO_ALL_X' : `OBJ_POPHELPINFO_ALL_${details.name}`
+    const answer = await ask(popHelp, { ...request, object: details.name, shared }, { busy: text.popHelp, ...manner, keep })
+    if (answer.kind !== 'reply') return answer
+    details.createPophelpDescriptors(answer.reply)
+    return { ...answer, reply: details }
+  }
+  const shared = await load(true)
+  return shared.kind === 'reply' ? load(false) : shared
+}

@@ -1,0 +1,14 @@
+import type { Screens } from '../../core/screens.ts'
+import { isOfflineObject } from '../details/offlineObjects.ts'
+
+/** What an editor is opened with. */
+export interface EditorEntry extends Required<Omit<Screens['editor'], 'stored'>>, Pick<Screens['editor'], 'stored'> {
+  /** The object can be worked with without a network. */
+  offline: boolean
+}
+
+export const toEditorEntry = ({ object, mode, keys = '', preset = {}, stored }: Screens['editor']): EditorEntry => ({
+  ...{ object, mode, preset, stored, offline: isOfflineObject(object.name) },
+  // A new record has no key yet, whatever the link to it says.
+  keys: mode === 'A' ? '' : keys,
+})

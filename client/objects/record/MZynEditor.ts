@@ -1,0 +1,33 @@
+import { busy } from '../../../kit/busy.ts'
+import { checkNull } from '../../../kit/checkNull.ts'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { queryText } from '../../../kit/queryText.ts'
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { withQuery } from '../../core/requests/address.ts'
+import { type MenuEntry, makeScreen, type Screens } from '../../core/screens.ts'
+import { onPhone, session } from '../../core/session.ts'
+import { isOfflineObject } from '../details/offlineObjects.ts'
+import { text } from '../texts.ts'
+
+/** Wizards, processes, reports, dashboards, calendars, maps, surveys, notifications and components: they have no page here yet. */
+const withoutPage = new Set([...'WZPRGCMSNA'])
+
+/** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
+export async function open(from: WallToWallPanel | undefined, { object }: Screens['object']): Promise<WallToWallPanel | undefined> {
+  keepType(object)
+  const type = object.type.toUpperCase()
+  if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
+  await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
+  return undefined
+}
+
+/** What is entered without a network is opened again by the name of its object alone. */
+function keepType({ name, type }: MenuEntry): void {
+  const key = `${name}_OFFLINE-OBJTYPE`
+  if (onPhone() && isOfflineObject(name) && !checkNull(keyValueStore.get(key)).trim()) keyValueStore.set(key, type)
+}
+
+/** Such an object is named by the address of its page. */
+const pageAddress = (name: string): string => withQuery(name, queryText({ USER_ID: session.user.userID }))

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { ObjDetails } from '../details/ObjDetails.ts'
+import { getFeedDisplayTitle, getFeedHtmlTitle, getFeedTitle, getFormFeedTitle } from './feedTitles.ts'
+
+const details = new ObjDetails('sales_order')
+const withTemplate = (dispMetadata: string): ObjDetails => Object.assign(details, { forms: [{ no: '1', dispMetadata }] })
+const row = { name: 'Smørrebrød & Søn <Aps>', city: 'null', status: 'C', note: '{status}', chg_date: '01-Jan-2026', chg_user: 'DEMO' }
+
+test.each([
+  ['thumb@img{name}, {city}', 'Smørrebrød & Søn <Aps>, '],
+  ['{note} {missing}{constructor}', '{status} '],
+  // Without a template a row still gets a name of its own.
+  ['', '01-Jan-2026 - DEMO'],
+])('by the template of its form %j a row is called %j', (template, title) => {
+  expect(getFormFeedTitle(withTemplate(template), row, 1)).toBe(title)
+})
+
+test('values are text within markup, also those of a whole form', () => {
+  expect(getFeedHtmlTitle(withTemplate('<html><b>{name}</b></html>'), row, 1)).toBe('<html><b>Smørrebrød &amp; Søn &lt;Aps&gt;</b></html>')
+  expect(getFeedHtmlTitle(withTemplate('{qty}'), { 'Detail1.7.qty': '12' }, 1, 'Detail2.7')).toBe('12')
+  expect(getFeedHtmlTitle(details, { line_no__tax: '3', tax_amt: '18.00' }, -1)).toMatch(/#<b>3<\/b>.*=&nbsp;<b>18\.00<\/b>/)
+})
+
+test('codes are shown by their words', () => {
+  const displays = new Map([
+    [
+      'status',
+      new Map([
+        ['Open', 'O'],
+        ['Closed', 'C'],
+      ]),
+    ],
+  ])
+  expect(getFeedDisplayTitle(row, '{name}: {status}', displays)).toBe('Smørrebrød & Søn <Aps>: Closed')
+  expect(getFeedTitle(row, '<status>, at <chg_date> (end)', displays)).toBe('Closed, at 01-Jan-2026')
+})
+
+test('a text goes with its value, and a missing first one is named', () => {
+  expect(getFeedTitle(row, '<city> in <status> or <city>')).toBe('No value for city in C')
+  expect(getFeedTitle({}, '<city>')).toBe('No value for defined fields <city>')
+})

@@ -1,0 +1,127 @@
+import { writeData, writeXml } from '../../../kit/xml.ts'
+import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../../wire/details/ActionInfoBean.ts'
+import { formFields } from '../../../wire/details/formDetails.ts'
+import { layoutAttributes, writeMetadata, writeOptions } from '../../../wire/details/formMetadata.ts'
+import { writeItemChangeFields } from '../../../wire/details/itemChangeFields.ts'
+import { type LinkActionInfoBean, linkChildren } from '../../../wire/details/LinkActionInfoBean.ts'
+import { objectFields } from '../../../wire/details/objectDetails.ts'
+import { popupAttributes } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { popHelpRoot } from '../../../wire/lookups/popHelp.ts'
+import type { SessionAnswers } from '../answers.ts'
+import { type Action, type BusinessObject, type Column, type Form, keyNames } from '../businessObject.ts'
+import { errorReply } from '../errors.ts'
+import { boundNames } from '../lookups/choices.ts'
+import { initialValue, itemChangeColumns } from '../records/rules.ts'
+import { about } from './about.ts'
+import { readSheet } from './sheets.ts'
+
+/** Of the values that a file gives, those that the reply has a place for, as the reply calls them. */
+const valuesOf = (names: readonly string[], from: object): Record<string, string> =>
+  Object.fromEntries(names.flatMap((name) => (name in from ? [[name, String(from[name as never])]] : [])))
+
+/** Each value under the name that its attribute has. */
+const renamed = (names: Record<string, string>, from: object): Record<string, string> =>
+  Object.fromEntries(Object.entries(names).map(([name, attribute]) => [attribute, String((from as Record<string, string>)[name] ?? '')]))
+
+/** By this the server knows an action again. */
+export const serviceCode = ({ serviceCode, title }: Action): string => serviceCode ?? title
+
+const writeForm = (form: Form, index: number): string =>
+  writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyNames(form).join(':') }, { no: String(index + 1) })
+
+function writeAction(action: Action): string {
+  const whole: Partial<ActionInfoBean> = {
+    formNo: '1',
+    objContext: '1',
+    enabled: '1',
+    pageContext: '1',
+    serviceHandler: action.set || action.delete ? '2' : '',
+    ...action,
+  }
+  const service = writeXml('service', writeData(serviceCode(action)), renamed(serviceAttributes, whole))
+  return writeXml('action', service, renamed(actionAttributes, whole))
+}
+
+function writeLink(link: Partial<LinkActionInfoBean>): string {
+  const { formNo = '1', fieldName = '', autoInvoke = '' } = link
+  const children = linkChildren.map((name) => writeXml('value', writeData(name ? (link[name] ?? '') : '')))
+  return writeXml('link', children.join(''), { formNo, fieldName, autoInvoke })
+}
+
+/** The columns that a list of records may show. */
+const listColumns = ({ columns }: Form): Partial<LinkActionInfoBean>[] =>
+  columns.flatMap(({ name, label, visible }, index) =>
+    label && visible !== '0' ? [{ title: label, fieldName: name, lineNo: String(index + 1) }] : [],
+  )
+
+const list = <One>(name: string, of: readonly One[], write: (one: One, index: number) => string): string =>
+  writeXml(name, of.map(write).join(''))
+
+/** Lists are told of their columns, editors of their buttons. */
+function writeDetails(object: BusinessObject, reader: 'list' | 'editor'): string {
+  const values = writeXml('object', { ...valuesOf(objectFields, object), feedForm: '1' })
+  const forms = list('forms', object.forms, writeForm)
+  const actions = list('actions', object.actions ?? [], writeAction)
+  const links = list('links', object.links ?? [], writeLink)
+  const rest =
+    reader === 'list'
+      ? list('columns', listColumns(object.forms[0]!), writeLink)
+      : list('buttons', object.forms, ({ buttons = [] }, index) =>
+          buttons.map((name) => writeXml('button', '', { formNo: String(index + 1), name })).join(''),
+        )
+  return writeXml('ObjDetails', values + forms + actions + links + rest)
+}
+
+function writeLayout({ columns }: Form): string {
+  const groups = [...new Set(columns.flatMap(({ group }) => group ?? []))]
+  const inGroup = (group: string): string[] => columns.filter((one) => one.group === group).map(({ name }) => name)
+  return writeMetadata({
+    ColumnObject: columns.map((column) => valuesOf(layoutAttributes.ColumnObject, { ...column, initial: initialValue(column) })),
+    TextObject: columns.flatMap(({ name, label }) => (label ? [{ name: `${name}_t`, text: label }] : [])),
+    table_column: columns.map(({ name, key, options = {} }) => ({
+      name,
+      key: key ? 'yes' : '',
+      values: writeOptions(Object.entries(options).map(([kept, shown]) => [shown, kept])),
+    })),
+    GroupBox: groups.map((text, index) => ({ name: `group_${index + 1}`, text })),
+    group: groups.map((text, index) => ({ name: `group_${index + 1}`, columns: inGroup(text).join(',') })),
+  })
+}
+
+const writeLookups = (module: string, columns: Column[]): string =>
+  writeXml(
+    popHelpRoot,
+    columns
+      .flatMap((column) => {
+        const SQL_INPUT = boundNames(column).map((name) => `:${name}`)
+        return column.lookup ? [{ FIELD_NAME: column.name, MOD_NAME: module, SQL_INPUT: SQL_INPUT.join(','), ...column.lookup }] : []
+      })
+      .map((lookup) => writeXml('POPUP', '', valuesOf(popupAttributes, lookup)))
+      .join(''),
+  )
+
+/** What the server says of its objects. */
+export const descriptions: SessionAnswers = {
+  'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': about(({ title, type }) =>
+    writeXml('Root', writeXml('detail', { descr: title, objType: type })),
+  ),
+  'WEBWXPRIARequestHandlerServlet OBJ_DETAILS': about((object) => writeDetails(object, 'list')),
+  'RIAWizardHandlerServlet OBJ_FORMS_DET_N_BUTTON_INFO': about((object) => writeDetails(object, 'editor')),
+  'RIAWizardHandlerServlet OBJ_METADATA': about(({ forms }, { values: { FORM_NO } }) => {
+    const form = forms[Number(FORM_NO) - 1]
+    return form ? writeLayout(form) : errorReply.named('E', `There is no form ${FORM_NO}.`)
+  }),
+  'RIAWizardHandlerServlet OBJ_ITEMCHANGE_DET': about(({ forms }) =>
+    writeItemChangeFields(new Map(forms.map((form, index) => [index + 1, itemChangeColumns(form)]))),
+  ),
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms }) =>
+    writeLookups(
+      code,
+      forms.flatMap(({ columns }) => columns),
+    ),
+  ),
+  // A bare root says that there is none.
+  'RIAWizardHandlerServlet OBJ_SUMMARY_XSL': about(({ code }) => readSheet(`${code}_summary.xsl`) ?? writeXml('Root', '')),
+  // The company has none that hold for all objects.
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
+}

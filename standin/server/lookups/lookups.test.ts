@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { writeXml } from '../../../kit/xml.ts'
+import { type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
+import { popHelp } from '../../../wire/lookups/popHelp.ts'
+import { type DetailRow, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
+import { itemChange } from '../../../wire/records/itemChange.ts'
+import { nextForm } from '../../../wire/records/nextForm.ts'
+import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'
+import { readErrors } from '../../../wire/refusal.ts'
+import { enter, startAfresh } from '../instructions.ts'
+import { send, sendForText } from '../send.ts'
+
+const object = 'sales_order'
+const edited: EditedForm = { object, form: 1, formType: '', editorId: 'DEMO17', mode: 'A', keys: '' }
+
+async function wines(values: Record<string, string>, exchange = lookupList): Promise<readonly LookupRow[]> {
+  const lookup = (await send(popHelp, { object, shared: false })).find(({ FIELD_NAME }) => FIELD_NAME === 'wine_code')!
+  const asked = { object, form: 1, field: 'WINE_CODE', input: lookup.SQL_INPUT, editorId: 'DEMO17', hosted: false }
+  return send(exchange, { ...asked, entry: writeXml('Detail1', values) })
+}
+function set({ fields }: DetailRow, values: Record<string, string>): void {
+  for (const [name, value] of Object.entries(values)) fields.set(name, { value, attributes: {} })
+}
+
+beforeEach(() => enter('DEMO'))
+afterEach(() => startAfresh())
+
+test('each price list has thousands of wines of its own; a customer with another one loses what he could choose before', async () => {
+  const [retail, gastronomy] = [await wines({ price_list: 'R' }), await wines({ price_list: 'G', wine_code: 'W0' }, lookupSuggestions)]
+  expect(retail.length + gastronomy.length).toBe(10_500)
+  expect(Math.min(retail.length, gastronomy.length)).toBeGreaterThan(5000)
+  expect(Object.keys(retail[0]!)[0]).toBe('wine_code')
+  expect(await wines({})).toEqual([])
+
+  const [header] = readDetails(await sendForText(recordData, { ...edited, domID: '1' }), 1) as [DetailRow]
+  const change = async (values: Record<string, string>, field: string): Promise<Record<string, string>> => {
+    set(header, values)
+    const reply = await sendForText(itemChange, { ...edited, field, domID: '1', detail: writeDetail(header, object) })
+    const changed = [...readDetails(reply, 1)[0]!.fields].map(([name, { value }]) => [name, value])
+    set(header, Object.fromEntries(changed))
+    return Object.fromEntries(changed)
+  }
+  const { price_list } = await change({ cust_code: 'C1008' }, 'cust_code')
+  const { wine_code, wine_name } = (price_list === 'R' ? retail : gastronomy)[7]!
+  expect(await change({ wine_code: wine_code! }, 'wine_code')).toMatchObject({ wine_name })
+  set(header, { contacts: 'Cécile Hébert,Hervé Boucher' })
+
+  const others = ['C1015', 'C1022', 'C1029', 'C1036', 'C1043']
+  for (const cust_code of others) if (header.fields.get('price_list')!.value === price_list) await change({ cust_code }, 'cust_code')
+  const left = ['price_list', 'wine_code', 'wine_name', 'contacts'].map((name) => header.fields.get(name)!.value)
+  expect(left).toEqual([price_list === 'R' ? 'G' : 'R', '', '', ''])
+
+  set(header, { wine_code: wine_code!, contacts: 'Cécile Hébert' })
+  const refused = readErrors(await sendForText(nextForm, { ...edited, fields: '', detail: writeDetail(header, object) }))
+  expect(refused?.map(({ field }) => field)).toEqual(['contacts', 'wine_code'])
+})

@@ -1,0 +1,29 @@
+import { readDate, writeDate } from '../../../kit/dates.ts'
+import { CompanyMistake } from '../checkEntry.ts'
+
+const dayLength = 86_400_000
+
+/** Days as numbers, for those who reckon with them. Each is written and read only once: a large list has few of them. */
+export class Days {
+  readonly #texts = new Map<number, string>()
+  readonly #numbers = new Map<string, number>()
+
+  constructor(readonly format: string) {}
+
+  write(day: number): string {
+    const text = this.#texts.get(day) ?? writeDate(new Date(2000, 0, 1 + day), this.format)
+    this.#texts.set(day, text)
+    return text
+  }
+
+  /** Of "2027-01-05" or of a date as the server writes it. */
+  read(text: string): number {
+    const known = this.#numbers.get(text)
+    if (known !== undefined) return known
+    const date = readDate(text, /^\d{4}-/.test(text) ? 'yyyy-MM-dd' : this.format)
+    if (!date) throw new CompanyMistake(`"${text}" is no date.`)
+    const day = Math.round((date.getTime() - new Date(2000, 0, 1).getTime()) / dayLength)
+    this.#numbers.set(text, day)
+    return day
+  }
+}

@@ -1,0 +1,73 @@
+import { type DetailRow, isDeleted, readDetails } from '../../../wire/records/detailXml.ts'
+import { writeFormRows } from '../../../wire/records/formRows.ts'
+import type { Asked, SessionAnswers } from '../answers.ts'
+import type { BusinessObject } from '../businessObject.ts'
+import { about } from '../details/about.ts'
+import { readScript } from '../details/sheets.ts'
+import { errorReply, writeErrors } from '../errors.ts'
+import { dropLostChoices } from '../lookups/choices.ts'
+import type { Visitor } from '../visitors.ts'
+import type { Row } from './recipes.ts'
+import { toDetail, toFields, toRow, writeRecord } from './recordRows.ts'
+import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
+import { formAfter } from './subForms.ts'
+
+/** A new row. A line has a number at once, by which others can belong to it. */
+function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
+  const form = object.forms[formNo - 1]!
+  const row = blankRow(visitor, form, given)
+  return toDetail(visitor, object, formNo, domID, formNo > 1 ? numbered(visitor, form, row, Number(domID) - 1) : row)
+}
+
+/** A record with the rows of all its forms, or one new row of a form. */
+function sendRecord(object: BusinessObject, { visitor, values }: Asked): string {
+  const { EDIT_FLAG, FORM_NO, LAST_DOM_ID = '1', PK_VALUES = '' } = values
+  if (!object.forms[Number(FORM_NO) - 1]) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  if (EDIT_FLAG === 'A') return writeFormRows([newDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID)])
+  return writeRecord(visitor, object, PK_VALUES)
+}
+
+/** What follows from the new value of a column: values of others, and what may be done with them. */
+function changeItem(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, FIELD_NAME, DETAIL_XML = '', DOM_ID = '1' } = values
+  const formNo = Number(FORM_NO)
+  const form = object.forms[formNo - 1]
+  const detail = readDetails(DETAIL_XML, formNo)[0]
+  const column = form?.columns.find(({ name }) => name === FIELD_NAME)
+  if (!form || !detail || !column) return errorReply.named('E', `There is no "${FIELD_NAME}" in form ${FORM_NO}.`)
+
+  const given = toRow(detail)
+  // Whoever has emptied it is told when he goes on.
+  const [objection] = given[column.name] ? objectionsTo(visitor, form, given, [column]) : []
+  if (objection?.type === 'E') return errorReply.named('E', objection.description, { field: column.name, domID: DOM_ID })
+  const row = derive(visitor, form, dropLostChoices(visitor, form.columns, derive(visitor, form, given)))
+  const led = form.columns.filter((one) => one.protectedIf || one.hiddenIf || row[one.name] !== given[one.name])
+  return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
+}
+
+/** Checks a form that is left, and says what a new record has in the next one. */
+function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, EDIT_FLAG, CHG_STR = '' } = values
+  const formNo = Number(FORM_NO)
+  const form = object.forms[formNo - 1]
+  if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  // What the server reckons itself is looked at when everything is there.
+  const entered = form.columns.filter(({ protect }) => !protect)
+  const objections = readDetails(CHG_STR, formNo)
+    .filter((row) => !isDeleted(row))
+    .flatMap((row) => objectionsTo(visitor, form, toRow(row), entered).map((one) => ({ ...one, domID: row.domID })))
+  const mistakes = objections.filter(({ type }) => type === 'E')
+  if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
+  const next = formAfter(object, formNo)
+  const initial = EDIT_FLAG === 'A' ? (object.forms[next - 1]?.initial ?? []) : []
+  const rows = initial.map((given, index) => newDetail(visitor, object, next, String(index + 1), given))
+  return writeFormRows(rows, objections.length ? writeErrors(objections) : '')
+}
+
+/** What is asked while a record is being edited. */
+export const editing: SessionAnswers = {
+  'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
+  'ZynEditorHandlerServlet NEXT': about(checkForm),
+  'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
+  'webwxp/js/': ({ values }) => readScript(values.file ?? ''),
+}

@@ -1,0 +1,114 @@
+import type { Column } from '../businessObject.ts'
+import { CompanyMistake } from '../checkEntry.ts'
+import { chance, seedOf } from './chance.ts'
+import type { Days } from './Days.ts'
+import type { Records } from './Records.ts'
+
+/** How the values of a column are made; companies/README.md says what each means. */
+export type Recipe =
+  | string
+  | string[]
+  | { from: number; to: number; step?: number }
+  | { since: string; until: string }
+  | { after: string; days: [from: number, to: number] }
+  | { times: [string, string] }
+  | { sum: string; form: number; less?: string }
+  | { count: number }
+
+/** A row's values by their columns. */
+export type Row = Record<string, string>
+/** The value in the row of that number, which counts from 0; a line also has the number of its record. What stands before it in the row is known. */
+export type Maker = (row: Row, number: number, record: number) => string
+
+/** What a recipe may need to know beside its row. */
+export interface Surroundings {
+  /** Tells its values apart from those of other columns, which are as much by chance. */
+  place: string
+  columns: readonly Column[]
+  /** How many rows there are. */
+  count: number
+  days: Days
+  records(object: string): Pick<Records, 'find' | 'someKey'>
+  /** What a further form holds of the record of that number. */
+  lines(form: number, record: number): Row[]
+  lineCount(form: number, record: number): number
+}
+
+/** A column of the same row, which a recipe names. */
+function named({ place, columns }: Surroundings, name: string): Column {
+  const column = columns.find((one) => one.name === name)
+  if (!column) throw new CompanyMistake(`${place}: a value names "${name}", which is no column of its form.`)
+  return column
+}
+
+/** "{column}", "{column.column of the record that it names}" and "{###}", the row's number with at least as many digits. */
+function template(text: string, surroundings: Surroundings): Maker {
+  const { place, records } = surroundings
+  const parts = text.split(/\{([^{}]*)\}/).map((part, index): Maker => {
+    if (index % 2 === 0) return () => part
+    if (/^#+$/.test(part)) return (_, number) => String(number + 1).padStart(part.length, '0')
+    const [name = '', further] = part.split('.')
+    const { object } = named(surroundings, name)
+    if (!further) return (row) => row[name] ?? ''
+    if (!object) throw new CompanyMistake(`${place}: "${text}" can't be had, because "${name}" names no records.`)
+    return (row) => records(object).find(row[name] ?? '')?.[further] ?? ''
+  })
+  return parts.length === 1 ? parts[0]! : (row, number, record) => parts.map((part) => part(row, number, record)).join('')
+}
+
+/** The recipe of a column, ready to be used for any row. */
+export function makerOf(column: Column, surroundings: Surroundings): Maker {
+  const { value, object, precision = '0' } = column
+  const { place, count, days, records, lines, lineCount } = surroundings
+  const seed = seedOf(`${place} ${column.name}`)
+  const part = (number: number, record: number): number => chance(seed, number, record)
+  const written = (amount: number): string => amount.toFixed(Number(precision))
+
+  if (value === undefined) return object ? (_, number, record) => records(object).someKey(part(number, record)) : () => ''
+  if (typeof value === 'string') return template(value, surroundings)
+  if (Array.isArray(value)) {
+    const makers = value.map((one) => template(one, surroundings))
+    return (row, number, record) => makers[Math.floor(part(number, record) * makers.length)]!(row, number, record)
+  }
+  if ('from' in value) {
+    const { from, to, step = 1 } = value
+    const steps = Math.floor((to - from) / step) + 1
+    return (_, number, record) => written(from + step * Math.floor(part(number, record) * steps))
+  }
+  if ('since' in value) {
+    const first = days.read(value.since)
+    const length = days.read(value.until) - first + 1
+    return (_, number) => days.write(first + Math.floor((length * number) / count))
+  }
+  if ('after' in value) {
+    const [least, most] = value.days
+    named(surroundings, value.after)
+    return (row, number, record) => days.write(days.read(row[value.after]!) + least + Math.floor(part(number, record) * (most - least + 1)))
+  }
+  if ('times' in value) {
+    const [one, other] = value.times
+    for (const name of value.times) named(surroundings, name)
+    // A phone keeps new rows for when there is no network, and would show an amount of nothing for whatever is entered then.
+    return (row) => (row[one] && row[other] ? written(Number(row[one]) * Number(row[other])) : '')
+  }
+  if ('sum' in value) {
+    if (value.less) named(surroundings, value.less)
+    const rest = (row: Row): number => 1 - Number(row[value.less ?? ''] ?? 0) / 100
+    return (row, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0) * rest(row))
+  }
+  if ('count' in value) return (_, number) => String(lineCount(value.count, number))
+  throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
+}
+
+/** The number of the form of whose lines a recipe makes the value. */
+export function linesOf({ value }: Column): number | undefined {
+  if (!(value instanceof Object)) return undefined
+  if ('sum' in value) return value.form
+  return 'count' in value ? value.count : undefined
+}
+
+/** The columns of its own row of which a recipe makes the value. */
+export function sourcesOf({ value }: Column): string[] {
+  if (typeof value === 'string') return [...value.matchAll(/\{(\w+)/g)].map(([, name]) => name!)
+  return value instanceof Object && 'times' in value ? value.times : []
+}

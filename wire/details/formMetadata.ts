@@ -1,0 +1,125 @@
+import { queryText } from '../../kit/queryText.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** What the layout says of each kind of element, an attribute a value; empty where it says nothing. */
+export const layoutAttributes = {
+  /** An input field, in the order in which the form shows them. */
+  ColumnObject: [
+    /** The field's element in a record, and the last part of its id. */
+    'name',
+    /** "decimal", "java.util.Date", "java.sql.Timestamp"; anything else is text. */
+    'type',
+    /** How many decimals a number has. */
+    'precision',
+    /**
+     * What the text stands for, in brackets: "[phone]", "[percentage]", "[rating,5]", "[daterange]" ("05-Jan-2027..09-Jan-2027"),
+     * "[rows]" (see `customRows.ts`), "[answers]" and "[answers,1]" where several are correct (see `answerOptions.ts`).
+     */
+    'format',
+    /** The longest text that the field takes. */
+    'length',
+    /** "32766": can never be edited. */
+    'protect',
+    /** "0": the field is there and not seen. */
+    'visible',
+    /** "1": can't stay empty. */
+    'required',
+    /** "lines" for a text of several lines, "radio" for buttons in place of a list, "scan" for a field that is scanned, "argtype" for the sites of a report. */
+    'editStyle',
+    /** Of a list whose values aren't in the layout: the data model or scope data that has them. */
+    'source',
+    /** What a new record has in it. */
+    'initial',
+    /** Of a field that takes several values: the object that they come from. */
+    'multiValue',
+  ],
+  /** A text of the form. The label of a column is called like it, with "_t" at the end. */
+  TextObject: ['name', 'text', 'width', 'visible'],
+  /** Every column of the rows. "key" is "yes" for a key column; "values" are what can be chosen. */
+  table_column: ['name', 'values', 'key'],
+  /** A box that gathers fields under a caption and can be closed. */
+  GroupBox: ['name', 'text'],
+  /** Its fields: "name" is the box, "columns" their names, joined by ",". */
+  group: ['name', 'columns'],
+} as const
+
+type Kind = keyof typeof layoutAttributes
+export type LayoutElement<Of extends Kind> = Record<(typeof layoutAttributes)[Of][number], string>
+/** The layout of a form: its elements by kind, each list in the order of the form. */
+export type FormMetadata = { [Of in Kind]: LayoutElement<Of>[] }
+
+const elementEnd = '~ELEMSEP~'
+const kindEnd = '~OBJSEP~'
+const optionEnd = '~OPTSEP~'
+const valueEnd = '~OPTVALSEP~'
+const kinds = Object.keys(layoutAttributes) as Kind[]
+const kindsByName = new Map(kinds.map((kind) => [kind.toLowerCase(), kind]))
+
+/** A long form has thousands of values, and few that were encoded. */
+const decode = (value: string): string =>
+  value.includes('%') ? (new URLSearchParams(`_=${value}`).get('_') ?? '') : value.replaceAll('+', ' ')
+
+function readElement<Of extends Kind>(kind: Of, text: string | undefined): LayoutElement<Of> {
+  if (!text) throw new Error(`A ${kind} without attributes.`)
+  const element = Object.fromEntries(layoutAttributes[kind].map((name) => [name, ''])) as Record<string, string>
+  for (const attribute of text.split('&')) {
+    const name = attribute.split('=', 1)[0]!
+    if (name in element) element[name] = decode(attribute.slice(name.length + 1))
+  }
+  return element as LayoutElement<Of>
+}
+
+/** All of a layout or nothing: a form with half of its fields would lose what the others hold. */
+export function parseTokenizedString(text: string): FormMetadata {
+  const metadata: FormMetadata = { ColumnObject: [], TextObject: [], table_column: [], GroupBox: [], group: [] }
+  for (const element of text.split(elementEnd)) {
+    const [name = '', attributes] = element.split(kindEnd)
+    const kind = kindsByName.get(name.trim().toLowerCase())
+    if (kind) (metadata[kind] as LayoutElement<Kind>[]).push(readElement(kind, attributes))
+  }
+  return metadata
+}
+
+/** Each element is its kind and its attributes as a query text. The last one has its end, too: a text without it broke off on the way. */
+export const writeMetadata = (metadata: { [Of in Kind]?: Partial<LayoutElement<Of>>[] }): string =>
+  kinds.flatMap((kind) => (metadata[kind] ?? []).map((element) => `${kind}${kindEnd}${queryText(element)}${elementEnd}`)).join('')
+
+/** What can be chosen in a column: the text that is shown -> the value that is kept. */
+export const readOptions = (values: string): Map<string, string> =>
+  new Map(
+    values
+      .split(optionEnd)
+      .filter(Boolean)
+      .map((option) => {
+        const [shown = '', kept = ''] = option.split(valueEnd)
+        return [shown, kept]
+      }),
+  )
+
+export const writeOptions = (options: Iterable<readonly [shown: string, kept: string]>): string =>
+  [...options].map((option) => option.join(valueEnd)).join(optionEnd)
+
+export interface MetadataRequest {
+  object: string
+  form: string
+  formName?: string
+  /** "F" free form, "T" table, "C" cards. */
+  tabType: string
+  editor: 'transaction' | 'process' | 'wizard'
+}
+
+export const formMetadata: Exchange<MetadataRequest, FormMetadata> = {
+  method: 'GET',
+  path: '/vetra/RIAWizardHandlerServlet',
+  parameters: ({ object, form, formName, tabType, editor }, { profile, common, interface: callerInterface }) => ({
+    ...{ OBJ_NAME: object, ACTION: 'OBJ_METADATA', FORM_NO: form, PROFILEID: profile, FORM_NAME: formName },
+    ...common,
+    TAB_TYPE: tabType,
+    EDITOR: (callerInterface === 'MOBILE' ? 'Mob' : 'Web') + (editor === 'transaction' ? 'Editor' : 'Wizard'),
+    dummyInt: String(Math.random()),
+  }),
+  read(text) {
+    if (!text.trim().endsWith(elementEnd)) throw new Error('No layout of a form.')
+    return parseTokenizedString(text.trim())
+  },
+}

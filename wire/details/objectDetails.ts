@@ -1,0 +1,73 @@
+import { readXml, textsOf } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
+import { type FormButton, readButton } from './FormButton.ts'
+import { type ObjFormDetails, readForm } from './formDetails.ts'
+import { type LinkActionInfoBean, readLink } from './LinkActionInfoBean.ts'
+
+/** What holds for the whole object; lists are joined by ",". */
+export const objectFields = [
+  /** Letters of what the user may do: "*" everything, "A" and "I" add, "E" edit, "V" view. */
+  'rights',
+  'refSeries',
+  /** The form whose rows a feed of the object shows. */
+  'feedForm',
+  /** "Y": rows are loaded as soon as the feed opens. */
+  'loadOnOpen',
+  'viewMode',
+  /** Numbers of the forms whose rows belong to a row of the form before them. */
+  'subForms',
+  'mandatoryForms',
+  /** Forms whose rows can be taxed. */
+  'taxForms',
+  'startForm',
+  /** Where the next transaction goes on after a save; "-1" or empty: at the start. */
+  'redirectForm',
+  'saveMessage',
+  /** How many days after its first one a record may still be made; without a network nobody else can tell. */
+  'dayCount',
+  /** The column that says to which site a record belongs. */
+  'SITE_ACC_COL',
+  /** What an action sets when its reply names no column itself. */
+  ...(['confirmCol', 'confirmVal', 'cancelCol', 'cancelVal', 'closeCol', 'closeVal'] as const),
+] as const
+
+export interface ObjectDetailsReply {
+  object: Record<(typeof objectFields)[number], string>
+  forms: ObjFormDetails[]
+  actions: ActionInfoBean[]
+  links: LinkActionInfoBean[]
+  /** Only editors are told of them. */
+  buttons: FormButton[]
+  /** The columns of the feed, as links. */
+  columns: LinkActionInfoBean[]
+}
+
+/** A root "ObjDetails": one "object", then "forms", "actions", "links", "buttons" and "columns" with their elements. */
+export function readObjectDetails(text: string): ObjectDetailsReply {
+  const root = readXml(text)
+  const object = root?.getElementsByTagName('object')[0]
+  if (root?.nodeName !== 'ObjDetails' || !object) throw new Error('No details of an object.')
+  const within = (name: string): Element[] => [...(root.getElementsByTagName(name)[0]?.children ?? [])]
+  return {
+    object: textsOf(object, objectFields),
+    forms: within('forms').map(readForm),
+    actions: within('actions').map(readAction),
+    links: within('links').map(readLink),
+    buttons: within('buttons').flatMap((element) => readButton(element) ?? []),
+    columns: within('columns').map(readLink),
+  }
+}
+
+export const objectDetails: Exchange<{ object: string; type?: 'R' }, ObjectDetailsReply> = {
+  method: 'GET',
+  path: '/vetra/WEBWXPRIARequestHandlerServlet',
+  parameters: ({ object, type }) => ({
+    ACTION: 'OBJ_DETAILS',
+    OBJ_NAME: object,
+    PAGE_CTX: '1',
+    dummyInt: String(Math.random()),
+    OBJ_TYPE: type,
+  }),
+  read: readObjectDetails,
+}

@@ -1,0 +1,17 @@
+import { readXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import { isNoSummary } from '../records/summary.ts'
+
+/** The style sheet that makes the summary of a finished transaction, or a bare root where there is none. */
+export const summarySheet: Exchange<{ object: string }, string> = {
+  method: 'GET',
+  path: '/vetra/RIAWizardHandlerServlet',
+  parameters: ({ object }, { common, interface: callerInterface }) => ({
+    ...{ OBJ_NAME: object, ACTION: 'OBJ_SUMMARY_XSL', FORM_NO: '1', dummyInt: String(Math.random()), CALLER_INTERFACE: callerInterface },
+    ...common,
+  }),
+  read(text) {
+    if (!isNoSummary(text) && !['stylesheet', 'transform'].includes(readXml(text)?.localName ?? '')) throw new Error('No style sheet.')
+    return text
+  },
+}

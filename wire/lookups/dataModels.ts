@@ -1,0 +1,95 @@
+import { readList } from '../../kit/lists.ts'
+import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** A named data set that a phone may keep. */
+export interface DataModelRecord {
+  dataModelName: string
+  lastDownload: string
+  /** Limits its rows. */
+  scopeValue: string
+  /** Of its file. */
+  format: string
+  validDays: string
+  /** In the application's date pattern; empty for one that never expires. */
+  expiraryDate: string
+  isCritical: string
+}
+
+const elements: Readonly<Record<keyof DataModelRecord, string>> = {
+  dataModelName: 'data_model_name',
+  lastDownload: 'download_date',
+  scopeValue: 'scope_value',
+  format: 'format',
+  validDays: 'valid_days',
+  expiraryDate: 'expirary_date',
+  isCritical: 'is_critical',
+}
+const fields = Object.entries(elements) as [keyof DataModelRecord, string][]
+
+export function readDataModelLog(log: string): DataModelRecord[] {
+  const details = readXml(log)?.getElementsByTagName('Detail') ?? []
+  return Array.from(details, (one) => Object.fromEntries(fields.map(([field, name]) => [field, textOf(one, name)])) as never)
+}
+
+export const writeDataModelLog = (records: readonly DataModelRecord[]): string =>
+  writeXml('Root', records.map((one) => writeXml('Detail', Object.fromEntries(fields.map(([field, name]) => [name, one[field]])))).join(''))
+
+const request = (action: string, application: string): Record<string, string> => ({
+  ...{ ACTION: action, APPL_NAME: application.toUpperCase(), IS_MOBILE: 'true', dummyInt: String(Math.random()) },
+})
+
+/** What the user may keep: the log itself, and the names of the objects that work without a network. */
+export interface Offered {
+  log: string
+  objects: string
+}
+const betweenLogAndObjects = '~@!~'
+
+export const dataModelLog: Exchange<object, Offered> = {
+  method: 'POST',
+  path: '/vetra/RIADataSyncServlet',
+  parameters: (_, { application, common }) => ({ ...request('DATAMODEL_LOG', application), ...common }),
+  read(text) {
+    const [log = '', objects] = text.split(betweenLogAndObjects)
+    if (objects === undefined) throw new Error('No log of data models.')
+    return { log: log.trim(), objects: objects.trim() }
+  },
+}
+export const writeOffered = ({ log, objects }: Offered): string => log + betweenLogAndObjects + objects
+
+/** Where the files of data models lie, below the server's address, and what is new in the log. */
+export interface ScopeFiles {
+  files: string[]
+  log: string
+}
+const betweenFilesAndLog = '~#'
+
+/** All that the user may keep, or the one that is named. */
+export const scopeFiles: Exchange<{ name: string; scopeParameters: string }, ScopeFiles> = {
+  method: 'POST',
+  path: '/vetra/RIADataSyncServlet',
+  parameters: ({ name, scopeParameters }, { application }) => ({
+    ...request('DOWNLOAD_DATAMODELS', application),
+    ...{ DATA_MODEL_NAME: name, SCOPE_PARAMS: scopeParameters },
+  }),
+  read(text) {
+    const [files = '', log = ''] = text.split(betweenFilesAndLog)
+    return { files: readList(files), log: log.trim() }
+  },
+}
+export const writeScopeFiles = ({ files, log }: ScopeFiles): string => files.join(',') + betweenFilesAndLog + log
+
+/** The rows of a data model, as JSON, by the path that the server has named. */
+export const scopeFile: Exchange<{ path: string }, string> = {
+  method: 'GET',
+  path: ({ path }) => scopeFilePath(path),
+  parameters: () => ({}),
+  read(text) {
+    JSON.parse(text)
+    return text
+  },
+}
+
+/** Always below the server, whatever the path begins with. */
+const scopeFilePath = (path: string): string => encodeURI(`/${path.trim().replace(/^\/+/, '')}`)

@@ -1,0 +1,65 @@
+import { readXml, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** A value that a field may take, with what else its list says of it: column -> text. */
+export type LookupRow = Readonly<Record<string, string>>
+
+/** Which values a field may take. Nothing of it depends on what the user types there. */
+export interface LookupRequest {
+  object: string
+  form: number
+  /** As the lookup calls it. */
+  field: string
+  /** The names of the values on which the list depends (SQL_INPUT). */
+  input: string
+  /** The entry so far, as XML: the server finds those values in it. */
+  entry: string
+  editorId: string
+  /** The record that is open. */
+  record?: { keys: string; mode: 'A' | 'E' | 'V' }
+  hosted: boolean
+}
+
+const lookupRoot = 'Lookup'
+
+/** A root "Lookup" with a "row" for each value, an attribute a column. All rows have the same columns, in the order in which they are shown. */
+function readLookup(text: string): LookupRow[] {
+  const root = readXml(text)
+  if (root?.nodeName !== lookupRoot) throw new Error('No rows of a lookup.')
+  return [...root.getElementsByTagName('row')].map(({ attributes }) => {
+    const row: Record<string, string> = {}
+    for (const { name, value } of attributes) row[name] = value
+    return row
+  })
+}
+
+export const writeLookup = (rows: readonly LookupRow[]): string =>
+  writeXml(lookupRoot, rows.map((row) => writeXml('row', '', row)).join(''))
+
+const record = ({ editorId, record }: LookupRequest): Record<string, string | undefined> => ({
+  ...{ EDITOR_ID: editorId, PKVLAUE: record?.keys, EDIT_FLAG: record?.mode },
+})
+
+/** For a list that the user opens. */
+export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
+  method: 'POST',
+  path: '/vetra/RIAWizardHandlerServlet',
+  body: 'form',
+  parameters: (request) => ({
+    ...{ OBJ_NAME: request.object, ACTION: 'OBJ_POPHELP', FORM_NO: String(request.form), FIELD_NAME: request.field },
+    ...{ PARAMXML: request.entry, dummyInt: String(Math.random()), CALL_FROM: request.hosted ? undefined : 'CLIENT_WIZARD_EDITOR' },
+    ...{ SQL_INPUT: request.input, ...record(request) },
+  }),
+  read: readLookup,
+}
+
+/** The same rows, for suggestions while the user types. */
+export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
+  method: 'GET',
+  path: '/vetra/RIAWizardHandlerServlet',
+  parameters: (request) => ({
+    ...{ OBJ_NAME: request.object, ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: request.field, SQL_INPUT: request.input },
+    ...{ FORM_NO: String(request.form), PARAMXML: request.entry, ...record(request) },
+  }),
+  read: readLookup,
+}

@@ -1,0 +1,12 @@
+import type { Exchange } from '../exchange.ts'
+
+/** With whom the user has made his visits. Forms choose from it, also without a network. */
+export const visitedWith: Exchange<{ user: string; employee: string; position: string }, string> = {
+  method: 'POST',
+  path: '/vetra/RIAWizardHandlerServlet',
+  body: 'form',
+  parameters: ({ user, employee, position }) => ({
+    ...{ ACTION: 'GET_VISITED_WITH', USER_ID: user, EMP_CODE: employee, CURRENT_GEO_POS: position },
+  }),
+  read: (text) => text,
+}

@@ -1,0 +1,16 @@
+import type { Exchange } from '../exchange.ts'
+import { type ExplorerMenuEntry, readEntries } from './explorer.ts'
+
+/** The user's short list of menu entries; the layout is the explorer's. */
+export const favourites: Exchange<{ hosted: boolean; loginMode: string }, ExplorerMenuEntry[]> = {
+  method: 'GET',
+  path: '/vetra/MZynFavouriteServlet',
+  parameters: ({ hosted, loginMode }, { application, common }) => ({
+    ACTION: 'FAVOURITE',
+    dummyInt: String(Math.random()),
+    APPL_NAME: application,
+    LOGIN_MODE: loginMode,
+    ...(hosted ? {} : common),
+  }),
+  read: readEntries,
+}

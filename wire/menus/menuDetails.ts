@@ -1,0 +1,19 @@
+import { readXml, textOf } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** What the menus say of an object: its title and the type of its page. */
+export interface MenuDetails {
+  title: string
+  type: string
+}
+
+export const menuDetails: Exchange<{ object: string }, MenuDetails> = {
+  method: 'GET',
+  path: '/vetra/WEBWXPRIARequestHandlerServlet',
+  parameters: ({ object }) => ({ ACTION: 'OBJ_WXP2MENU_DETAILS', OBJ_NAME: object, dummyInt: String(Math.random()) }),
+  read(text) {
+    const detail = readXml(text)?.getElementsByTagName('detail')[0]
+    if (!detail) throw new Error('No menu details.')
+    return { title: textOf(detail, 'descr'), type: textOf(detail, 'objType') }
+  },
+}

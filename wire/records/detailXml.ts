@@ -1,0 +1,124 @@
+import { queryText } from '../../kit/queryText.ts'
+import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { isNo } from '../flags.ts'
+
+/** The field under which a row keeps its "attribute" element, as XML: whether it is selected, new or deleted, and its key. */
+export const attributeNode = 'ATTRIBUTE_NODE'
+
+export interface DetailField {
+  value: string
+  /** "protect", "visible" and whatever else the server says of it. */
+  attributes: Record<string, string>
+  /** The whole element where it holds others, such as the taxes of a row: it goes back as it came. */
+  xml?: string
+}
+
+/** A row of a record: an element "Detail<form>" with an element a field. */
+export interface DetailRow {
+  form: number
+  /** Tells the rows of a form apart. */
+  domID: string
+  /** Of the row's own element: "dbID" and others. */
+  attributes: Record<string, string>
+  fields: Map<string, DetailField>
+}
+
+/** What a row is found by: some write "002" for its "2". The server gets its id back as it gave it. */
+export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')
+
+/** Names with a prefix speak of the reply's own document ("xml:space"). */
+const attributesOf = ({ attributes }: Element): Record<string, string> =>
+  Object.fromEntries([...attributes].filter(({ name }) => !name.includes(':')).map(({ name, value }) => [name, value]))
+
+const isAttribute = ({ nodeName }: Element): boolean => nodeName.toLowerCase() === 'attribute'
+/** Of a row: whether it is selected, new or deleted, and its key. */
+export const attributeOf = (detail: Element): Element | undefined => [...detail.children].find(isAttribute)
+
+function readFields(detail: Element): Map<string, DetailField> {
+  const fields = new Map<string, DetailField>()
+  for (const element of detail.children) {
+    const name = element.nodeName
+    const attributes = attributesOf(element)
+    if (isAttribute(element)) fields.set(attributeNode, { value: element.outerHTML, attributes })
+    else if (!element.firstElementChild) fields.set(name, { value: element.textContent ?? '', attributes })
+    // There may be several of these, one a tax.
+    else fields.set(name, { value: '', attributes, xml: (fields.get(name)?.xml ?? '') + element.outerHTML })
+  }
+  return fields
+}
+
+/** Rows as they come, in a reply or one after another without a root: all in one element. */
+export const readRows = (text: string): Element | undefined => readXml(`<Root>${text.replace(/^\s*<\?xml.*?\?>/s, '')}</Root>`)
+
+/** Whether an element is a row, of whichever form. */
+export const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
+
+/** The elements of a form's rows. */
+export function findDetails(text: string, form: number): Element[] {
+  const root = text.includes('<') ? readRows(text) : undefined
+  if (!root) throw new Error(`No rows of form ${form} can be read.`)
+  return [...root.getElementsByTagName(`Detail${form}`)]
+}
+
+/** The ids of a form's rows. Those without one are numbered; a number that another row bears is left out, or one would take the other's place. */
+export function domIDsOf(details: readonly Element[]): string[] {
+  const taken = new Set(details.map((detail) => detail.getAttribute('domID')))
+  let number = 0
+  const nextNumber = (): string => {
+    do number++
+    while (taken.has(String(number)))
+    return String(number)
+  }
+  return details.map((detail) => detail.getAttribute('domID') ?? nextNumber())
+}
+
+export function readDetails(text: string, form: number): DetailRow[] {
+  const details = findDetails(text, form)
+  const domIDs = domIDsOf(details)
+  return details.map((detail, index) => ({
+    form,
+    domID: domIDs[index]!,
+    attributes: attributesOf(detail),
+    fields: readFields(detail),
+  }))
+}
+
+export const isProtected = ({ attributes: { protect = '' } }: DetailField): boolean => protect.trim() !== '' && !isNo(protect)
+export const isVisible = ({ attributes: { visible = '' } }: DetailField): boolean => !isNo(visible)
+/** The server has never seen it. */
+export const isNewRow = (updateFlag: string | null | undefined, dbID: string | null | undefined): boolean =>
+  updateFlag ? updateFlag.toUpperCase() === 'A' : !dbID
+export const isDeleted = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?.attributes.updateFlag?.toUpperCase() === 'D'
+
+/** Fields of several values hold them joined by "~~"; the server wants a ",". */
+const sentValue = (value: string): string => value.replaceAll('~~', ',')
+/** The server takes over only rows whose "attribute" element says that something has changed. */
+const markChanged = (attribute: string): string =>
+  attribute.includes('IS_CHANGE') ? attribute : attribute.replace(/<attribute(?![\w.-])/gi, '$& IS_CHANGE = "Y" ')
+const fieldId = ({ form, domID }: DetailRow, name: string): string => `Detail${form}_SEP1_${domID}_SEP1_${name}`
+
+/** The attributes that every row and every field begins with; what else the server said of it follows. */
+const rowStart = { objContext: '', objName: '', domID: '', dbID: '', selected: '' }
+const fieldStart = { id: '', protect: '', visible: '' }
+
+/** A row as an editor sends it: marked as changed, its fields with their ids and flags. A "plain" one has neither. */
+export function writeDetail(row: DetailRow, object: string, manner: 'changed' | 'plain' = 'changed'): string {
+  const changed = manner === 'changed'
+  const writeField = ([name, { value, attributes, xml }]: [string, DetailField]): string => {
+    if (name === attributeNode) return changed ? markChanged(value) : value
+    if (xml !== undefined) return xml
+    const described = changed ? { ...fieldStart, ...attributes, id: fieldId(row, name) } : {}
+    return writeXml(name, writeData(sentValue(value)), described, { quote: "'" })
+  }
+  const fields = [...row.fields].map(writeField).join('')
+  const attributes = { ...rowStart, ...row.attributes, objContext: String(row.form), objName: object, domID: row.domID, selected: 'Y' }
+  return writeXml(`Detail${row.form}`, fields, attributes, { end: ' >' })
+}
+
+/** The fields of rows as parameters of a request, each named by its id. */
+export function detailParameters(rows: readonly DetailRow[]): string {
+  const parameters = rows.flatMap((row) =>
+    [...row.fields].map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : sentValue(value)]),
+  )
+  return queryText(Object.fromEntries(parameters))
+}

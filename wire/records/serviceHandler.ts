@@ -1,0 +1,79 @@
+import { readXml, writeXml } from '../../kit/xml.ts'
+import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
+import type { Exchange } from '../exchange.ts'
+import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
+
+/** An action that code on the server runs. */
+export interface ServiceCall {
+  object: string
+  action: ActionInfoBean
+  /** "1", "2", "3": which code, and whether its reply is the form's new data ("3"). */
+  handler: string
+  /** Names and values of the record's key fields, joined by ":". */
+  keyNames: string
+  keys: string
+}
+
+/** The record that an editor holds. */
+export interface EditedRecord {
+  editorId: string
+  keyValue: string
+}
+
+const withoutLastColon = (text: string): string => text.replace(/:$/, '')
+const path = ({ handler }: ServiceCall): string => `/vetra/WebWXPServiceHandlerServlet${handler}`
+
+function parameters(call: ServiceCall, editFlag: string, record?: EditedRecord): Record<string, string | undefined> {
+  const { object, action, handler, keyNames, keys } = call
+  const header = { objName: object, objContext: action.objContext, editFlag, keyValue: record?.keyValue ?? '' }
+  return {
+    ...{ SERVICE_HANDLER: handler, SERVICE_CODE: action.serviceCode, OBJ_NAME: object, REF_ID: withoutLastColon(keys) },
+    ...{ COMP_TYPE: action.cmpType, COMP_NAME: action.cmpName, METHOD_NAME: action.metName },
+    ...{ CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header)), TITLE: action.title },
+    ...(record && { CORE_MDL_ID: record.editorId, INTERFACE: 'MOBILE' }),
+    isDecode: 'false',
+    ...(handler === '2' && keyParameters(keyNames, action)),
+    dummyInt: String(Math.random()),
+    ACTION_ID: action.actionId,
+  }
+}
+
+const keyParameters = (keyNames: string, { id }: ActionInfoBean) => ({ PK_FLD_NAMES: withoutLastColon(keyNames), ACTION_CHAR: id })
+const editFlagOf = ({ handler }: ServiceCall): string => (handler === '3' ? 'E' : 'A')
+
+/** What an action has set in the record; each may be empty. */
+export interface ChangedColumn {
+  column: string
+  value: string
+}
+
+/** For a row of a feed. Nothing when the server names no column. */
+export const rowServiceHandler: Exchange<ServiceCall, ChangedColumn | undefined> = {
+  method: 'POST',
+  path,
+  parameters: (call) => parameters(call, editFlagOf(call)),
+  read(text) {
+    const [column, value] = readXml(text)?.getElementsByTagName('additionInfo')[0]?.children ?? []
+    return column && { column: column.textContent ?? '', value: value?.textContent ?? '' }
+  },
+}
+
+export const writeChangedColumn = ({ column, value }: ChangedColumn): string =>
+  writeXml('Root', writeXml('additionInfo', { column, value }))
+
+/** For the record that an editor holds, or has just finished: the reply is what its form shows next. */
+export const recordServiceHandler: Exchange<ServiceCall & { record: EditedRecord }, string> = {
+  method: 'POST',
+  path,
+  parameters: (call) => parameters(call, editFlagOf(call), call.record),
+  read: (text) => text,
+}
+
+/** The same with everything that has been entered. */
+export const formServiceHandler: Exchange<ServiceCall & { record: EditedRecord; xml: string }, string> = {
+  method: 'POST',
+  path,
+  body: 'form',
+  parameters: (call) => ({ ...parameters(call, 'E', call.record), ...keyParameters(call.keyNames, call.action), XML_STR: call.xml }),
+  read: (text) => text,
+}

@@ -1,0 +1,9 @@
+import { readXml } from '../../kit/xml.ts'
+
+/** The first "attribute" element of a text, with another value where it has one of that name. A text without such an element stays as it is. */
+export function setAttribValue(xml: string, name: string, value: string): string {
+  const root = readXml(xml)
+  const attribute = root?.nodeName === 'attribute' ? root : root?.getElementsByTagName('attribute')[0]
+  if (attribute?.hasAttribute(name)) attribute.setAttribute(name, value)
+  return attribute?.outerHTML ?? xml
+}

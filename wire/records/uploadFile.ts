@@ -1,0 +1,41 @@
+import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** A file of a record. */
+export interface Upload {
+  content: Blob
+  /** Of the phone's own making. A file that comes twice because its first answer was lost is known by it. */
+  localId: string
+  name: string
+  type: string
+  documentType: string
+  object: string
+  refSeries: string
+  /** The key of the record. */
+  refId: string
+}
+
+export interface Uploaded {
+  /** By which the server knows the file. */
+  document: string
+}
+
+/** The bytes are the body, and all that is known of them stands in the address. */
+export const uploadFile: Exchange<Upload, Uploaded> = {
+  method: 'POST',
+  path: '/vetra/WebWXPDocumentHandlerServlet',
+  content: ({ content }) => content,
+  parameters: ({ localId, name, type, documentType, object, refSeries, refId }) => ({
+    ...{ ACTION: 'UPLOAD_FILE_BYTES', FILE_NAME: name, FILE_TYPE: type, DOC_TYPE: documentType },
+    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, LOCAL_ID: localId },
+  }),
+  read(text) {
+    const root = readXml(text)
+    const document = root && textOf(root, 'doc_id').trim()
+    // Whatever else answers here, a guest network for one, has not kept the file.
+    if (!document) throw new Error('No result of an upload.')
+    return { document }
+  },
+}
+
+export const writeUploaded = ({ document }: Uploaded): string => writeXml('Root', { doc_id: document })

@@ -1,0 +1,18 @@
+import type { Exchange } from '../exchange.ts'
+
+/** Asks the administrator to let an unknown device in; user and host as the login reply names them. */
+export const requestApproval: Exchange<{ USER_CODE: string; REMOTE_HOST: string }, string> = {
+  method: 'GET',
+  path: '/vetra/jsp/UpdateUserDevice.jsp',
+  parameters: (device) => device,
+  read: (text) => text,
+}
+
+/** Ends the session that the user still has on another phone. */
+export const removeMobileSession: Exchange<{ user: string; session: string }, string> = {
+  method: 'POST',
+  path: '/vetra/AuthenticateServlet',
+  body: 'form',
+  parameters: ({ user, session }) => ({ action: 'REMOVE_MOBILE_SESSION', USER: user, mobileSessionIdToRemove: session }),
+  read: (text) => text,
+}

@@ -1,0 +1,32 @@
+import { readXml, textOf } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'form' } as const
+
+/** Has a code sent to the mobile number or mail address that the company has of the user. */
+export const forgotPassword: Exchange<{ user: string; appHash: string }, string> = {
+  ...servlet,
+  parameters: ({ user, appHash }) => ({ action: 'FORGOTPASSWORD', USER: user, EDITOR: 'MOBILE', APP_HASH: appHash || undefined }),
+  read: (text) => text,
+}
+
+/** Checks that code, and answers with the length that a new password must have. A wrong code is refused with a bare "FALSE". */
+export const verifyForgottenPassword: Exchange<{ user: string; code: string }, { minPwdLen: string }> = {
+  ...servlet,
+  parameters: ({ user, code }) => ({ action: 'VERIFY_FORGOTPASSWORD', USER: user, OTP: code }),
+  read(text) {
+    const root = readXml(text)
+    if (!root) throw new Error('No answer to the code.')
+    return { minPwdLen: textOf(root, 'minPwdLen').trim() }
+  },
+}
+
+/** How the server takes a new password; any other text is its own message. */
+export type PasswordToken = 'UPDATED' | 'PWD_EXIST' | 'PWD_USES_EMP_DETAILS' | 'PWD_USES_USER_DETAILS'
+
+/** The server applies its rules to the password itself and keeps the digest. Both travel in the body only. */
+export const changePassword: Exchange<{ user: string; password: string; digest: string }, string> = {
+  ...servlet,
+  parameters: ({ user, password, digest }) => ({ action: 'CHANGE_PASSWD', USER: user, NEW_PASSWD: password, newPwdSHA256: digest }),
+  read: (text) => text,
+}

@@ -1,0 +1,40 @@
+import { readXml, textsOf } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+export interface Site {
+  code: string
+  description: string
+  profileId: string
+  /** "ENTERPRISE", "FIN_ENTITY" or "FACILITY_CODE", where the server tells sites apart. */
+  siteType: string
+  city: string
+}
+
+const path = '/vetra/WebWXPAuthenticateServlet'
+
+const siteFields = ['code', 'description', 'profileId', 'siteType', 'city'] as const satisfies (keyof Site)[]
+
+/** The sites of the user: a root "Sites" with one "Site" for each, an element a value. */
+export const sites: Exchange<{ user: string; level: string }, Site[]> = {
+  method: 'GET',
+  path,
+  parameters: ({ user, level }) => ({ userId: user, userLevel: level, ACTION: 'GET_SITES', FORM_NO: '0' }),
+  read(text) {
+    const root = readXml(text)
+    if (root?.nodeName !== 'Sites') throw new Error('No list of sites.')
+    return [...root.getElementsByTagName('Site')].map((site) => textsOf(site, siteFields))
+  },
+}
+
+export const selectSite: Exchange<{ user: string; site: Pick<Site, 'code' | 'description' | 'profileId'> }, string> = {
+  method: 'GET',
+  path,
+  parameters: ({ user, site }) => ({
+    userId: user,
+    ACTION: 'SET_SELECTED_SITE_CODE',
+    selectedSiteCode: site.code,
+    selectedSiteDescr: site.description,
+    selectedProfileId: site.profileId,
+  }),
+  read: (text) => text,
+}

@@ -1,0 +1,15 @@
+import type { Exchange } from '../exchange.ts'
+
+/** Keeps a preference of the signed-in user on the server; nobody reads the reply. */
+export const userPreference: Exchange<{ object: string; name: string; value: string }, string> = {
+  method: 'POST',
+  path: '/vetra/WebWXPRequestHandlerServlet',
+  parameters: ({ object, name, value }) => ({
+    ACTION: 'SET_USER_PREF',
+    OBJ_NAME: object,
+    PREF_NAME: name,
+    PREF_VAL: value,
+    PREF_VAL_TYPE: 'String',
+  }),
+  read: (text) => text,
+}
