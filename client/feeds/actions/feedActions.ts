@@ -21,12 +21,7 @@ export function feedActions(feed: Feed): FeedActions {
   const drawn = new Map<string, FeedRow>()
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
-  const subHeader = new FeedSubHeader(
-    feed,
-    () => selection.rows,
-    // What is out of sight isn't acted on, unless the user gathers rows.
-    () => selection.several || select(nothingSelected),
-  )
+  const subHeader = new FeedSubHeader(feed, () => selection.rows)
   feed.page.left.addEventListener('abort', closeStrips)
 
   function mark(row: FeedRow, element: HTMLElement): void {
@@ -102,8 +97,9 @@ export function feedActions(feed: Feed): FeedActions {
     },
     subHeader: () => subHeader.content(),
     footer() {
-      // A new search brings other rows.
-      if (!selection.rows.every((row) => feed.rows.includes(row))) selection = nothingSelected
+      // A new search brings other rows. What is out of sight isn't acted on, unless the user gathers rows.
+      const reachable = selection.several ? feed.rows : feed.shown
+      if (!selection.rows.every((row) => reachable.includes(row))) selection = nothingSelected
       const { rows } = selection
       const options = rows.length ? feedOptions(feed, rows, (action) => run(action, rows)) : []
       return options.length ? drawFeedOptions(feed.page, rows.length, options, () => select(nothingSelected)) : null

@@ -4,30 +4,30 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { asksFirst, editorMode, performAction } from '../../objects/actions/performAction.ts'
-import type { Feed, FeedRow } from '../list/Feed.ts'
+import type { ActedRow, Feed } from '../list/Feed.ts'
 import { getRowText } from '../list/rowText.ts'
 import { text } from '../texts.ts'
 
 /** The list that the rows stand in, or their record's own page. */
 type Acted = Pick<Feed, 'entry' | 'details'>
 /** Tells which rows have changed; false when the list shows nothing of it. */
-type OnSuccess = (row: FeedRow, changed?: ChangedColumn) => boolean
+type OnSuccess<Row> = (row: Row, changed?: ChangedColumn) => boolean
 
 /** How many rows a message names. */
 const named = 5
 
-function list(feed: Acted, rows: readonly FeedRow[]): string {
+function list(feed: Acted, rows: readonly ActedRow[]): string {
   const titles = rows.slice(0, named).map((row) => getRowText(feed, row))
   return [...titles, ...(rows.length > named ? [`${text.andOthers} ${rows.length - named}`] : [])].join('\n')
 }
 
 /** Beside "Go back" a bare "Cancel" would be taken for the way out. */
-const confirmAction = (feed: Acted, { title }: ActionInfoBean, rows: readonly FeedRow[]): Promise<boolean> =>
+const confirmAction = (feed: Acted, { title }: ActionInfoBean, rows: readonly ActedRow[]): Promise<boolean> =>
   ZynAlert.confirmLoss(`${title}?\n${list(feed, rows)}`, `${text.yes} ${title}`, text.goBack)
 
 /** For each row on its own: where one is refused the others are still tried. It runs once, however often it is pressed. */
 export const performActionOnSelectedFeeds = shared(
-  async (feed: Acted, action: ActionInfoBean, rows: readonly FeedRow[], onSuccess: OnSuccess): Promise<void> => {
+  async <Row extends ActedRow>(feed: Acted, action: ActionInfoBean, rows: readonly Row[], onSuccess: OnSuccess<Row>): Promise<void> => {
     const { entry: object } = feed
     const mode = editorMode(action)
     if (mode === 'A') return void (await performAction(action, { object, keyNames: '', keys: '' }))

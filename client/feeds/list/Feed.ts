@@ -2,14 +2,20 @@ import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.
 import type { MenuEntry } from '../../core/screens.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
-/** One record of a feed. */
-export interface FeedRow {
+/** A record that something can be done with. */
+export interface ActedRow {
   /** The values of its key fields, each followed by ":". */
   readonly key: string
   /** Their names, each followed by ":". */
   readonly keyNames: string
   /** Field -> text, with the extra entries that page scripts and actions read; made when somebody asks. */
   readonly data: Readonly<Record<string, string>>
+}
+
+/** One record of a feed. */
+export interface FeedRow extends ActedRow {
+  /** What "Find" looks through. */
+  readonly searchText: string
 }
 
 /** A feed, as those see it who act on its rows. */
@@ -22,12 +28,15 @@ export interface Feed {
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */
   readonly rows: readonly FeedRow[]
-  /** What a search of the rows looks through. */
-  textOf(row: FeedRow): string
+  /** Those of them that hold every test of `filter`. */
+  readonly shown: readonly FeedRow[]
   /** The row's element, while it is drawn: only rows near the screen are. */
   elementOf(row: FeedRow): HTMLElement | undefined
-  /** Shows only these rows, of those that have arrived; without a test all of them again. */
-  filter(wanted?: (row: FeedRow) => boolean): void
+  /**
+   * Shows only rows that hold this test, those that are still to come included. Each test has a name ("find"), and all must hold:
+   * whoever has set one changes or ends his own, and no other.
+   */
+  filter(name: string, wanted?: (row: FeedRow) => boolean): void
   /** New values after an action; the row is drawn again. */
   update(row: FeedRow, values: Record<string, string>): void
   /** Asks the server what has become of these rows, where an action doesn't say it: they may be gone. */

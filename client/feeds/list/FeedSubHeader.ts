@@ -14,7 +14,6 @@ export class FeedSubHeader {
   constructor(
     private readonly feed: Feed,
     private readonly selected: () => readonly FeedRow[],
-    private readonly onFind: () => void,
   ) {}
 
   /** Null until the object is known. Whoever has no rows, or no network for them, can add one all the same. */
@@ -32,21 +31,16 @@ export class FeedSubHeader {
       ...{ object, links, until: page.left },
       follow: (link) => followLink(this.feed, link, this.selected()),
       find: (words) => this.find(words),
-      found: () => this.countFound(),
+      found: this.countFound,
     })
   }
 
   private find(given?: string): void {
-    this.onFind()
-    this.#words = readWords(given ?? '')
-    this.found = given === undefined ? undefined : this.feed.rows.find(this.fits)
-    this.feed.filter(this.#words.length ? this.fits : undefined)
+    const words = readWords(given ?? '')
+    this.#words = words
+    this.feed.filter('find', words.length ? ({ searchText }) => words.every((word) => searchText.includes(word)) : undefined)
+    this.found = given === undefined ? undefined : this.feed.shown[0]
   }
 
-  private readonly fits = (row: FeedRow): boolean => this.#words.every((word) => this.feed.textOf(row).includes(word))
-
-  private countFound(): string {
-    const { rows } = this.feed
-    return this.#words.length ? `${rows.filter(this.fits).length} / ${rows.length}` : ''
-  }
+  private readonly countFound = (): string => (this.#words.length ? `${this.feed.shown.length} / ${this.feed.rows.length}` : '')
 }

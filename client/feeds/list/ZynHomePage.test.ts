@@ -85,7 +85,7 @@ test('a list whose last page is full ends all the same, and is still drawn by it
   await letFail({ what: 'text', action: 'XML_DATA_HDR_LIST', message: 'Failure' })
   toEnd()
   await expect.element(page.getByText('End of the list')).toHaveTextContent('30')
-  feed.filter(() => true)
+  feed.filter('find', () => true)
   await expect.poll(() => rows.first().query()?.innerHTML).toBe(first)
 })
 
@@ -141,7 +141,8 @@ test('what is booked shows in the list: a changed record in its row, a new one o
   const [, second] = feed.rows
   book(second!.key.replace(':', ''), 'Metz')
   await expect.element(rows.nth(1)).toHaveTextContent('Café <Ø>')
-  // One that the server sends with its next page, too.
+  // One that the server sends with its next page, too. Which fields are its key is known from the other rows alone.
+  feed.details.formPKFields.clear()
   book('SO-09960', 'Nancy')
   await expect.element(rows.first()).toHaveTextContent('SO-09960')
   toEnd()

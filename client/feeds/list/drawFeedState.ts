@@ -8,14 +8,8 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { language } from '../../core/language.ts'
 import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
-import type { Missing, Paging } from './feedLoading.ts'
-
-interface State {
-  paging: Paging
-  /** How many rows have arrived, and how many of them the user looks for; all, while he looks for nothing. */
-  arrived: number
-  found?: number
-}
+import type { FeedRows } from './FeedRows.ts'
+import type { Missing } from './feedLoading.ts'
 
 const written = (count: number): string => count.toLocaleString(language)
 
@@ -23,7 +17,9 @@ export const drawTotal = (total?: number): Content =>
   total === undefined ? null : html`<div class="totals"><span>${text.records}<strong>${written(total)}</strong></span></div>`
 
 /** What stands below the rows: more to come, what went wrong, or that there are no more. */
-export function drawFeedState({ paging, arrived, found }: State, loadMore: () => void): Content {
+export function drawFeedState(rows: Pick<FeedRows, 'paging' | 'arrived' | 'shown' | 'isFiltered'>, loadMore: () => void): Content {
+  const { paging, isFiltered } = rows
+  const [arrived, shown] = [rows.arrived.length, rows.shown.length]
   const more = { text: text.moreRows, run: loadMore }
   const again = { text: text.tryAgain, run: loadMore }
   switch (paging.kind) {
@@ -33,13 +29,11 @@ export function drawFeedState({ paging, arrived, found }: State, loadMore: () =>
       return arrived ? drawFailure(paging.why, again) : drawEmpty(iconOf(paging.why), paging.why.message, again)
     case 'more':
       // While the user looks for something among the rows that are here, no others come by themselves.
-      if (found === undefined) return null
-      return found ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
+      if (!isFiltered) return null
+      return shown ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
     case 'complete':
       if (!arrived) return drawEmpty(packageOpen, text.noData)
-      return found === 0
-        ? drawEmpty(searchX, text.notFound)
-        : html`<p class="list-head">${text.endOfList}<span>${written(found ?? arrived)}</span></p>`
+      return shown ? html`<p class="list-head">${text.endOfList}<span>${written(shown)}</span></p>` : drawEmpty(searchX, text.notFound)
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Answer } from '../../core/requests/ask.ts'
 import { text } from '../texts.ts'
 
-interface Loading {
+export interface Loading {
   kind: 'loading'
   from: number
 }

@@ -1,7 +1,6 @@
 import { attributeNode, readDetails } from '../../../wire/records/detailXml.ts'
 import { writeFeedRow } from '../../../wire/records/feedRows.ts'
 import { hear, type News } from '../../core/news.ts'
-import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import { everything } from './fetchRows.ts'
 import type { ZynHomePage } from './ZynHomePage.ts'
 
@@ -22,7 +21,9 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
   const [record] = readDetails(summary, Number(form))
   if (!record) return
   const fields = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
-  const keys = keyFieldNames(feed.details).split(':').filter(Boolean)
+  const keys = feed.keyNames.split(':').filter(Boolean)
+  // Without a key the user couldn't do anything with its row.
+  if (!keys.length) return void feed.viewData(feed.search)
   const keyValues = withoutColon(key).split(':')
   const values = {
     ...Object.fromEntries(fields.map(([name, { value }]) => [name, value])),

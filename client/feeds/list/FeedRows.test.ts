@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { writeFeedRow } from '../../../wire/records/feedRows.ts'
+import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { FeedRows } from './FeedRows.ts'
+
+const file = (...cities: string[]) => ({
+  ...{ sheet: '', total: 9 },
+  rows: cities.map((city, index) => writeFeedRow('1', { domID: String(index + 1), keys: ['city'], fields: { city } })),
+})
+
+test('only rows that hold every test are shown, also of those that arrive later, and each test ends alone', () => {
+  const rows = new FeedRows(new ObjDetails('customer'), 3)
+  const shown = (): string => rows.shown.map(({ data }) => data.city).join()
+  rows.filter('find', ({ searchText }) => searchText.includes('b'))
+  rows.filter('tags', ({ data }) => data.city!.length > 4)
+  rows.add(rows.askNext()!, file('Bonn', 'Bremen', 'Kiel'), false)
+  expect(rows.add(rows.askNext()!, file('Hamburg', 'Berlin'), false).map(({ key }) => key)).toEqual(['Hamburg:', 'Berlin:'])
+  expect([shown(), rows.arrived.length, rows.paging.kind]).toEqual(['Bremen,Hamburg,Berlin', 5, 'complete'])
+  // Another test of the same name takes the place of the first.
+  rows.filter('find', ({ searchText }) => searchText.includes('n'))
+  expect(shown()).toBe('Bremen,Berlin')
+  rows.filter('tags')
+  expect(shown()).toBe('Bonn,Bremen,Berlin')
+  rows.enter(writeFeedRow('1', { domID: '6', keys: [], fields: { city: 'Essen' } }))
+  expect([shown(), rows.shown[0]?.key]).toEqual(['Essen,Bonn,Bremen,Berlin', 'Essen:'])
+  rows.filter('find')
+  expect([rows.isFiltered, rows.shown]).toEqual([false, rows.arrived])
+})
