@@ -3,7 +3,7 @@ export interface ServletRequest {
   method: 'GET' | 'POST'
   url: string
   headers?: Record<string, string>
-  body?: string | Blob
+  body?: string | Blob | FormData
 }
 
 /** Status 0 stands for no reply at all: no network, no server, or none in time. */

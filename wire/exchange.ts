@@ -17,8 +17,8 @@ export interface Exchange<Args, Reply> {
   path: string | ((args: Args) => string)
   /** Where the parameters travel: in the body, or else in the address. */
   body?: 'form' | 'none'
-  /** A file that is the body itself. */
-  content?(args: Args): Blob
+  /** A file that is the body itself, or the form of which it is a part. */
+  content?(args: Args): Blob | FormData
   parameters(args: Args, caller: Caller): Record<string, string | undefined>
   /** Throws when the text is something else. */
   read(text: string): Reply

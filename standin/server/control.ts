@@ -14,7 +14,7 @@ export const instructions: Record<string, (visitor: Visitor, what: never) => str
   enter(visitor, { user: code }: { user: string }) {
     const user = findUser(code)
     if (!user) return `There is no user "${code}".`
-    visitor.session = { user, application: user.applications[0] ?? '' }
+    visitor.session = { user, application: user.applications[0] ?? '', site: user.sites[0] ?? '' }
     return undefined
   },
   forget(visitor) {

@@ -33,10 +33,17 @@ export interface Push {
   message: unknown
 }
 
+/** Whom the server has taken for the sender, and where he was. */
+export interface SentBy {
+  user: string
+  application: string
+  site: string
+}
+
 /** What has arrived from this browser, in its order. */
 export interface Arrivals {
   /** One each time that a record was booked: the values of its first form. */
-  bookings: { object: string; key: string; row: Record<string, string> }[]
+  bookings: { object: string; key: string; row: Record<string, string>; by: SentBy }[]
   uploads: UploadedFile[]
 }
 
@@ -48,6 +55,8 @@ export interface UploadedFile {
   name: string
   /** How often it has come. */
   times: number
+  /** The last time. */
+  by: SentBy
 }
 
 /** Whoever gives the instructions: in a flow `page.request`, in a unit test the page itself. */

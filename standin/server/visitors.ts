@@ -1,14 +1,18 @@
 import { randomUUID } from 'node:crypto'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
-import type { Arrivals, Fault, UploadedFile } from './instructions.ts'
+import type { Arrivals, Fault, SentBy, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { SentCode } from './signIn/codes.ts'
 
 export interface Session {
   user: User
   application: string
+  /** Empty until the user has chosen one. */
+  site: string
 }
+
+export const sentBy = ({ user, application, site }: Session): SentBy => ({ user: user.code, application, site })
 
 /** What the server knows of one browser. Each has a record of its own, so that tests can run side by side. */
 export interface Visitor {

@@ -1,5 +1,6 @@
 import { busy } from '../../../kit/busy.ts'
 import { type ServletReply, type ServletRequest, send } from '../../../kit/transport.ts'
+import { type UploadManner, upload } from '../../../kit/upload.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
@@ -8,7 +9,7 @@ import { askRecord, type RecordStep } from './records.ts'
 import { sendPatiently } from './sendPatiently.ts'
 import { enterServer } from './serverSession.ts'
 
-export interface Way {
+export interface Way extends UploadManner {
   /** The text of the busy indicator; false for none. */
   busy?: string | false
   /** Pass the network and position gates. */
@@ -21,7 +22,6 @@ export interface Way {
   takeOver?(): boolean
   /** It doesn't matter whom the server takes for its sender. */
   anyUser?: boolean
-  signal?: AbortSignal
   /** After a while the user needn't wait any longer: then no reply has come. */
   mayGoOn?: boolean
 }
@@ -33,6 +33,10 @@ export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'ph
 /** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
 const endedWithoutNetwork =
   '<?xml version="1.0"?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors><Detail1>endTransactionWizard</Detail1></Root>'
+
+/** Files have a road of their own, on which they may take their time. */
+const carry = (request: ServletRequest, way: Way): Promise<ServletReply> =>
+  typeof request.body === 'object' ? upload(request, way) : send(request, way.signal)
 
 /** The road of every request: the record on the phone, the gates, the server. The address is made last, with the newest position. */
 export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
@@ -68,6 +72,6 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
   const reply =
     way.mayGoOn && way.busy !== false
       ? await sendPatiently(request(), way.busy ?? text.loading, way.signal)
-      : await wait(() => send(request(), way.signal))
+      : await wait(() => carry(request(), way))
   return way.signal?.aborted ? { kind: 'not sent', why: 'aborted' } : { kind: 'reply', reply, from: 'server' }
 }

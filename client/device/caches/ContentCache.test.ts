@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../../../standin/phone/phone.ts'
-import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import { ContentCache } from './ContentCache.ts'
 
-const asked = vi.spyOn(globalThis, 'fetch')
-const uploads = (): string[] => asked.mock.calls.flatMap(([url]) => new URL(String(url), location.href).searchParams.get('LOCAL_ID') ?? [])
+const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
+const uploads = (): string[] => sent.mock.calls.flatMap(([, url]) => new URL(url, location.href).searchParams.get('LOCAL_ID') ?? [])
 const add = (name: string): Promise<string> =>
   ContentCache.addFileRecord({ content: new Blob([name]), file_name: name, obj_name: 'sales_order', file_type: 'jpg' })
 const listed = (): string[] => JSON.parse(localStorage.LOCAL_ID_DATA).LOCAL_ID
@@ -15,7 +15,7 @@ beforeEach(async () => {
   openStartPage()
   localStorage.userName = `U${Math.random()}`
   await enter('DEMO')
-  asked.mockClear()
+  sent.mockClear()
 })
 afterEach(() => startAfresh())
 
@@ -28,17 +28,19 @@ test.each([
   lies(inTable)
   const both = [await add('one.jpg'), await add('other.jpg')]
   const [one, other] = both
-  const reply = (text: string) => async (): Promise<Response> => new Response(text)
-  asked.mockRejectedValueOnce(new TypeError('No network'))
+  const kept = (document: string): Fault => ({ what: 'text', message: writeUploaded({ document }) })
+  await letFail({ what: 'lost answer' })
   expect(await ContentCache.sync(both)).toEqual({ settled: [], isSilent: true })
   expect(uploads()).toEqual([one])
   // What is refused waits for its user, and doesn't hold up the others.
-  asked.mockImplementationOnce(reply('<Errors><error id="x" type="E"><description>Too large</description></error></Errors>'))
-  asked.mockImplementationOnce(reply(writeUploaded({ document: 'D1' })))
+  await letFail([
+    { what: 'error', message: 'Too large' },
+    { ...kept('D1'), after: 1 },
+  ])
   expect(await ContentCache.sync(both)).toEqual({ settled: [other], isSilent: false })
   expect(await ContentCache.refused(both)).toMatchObject([{ local_id: one, refusal: 'Too large' }])
   expect(await ContentCache.sync(both)).toMatchObject({ settled: [other] })
-  asked.mockImplementationOnce(reply(writeUploaded({ document: 'D2' })))
+  await letFail(kept('D2'))
   expect(await ContentCache.sync([...both, 'no more'], { again: true })).toMatchObject({ settled: [one, other, 'no more'] })
   expect(uploads()).toEqual([one, one, other, one])
   expect(await ContentCache.refused(both)).toEqual([])

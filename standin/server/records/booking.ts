@@ -10,7 +10,7 @@ import type { BusinessObject, Form } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { push } from '../push.ts'
-import type { Session, Visitor } from '../visitors.ts'
+import { type Session, sentBy, type Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
@@ -92,7 +92,7 @@ function store(visitor: Visitor, object: BusinessObject, key: string, record: Ro
 }
 
 /** Books what an editor has sent, or says why not. */
-function book(object: BusinessObject, { visitor, values }: Asked, { user }: Session): string {
+function book(object: BusinessObject, { visitor, values }: Asked, session: Session): string {
   const { EDIT_FLAG, PK_VALUES = '', CHG_STR = '' } = values
   const before = EDIT_FLAG === 'A' ? '' : PK_VALUES.replace(/:$/, '')
   if (before && !recordsFor(visitor, object.code).find(before)) return errorReply.named('E', `There is no record "${before}" any more.`)
@@ -106,12 +106,12 @@ function book(object: BusinessObject, { visitor, values }: Asked, { user }: Sess
   const record = store(visitor, object, before, rowsOf(sent))
   const [header = {}] = record[0]!
   const key = recordsFor(visitor, object.code).company.keyOf(header)
-  visitor.bookings.push({ object: object.code, key, row: header })
+  visitor.bookings.push({ object: object.code, key, row: header, by: sentBy(session) })
   const transaction = String(700_001 + visitor.booked.size)
   const summary = writeFormRows(toDetails(visitor, object, record, key))
   const message = writeFinishMessage({ object: object.code, transaction, key, summary }, `${object.title}: ${key} is booked.`)
   // The reply leaves first.
-  if (!visitor.holdsSummaries) setTimeout(() => push(visitor, user.code, { type: 'SUMMARY', data: message }), 100)
+  if (!visitor.holdsSummaries) setTimeout(() => push(visitor, session.user.code, { type: 'SUMMARY', data: message }), 100)
   return writeBooked({ transaction, key })
 }
 

@@ -4,15 +4,17 @@ import { recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
+import { type Session, sentBy } from '../visitors.ts'
 
 /** Keeps a file with its record. One that comes again, because nobody heard the first answer, is still the same one. */
-function upload(object: BusinessObject, { visitor, values }: Asked): string {
+function upload(object: BusinessObject, { visitor, values }: Asked, session: Session): string {
   const { LOCAL_ID = '', FILE_NAME = '', REF_ID = '', bytes } = values
   if (!Number(bytes)) return errorReply.named('E', `"${FILE_NAME}" is empty.`)
   if (!recordsFor(visitor, object.code).find(REF_ID)) return errorReply.named('E', `There is no record "${REF_ID}" for "${FILE_NAME}".`)
   const known = visitor.uploads.get(LOCAL_ID)
   const document = known?.document ?? `DOC-${visitor.uploads.size + 1}`
-  visitor.uploads.set(LOCAL_ID, { document, object: object.code, key: REF_ID, name: FILE_NAME, times: (known?.times ?? 0) + 1 })
+  const file = { document, object: object.code, key: REF_ID, name: FILE_NAME }
+  visitor.uploads.set(LOCAL_ID, { ...file, times: (known?.times ?? 0) + 1, by: sentBy(session) })
   return writeUploaded({ document })
 }
 

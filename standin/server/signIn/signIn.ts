@@ -56,7 +56,7 @@ function letIn(user: User, { visitor, values }: Asked): string {
     delete visitor.session
     return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST })
   }
-  visitor.session = { user, application: values.conApplNm ?? '' }
+  visitor.session = { user, application: values.conApplNm ?? '', site: '' }
   return loginReply('ACCEPTED', { DEVICE_STATUS, ...userValues(user, visitor) })
 }
 

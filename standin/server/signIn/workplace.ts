@@ -46,8 +46,11 @@ const sites = (_: Asked, { user }: Session): string =>
       .join(''),
   )
 
-const selectSite = ({ values: { selectedSiteCode = '' } }: Asked, { user }: Session): string =>
-  user.sites.includes(selectedSiteCode) ? 'true' : errorReply.named('E', 'This site is not open to you.')
+function selectSite({ values: { selectedSiteCode = '' } }: Asked, session: Session): string {
+  if (!session.user.sites.includes(selectedSiteCode)) return errorReply.named('E', 'This site is not open to you.')
+  session.site = selectedSiteCode
+  return 'true'
+}
 
 function removeOtherSession({ visitor, values }: Asked, { user }: Session): string {
   if (!user.otherSession || values.mobileSessionIdToRemove !== user.otherSession) return 'false'
