@@ -1,5 +1,6 @@
 import { offerNamespace, offerStores } from '../bridges/pages/window.ts'
 import { hasPhone, whenDeviceReady } from '../bridges/phone/bridge.ts'
+import { offerCamera } from '../bridges/phone/camera.ts'
 import { offerPlugins } from '../bridges/phone/window.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { hear } from '../client/core/news.ts'
@@ -22,6 +23,8 @@ const tell =
 /** The start of the main client, once a page. */
 export const onModuleLoad = (): void => logged('ZynRIA', 'onModuleLoad', start, tell('ERROR: Error while starting application: '))
 
+const say = (message: string): void => void ZynAlert.showAlert(message)
+
 const openDirectly = async (): Promise<void> => (await import('./directAccess.ts')).openDirectly()
 
 function start(): void {
@@ -32,7 +35,8 @@ function start(): void {
   const waiting = document.getElementById('loadingMsg')
   if (waiting) waiting.textContent = 'Creating application list...'
 
-  offerPlugins()
+  offerPlugins(say)
+  offerCamera(say)
   offerSockets()
   offerClientFunctions()
   offerNamespace()

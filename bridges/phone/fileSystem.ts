@@ -31,20 +31,35 @@ export interface Folder extends Entry {
   createReader(): { readEntries(done: Done<(Folder | FileEntry)[]>, failed: Failed): void }
 }
 
-/** The plugin's callbacks as a promise. Its errors are numbers; the user is told what they were about. */
-export const fromPlugin = <Result>(mistake: string, ask: (done: Done<Result>, failed: Failed) => void): Promise<Result> =>
-  new Promise((done, failed) => ask(done, ({ code }) => failed(new Error(code ? `${mistake} ERROR CODE : ${code}` : mistake))))
+/**
+ * The plugin's callbacks as a promise. Its errors are numbers; the user is told what they were about. `number` is the word before
+ * the number; empty for none.
+ */
+export const fromPlugin = <Result>(
+  mistake: string,
+  ask: (done: Done<Result>, failed: Failed) => void,
+  number = 'ERROR_CODE',
+): Promise<Result> =>
+  new Promise((done, failed) => ask(done, ({ code }) => failed(new Error(code && number ? `${mistake} ${number} : ${code}` : mistake))))
 
 /** False where the phone, or the browser that plays one, keeps no files. */
 export const hasFileSystem = (): boolean => onPage('requestFileSystem') !== undefined
 
+/** What lies at an address of the phone, such as that of a picture which was just taken. */
+export function entryAt<Found extends Entry = FileEntry>(address: string, mistake = 'No file found.', number = ''): Promise<Found> {
+  const resolve = onPage<(url: string, done: Done<Found>, failed: Failed) => void>('resolveLocalFileSystemURL')
+  return fromPlugin(mistake, (done, failed) => (resolve ? resolve(address, done, failed) : failed({})), number)
+}
+
+export const contentOf = (entry: FileEntry): Promise<File> =>
+  fromPlugin('Failed while reading file.', (done, failed) => entry.file(done, failed), 'Error Code')
+
 /** The folder that all paths start from: the app's own on Android, elsewhere the root of what is kept for good. */
 export async function startingFolder(): Promise<Folder> {
-  const mistake = 'Unable to get file system.'
+  const [mistake, number] = ['Unable to get file system.', 'ERROR CODE']
   const own = /Android/.test(navigator.userAgent) && applicationStorage()
-  const resolve = onPage<(url: string, done: Done<Folder>, failed: Failed) => void>('resolveLocalFileSystemURL')
-  if (own && resolve) return fromPlugin(mistake, (done, failed) => resolve(own, done, failed))
+  if (own) return entryAt<Folder>(own, mistake, number)
   const request = onPage<(kind: 1, size: 0, done: Done<{ root: Folder }>, failed: Failed) => void>('requestFileSystem')
   if (!request) throw new Error('"window.requestFileSystem" not found.')
-  return (await fromPlugin<{ root: Folder }>(mistake, (done, failed) => request(1, 0, done, failed))).root
+  return (await fromPlugin<{ root: Folder }>(mistake, (done, failed) => request(1, 0, done, failed), number)).root
 }

@@ -1,8 +1,12 @@
-import { ask } from './ask.ts'
-import { bandwidth, deviceId, open, picture, position, showFile } from './browser.ts'
+import { ask, askText } from './ask.ts'
+import { bandwidth, deviceId, open, position } from './browser.ts'
+import { chooseFiles, showFile, takePicture } from './files.ts'
 import { receiveMessage } from './messages.ts'
 
 const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
+
+/** A browser has neither a store nor a player for such things: its user reads what would open. */
+const wouldOpen = (name: string, what: string): Promise<string> => ask(name, `${name} opens ${what}`, { Close: 'closed' })
 
 /** What a phone on a good day answers, by service and action: a value, or a function of the plugin's arguments. */
 export const answers: Record<string, unknown> = {
@@ -10,31 +14,42 @@ export const answers: Record<string, unknown> = {
   'AppNetworkBandwidth.checkBandwidth': bandwidth,
   'AppVersion.getAppName': 'Mobile Zyn',
   'AppVersion.getVersionNumber': 'v19.62.0',
+  'ARObject.open': (path: string) => wouldOpen('The viewer for objects', path),
+  'BarcodeScanner.scan': async () => ({ text: await askText('Scanner', 'What does the scanner read?') }),
   'CacheClear.clear': 'cleared',
-  'Camera.takePicture': picture,
+  'Camera.takePicture': takePicture,
   'CheckAdvertise.updateToggleValue': (value: string) =>
     value === 'Yes' ? JSON.stringify({ pairedDevices: [{ deviceName: 'Van printer', status: 'Connected', deviceType: 'Printer' }] }) : '',
+  'ChooseFiles.select': chooseFiles,
   'Device.getDeviceInfo': () => ({ uuid: deviceId(), platform: 'Android', model, version: '14' }),
   'DeviceDetails.getDeviceIMEI': { imei: '490154203237518' },
   'ExitApp.openView': 'stays',
+  'FileOpener.open': showFile,
   'GpsTracking.getCurrentLatLong': position,
   'GpsTracking.getGPSStatus': async () => String((await navigator.permissions.query({ name: 'geolocation' })).state !== 'denied'),
+  'GpsTracking.getGeoFenceRecords': 'false',
   'GpsTracking.showGPSSettings': 'shown',
   'InAppBrowser.close': 'closed',
   'InAppBrowser.open': (url: string) => ({ type: open(url) ? 'loadstart' : 'exit', url }),
   'LoginRedirect.appResumeRedirect': '',
   'PdfViewer.showPdf': showFile,
   'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
+  'PresentationPlayer.getIndexData': 'taken',
   // Whoever gives out the phone presets its server.
   'PrivateInfo.getPrivateInfo': () => JSON.stringify([{ url: location.origin, app_id: 'zyn.mobile', app_hash: 'standin' }]),
   'SMSRetriever.start': receiveMessage,
   'SilentNotificationSync.getSilentData': '',
   'SyncGeofence.syncgeofence': 'synchronised',
-  // A browser has neither a store nor a finger to feel: its user reads what would open, and says how it went.
-  'Store.open': (url: string) => ask('Store', `The store opens ${url}`, { Close: '' }),
+  'Store.open': (url: string) => wouldOpen('The store', url),
+  // Nor has it a finger to feel.
   'TouchID.authenticate': (message: string) =>
     ask('Fingerprint', message, { 'Touch the sensor': 'true', 'Use PIN': 'UsePin', 'Use password': 'ShowPassword', Cancel: 'cancel' }),
   'TouchID.availability': 'true',
+  'UserDetails.email': 'demo@finefoods.example',
   'UserDetails.number': '+45 70 10 20 30',
+  'VideoPlayer.playfile': (path: string, title: string) => (/\.zip$/i.test(path) ? wouldOpen('The player', title) : showFile(path)),
+  'WatchConnectivity.deviceGetFileContents': () => {
+    throw 'No watch is paired.'
+  },
   'showhideStatusBarplugin.setStatusbarHidden': 'done',
 }

@@ -1,23 +1,51 @@
-import { html, render } from 'lit'
+import { html, render, type TemplateResult } from 'lit'
 import { openPopup } from '../../kit/popup.ts'
+
+type Answer = (result: string) => void
 
 /** Where a phone would show something of its own: a message, and buttons by what each stands for. */
 export const ask = (name: string, message: string, choices: Record<string, string>): Promise<string> =>
+  show(
+    name,
+    message,
+    (answer) => html`
+      <div class="list">
+        ${Object.entries(choices).map(([title, result]) => html`<button class="row short" @click=${() => answer(result)}>${title}</button>`)}
+      </div>`,
+  )
+
+/** The same for what a phone would read by itself. */
+export async function askText(name: string, message: string): Promise<string> {
+  const enter = (answer: Answer) => (event: SubmitEvent) => {
+    event.preventDefault()
+    answer(String(new FormData(event.target as HTMLFormElement).get('text')))
+  }
+  const text = await show(
+    name,
+    message,
+    (answer) => html`
+      <form class="popup_content" @submit=${enter(answer)}>
+        <label class="field"><span class="label">Text</span><input name="text" autocomplete="off"></label>
+        <div class="popup_panel">
+          <button type="button" class="button" @click=${() => answer('')}>Cancel</button>
+          <button class="button primary">OK</button>
+        </div>
+      </form>`,
+  )
+  if (!text) throw 'cancelled'
+  return text
+}
+
+const show = (name: string, message: string, inside: (answer: Answer) => TemplateResult): Promise<string> =>
   new Promise((resolve) => {
     const box = document.createElement('div')
     box.className = 'popup_container'
     box.role = 'dialog'
     box.ariaLabel = name
-    const answer = (result: string) => (): void => {
+    const answer: Answer = (result) => {
       close()
       resolve(result)
     }
-    render(
-      html`<div class="popup_title">${message}</div>
-        <div class="list">
-          ${Object.entries(choices).map(([title, result]) => html`<button class="row short" @click=${answer(result)}>${title}</button>`)}
-        </div>`,
-      box,
-    )
+    render(html`<div class="popup_title">${message}</div>${inside(answer)}`, box)
     const close = openPopup(box, { glass: 'bgGlass', urgent: true })
   })

@@ -28,18 +28,4 @@ export const position = (): Promise<string> =>
     ),
   )
 
-/** A picture from the camera, or from the disk of a computer that has none. */
-export const picture = (): Promise<string> =>
-  new Promise((taken, cancelled) => {
-    const choice = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', capture: 'environment' })
-    choice.onchange = () => taken(URL.createObjectURL(choice.files![0]!))
-    choice.oncancel = () => cancelled('No image selected.')
-    choice.click()
-  })
-
 export const open = (url: string): boolean => globalThis.open(url) !== null
-
-/** Browsers show no stored file at its own address. */
-export async function showFile(address: string): Promise<void> {
-  open(URL.createObjectURL(await (await fetch(address)).blob()))
-}
