@@ -4,7 +4,7 @@ import { createEditor } from '../client/editor/createEditor.ts'
 import type { Editor } from '../client/editor/Editor.ts'
 import type { Press } from '../client/editor/order/order.ts'
 import { pressButton } from '../client/editor/order/runOrder.ts'
-import { openTransaction } from '../client/editor/place/openTransaction.ts'
+import { openRecord } from '../client/editor/place/openRecord.ts'
 import { ZynTransEditor } from '../client/editor/ZynTransEditor.ts'
 import { toEditorEntry } from '../client/objects/record/EditorEntry.ts'
 import type { StoredTransaction } from '../client/offline/StoredTransaction.ts'
@@ -35,7 +35,7 @@ export async function openEditor({ left, name = 'sales_order', keys, preset, sto
   const object = { name, type: 'T', title: 'Orders', id: '1' }
   const entry = toEditorEntry({ object, mode: keys ? 'E' : 'A', keys, preset, stored: stored?.id })
   const editor = createEditor(entry, ZynTransEditor, { left, refresh() {}, back() {} }, stored)
-  await openTransaction(editor)
+  await openRecord(editor)
   return editor
 }
 

@@ -1,4 +1,7 @@
+import type { MetadataRequest } from '../../wire/details/formMetadata.ts'
 import type { ItemChangeFields } from '../../wire/details/itemChangeFields.ts'
+import type { Exchange } from '../../wire/exchange.ts'
+import type { Finish, FinishReply } from '../../wire/records/finishTransaction.ts'
 import type { FormRows } from '../../wire/records/formRows.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
 import type { Answer } from '../core/requests/ask.ts'
@@ -9,7 +12,7 @@ import type { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
 import type { ObjectScript } from './order/objectScript.ts'
 import type { Order, Outcome, Press } from './order/order.ts'
-import type { SubFormRowStore } from './rows/SubFormRowStore.ts'
+import type { RowMap, SubFormRowStore } from './rows/SubFormRowStore.ts'
 
 /** How things were when a row was opened: as they are again when it is cancelled. */
 export interface RowBefore {
@@ -37,19 +40,30 @@ export type Place =
 
 /** What transactions, wizards, processes and reports do each in their own way. */
 export interface EditorWays {
-  readonly kind: 'transaction' | 'wizard' | 'process' | 'report'
+  /** The server has other layouts for each. */
+  readonly kind: MetadataRequest['editor']
+  /** Puts the rows of the record into the editor, or those that a new one begins with. What is in the way, in words for the user; empty when nothing is. */
+  begin(editor: Editor): Promise<string>
   /** Sends a change and applies what comes back. */
   performItemChange(editor: Editor, field: FieldId): Promise<Outcome>
   /** The request alone. */
   askItemChange(editor: Editor, field: FieldId): Promise<Answer<FormRows>>
   /** What the buttons do. Each ends when its work has, however it did, and tells the user itself. */
   readonly presses: { readonly [Event in Press['event']]?: (editor: Editor, press: Press) => Promise<void> }
+  /** Sends the whole record, to be booked. */
+  readonly finish: Exchange<Finish, FinishReply>
+  /** The rows of a form that the summary tells of. */
+  summaryRows(xml: string, formNo: number): string
+  /** An old row stays as it was booked, whatever has become of prices and names since. Else the server is asked what follows from its values, too. */
+  readonly keepsOldRows: boolean
   /** The line above a form: what is being done, and with which record. */
   drawHeader(editor: Editor): Content
+  /** The way from a row to further forms of the record, where its form has no pages of its own. */
+  drawFurtherForms?(editor: Editor, formNo: number, row: RowMap): Content
 }
 
 /** An open record. Functions take it first; only its page and they know it. */
-export interface Editor extends Pick<EditorWays, 'kind'> {
+export interface Editor {
   readonly ways: EditorWays
   readonly entry: EditorEntry
   readonly objectType: string

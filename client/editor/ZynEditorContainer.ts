@@ -16,16 +16,16 @@ import { canChange } from '../offline/queue.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
+import { kinds } from './kinds.ts'
 import { leaveField } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
-import { openTransaction } from './place/openTransaction.ts'
+import { openRecord } from './place/openRecord.ts'
 import { findStored } from './requests/findStored.ts'
 import { drawSubForms } from './rows/subForms.ts'
 import { dropAttachments } from './steps/dropAttachments.ts'
 import { stepBack } from './steps/stepBack.ts'
 import { text } from './texts.ts'
-import { ZynTransEditor } from './ZynTransEditor.ts'
 
 /** The second tap of a hasty finger was meant for the button that stood there before. */
 const doubleTap = 300
@@ -139,14 +139,12 @@ const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Con
     <button class="button primary" @click=${again}>${text.tryAgain}</button>
   </div>`
 
-/** Wizards and processes have editors of their own, which this client doesn't have yet. */
-const waysOf = ({ object }: EditorEntry): EditorWays | undefined => (/^[WZP]$/i.test(object.type) ? undefined : ZynTransEditor)
-
 export async function open(from: WallToWallPanel | undefined, what: Screens['editor']): Promise<ZynEditorContainer | undefined> {
   const entry = toEditorEntry(what)
-  const ways = waysOf(entry)
+  const kind = kinds.find(({ fits }) => fits(entry))
+  const ways = kind && (await logged('ZynEditorContainer', 'open', kind.load))
   if (!ways) {
-    await ZynAlert.showAlert(objects.notYet.replace('{title}', entry.object.title))
+    await ZynAlert.showAlert(kind ? frame.notLoaded : objects.notYet.replace('{title}', entry.object.title))
     return undefined
   }
   if (entry.offline || entry.stored) await offlineStore.load()
@@ -156,6 +154,6 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['edi
     return undefined
   }
   const page = new ZynEditorContainer(from, entry, ways, stored)
-  void openTransaction(page.editor)
+  void openRecord(page.editor)
   return page
 }

@@ -1,9 +1,13 @@
+import { filterNonDeletedDetails } from '../../wire/records/detailFilters.ts'
+import { finishTransaction } from '../../wire/records/finishTransaction.ts'
 import { itemChange } from '../../wire/records/itemChange.ts'
 import { ask } from '../core/requests/ask.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
 import type { EditorWays } from './Editor.ts'
 import { performItemChange } from './order/performItemChange.ts'
 import { headerTransactionLableWidget } from './place/headerTransactionLableWidget.ts'
+import { loadRecord } from './requests/loadRecord.ts'
+import { getDetailFormsLink } from './rows/subForms.ts'
 import { onAddClick } from './steps/onAddClick.ts'
 import { onFinish } from './steps/onFinish.ts'
 import { onNext } from './steps/onNext.ts'
@@ -13,6 +17,7 @@ import { onCancel, onDelete, onDone, onOpen } from './steps/rowPresses.ts'
 /** The editor of transactions: form by form, and at the end everything at once. */
 export const ZynTransEditor: EditorWays = {
   kind: 'transaction',
+  begin: loadRecord,
   performItemChange,
   askItemChange({ entry, editorId, model, left }, id) {
     const { form, domID, field } = readFieldKey(id)
@@ -25,5 +30,9 @@ export const ZynTransEditor: EditorWays = {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete },
   },
+  finish: finishTransaction,
+  summaryRows: filterNonDeletedDetails,
+  keepsOldRows: true,
   drawHeader: headerTransactionLableWidget,
+  drawFurtherForms: getDetailFormsLink,
 }

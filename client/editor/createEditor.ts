@@ -23,7 +23,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const { object, mode, keys } = entry
   const [details, model] = [ObjDetails.getObjDetails(object.name), new FormDataModel()]
   const editor: Editor = {
-    ...{ kind: ways.kind, ways, entry, objectType: object.type, details },
+    ...{ ways, entry, objectType: object.type, details },
     ...{
       ...{ model, subFormRows: new SubFormRowStore({ details, model, entry }) },
       left: page.left,

@@ -7,15 +7,15 @@ export const askedRows = new WeakSet<object>()
 
 /**
  * What the server has put into a new row has consequences, too: sends the change of each of its item-change fields that holds a
- * value. An old row of a transaction stays as it was booked, whatever has become of prices and names since.
+ * value.
  */
 export function DefaultItemChange(editor: Editor, formNo: number, domID: string): void {
-  const { kind, mode, model, itemChangeFields } = editor
+  const { ways, mode, model, itemChangeFields } = editor
   const row = model.getRow(formNo, domID)
   if (!row || askedRows.has(row) || mode === 'V') return
   askedRows.add(row)
   const { attributes, fields } = row
-  if (kind === 'transaction' && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) return
+  if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) return
   for (const field of itemChangeFields.get(formNo) ?? [])
     if (fields.get(field)?.value.trim()) sendChange(editor, `Detail${formNo}.${domID}.${field}`)
 }

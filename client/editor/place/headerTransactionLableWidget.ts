@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit'
+import { html } from 'lit'
 import { readList } from '../../../kit/lists.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { readKeyInfo } from '../../objects/record/keyInfo.ts'
@@ -10,18 +10,21 @@ import { text } from '../texts.ts'
 
 const modes = { A: text.adding, E: text.editing, V: text.viewing }
 
-/** "Adding", "Editing" or "View", and what the form's key info tells of the record. Only transactions name what is done. */
+/** "Adding", "Editing" or "View", and what the form's key info tells of the record. */
 export function headerTransactionLableWidget(editor: Editor): Content {
-  const { kind, mode } = editor
-  const isTransaction = kind === 'transaction'
-  const key = isTransaction && mode === 'A' ? '' : keyText(editor)
-  if (!isTransaction && !key) return null
+  const { mode } = editor
   const owner = ownerTitle(editor)
   return html`
-    <div id=${isTransaction ? nothing : 'keyInfoHorizontalPanel'} class="topLabelPanel-trans">
-      ${isTransaction ? html`<span class="transLabelMsg">${modes[mode]}${owner && html` <span class="owner">${owner}</span>`}</span>` : null}
-      ${key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null}
+    <div class="topLabelPanel-trans">
+      <span class="transLabelMsg">${modes[mode]}${owner && html` <span class="owner">${owner}</span>`}</span>
+      ${mode === 'A' ? null : drawKeyInfo(editor)}
     </div>`
+}
+
+/** The record alone, for editors that don't name what is done. */
+export function keyInfoHeader(editor: Editor): Content {
+  const key = drawKeyInfo(editor)
+  return key && html`<div id="keyInfoHorizontalPanel" class="topLabelPanel-trans">${key}</div>`
 }
 
 /** In a sub-form, the line to which everything there belongs. */
@@ -34,6 +37,11 @@ function ownerTitle(editor: Editor): string {
 
 /** A finger has no other way to read what didn't fit. */
 const showWhole = ({ currentTarget }: Event): unknown => (currentTarget as Element).classList.toggle('whole')
+
+function drawKeyInfo(editor: Editor): Content {
+  const key = keyText(editor)
+  return key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null
+}
 
 /** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
 function keyText(editor: Editor): string {

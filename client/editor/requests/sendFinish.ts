@@ -1,4 +1,4 @@
-import { type Finish, type FinishReply, finishTransaction } from '../../../wire/records/finishTransaction.ts'
+import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
@@ -21,14 +21,14 @@ const isSettled = (answer: Outcome, before?: Outcome): boolean =>
 
 /** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
-  const { place, left } = editor
+  const { place, left, ways } = editor
   // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
   const manner = {
     ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish }),
     busy: text.sending,
     signal: undefined,
   }
-  const first = await ask(finishTransaction, finish, manner)
+  const first = await ask(ways.finish, finish, manner)
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   if (isSettled(first) || left.aborted) return first
   editor.isChanged = true
@@ -41,7 +41,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
       showBroken(editor, text.noAnswer, resolve)
     })
     if (left.aborted) return { kind: 'not sent', why: 'aborted' }
-    answer = await ask(finishTransaction, finish, again)
+    answer = await ask(ways.finish, finish, again)
   } while (!isSettled(answer, first))
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)

@@ -10,7 +10,7 @@ import { session } from '../../core/session.ts'
 import { FormLayouts } from '../../objects/details/FormLayouts.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { createEditor } from '../createEditor.ts'
-import type { Editor, EditorWays } from '../Editor.ts'
+import type { Editor } from '../Editor.ts'
 import { runCommand } from '../order/commands.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { pressButton } from '../order/runOrder.ts'
@@ -20,6 +20,7 @@ import { showForm, showFreeFormPage } from '../place/showForm.ts'
 import { buildRequestParams } from '../requests/buildRequestParams.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
 import { stepBack } from '../steps/stepBack.ts'
+import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { getLastDomId } from './getLastDomId.ts'
 import { giveOwnKey } from './giveOwnKey.ts'
 import { protectSubForm, unprotectSubForm } from './protectSubForm.ts'
@@ -59,7 +60,7 @@ beforeEach(() => {
   }
   editor = createEditor(
     { object, mode: 'E', keys: 'SO1:', preset: {}, offline: false },
-    { kind: 'transaction', presses } as unknown as EditorWays,
+    { ...ZynTransEditor, presses },
     { left: new AbortController().signal, refresh: draw, back: vi.fn() },
   )
   const { details } = editor

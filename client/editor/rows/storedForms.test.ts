@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import { createEditor } from '../createEditor.ts'
-import type { Editor, EditorWays } from '../Editor.ts'
+import type { Editor } from '../Editor.ts'
+import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { allDetails, deleteRow, generateAllFormXML, keepForm, saveAllFormDataMap, storedRows } from './storedForms.ts'
 
 const line = (domID: string, dbID: string, quantity: string): string =>
@@ -13,7 +14,7 @@ let editor: Editor
 beforeEach(() => {
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
   const page = { left: new AbortController().signal, refresh() {}, back() {} }
-  editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, { kind: 'transaction' } as EditorWays, page)
+  editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, ZynTransEditor, page)
   editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no }) as (typeof editor.details.forms)[number])
   saveAllFormDataMap(editor, record)
   editor.formNo = 2

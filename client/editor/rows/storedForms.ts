@@ -1,6 +1,5 @@
 import { debug } from '../../../kit/log.ts'
 import { writeXml } from '../../../kit/xml.ts'
-import { filterNonDeletedDetails, filterSelectedDetails } from '../../../wire/records/detailFilters.ts'
 import { type DetailRow, isDeleted, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
 import { deleteFrom, mergeRows, rowsOf, splitForms } from '../../../wire/records/formRows.ts'
 import type { FormDataModel } from '../../objects/record/FormDataModel.ts'
@@ -78,11 +77,9 @@ const everyForm = ({ model }: Editor, write: (xml: string, form: number) => stri
     .map(([form, xml]) => write(xml, Number(form)))
     .join('')
 
-const filters = { transaction: filterNonDeletedDetails, wizard: filterSelectedDetails, process: rowsOf, report: rowsOf }
-
-/** All forms for the summary, without deleted rows. */
+/** All forms for the summary. */
 export function generateAllFormXML(editor: Editor): string {
-  const xml = writeXml('DocumentRoot', everyForm(editor, filters[editor.kind]))
+  const xml = writeXml('DocumentRoot', everyForm(editor, editor.ways.summaryRows))
   debug(() => `ZynParentEditor.generateAllFormXML() : ${xml}`)
   return xml
 }

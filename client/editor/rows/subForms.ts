@@ -16,11 +16,11 @@ import { deleteRow } from './storedForms.ts'
 
 /** The way on from the fields of a row to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
-  const { place, subFormRows, kind } = editor
+  const { place, subFormRows, ways } = editor
   if (place.kind !== 'form') return null
   const row = subFormRows.rowOf(place.formNo, place.domID)
   if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
-  return kind === 'transaction' ? getDetailFormsLink(editor, place.formNo, row) : null
+  return ways.drawFurtherForms?.(editor, place.formNo, row) ?? null
 }
 
 /** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */

@@ -1,0 +1,53 @@
+import { logged } from '../../../kit/log.ts'
+import { getStartForm } from '../../objects/details/startForm.ts'
+import { newEditorId } from '../createEditor.ts'
+import type { Editor } from '../Editor.ts'
+import { loadObjectScript } from '../order/objectScript.ts'
+import { loadLayouts } from '../requests/loadLayouts.ts'
+import { populateItemChangeFields } from '../requests/populateItemChangeFields.ts'
+import { beginTransaction } from '../requests/worksOffline.ts'
+import { text } from '../texts.ts'
+import { showForm } from './showForm.ts'
+import { endPlace, showBroken } from './showPlace.ts'
+
+/** From the description of the object to the first form. What can't be had is told, with another try. */
+export const openRecord = (editor: Editor): Promise<void> => open(editor, describe)
+
+/** The same editor with a new, empty record and an editor id of its own. */
+export function startAnew(editor: Editor): Promise<void> {
+  const { model, details, subFormRows } = editor
+  endPlace(editor)
+  for (const { no } of details.forms) {
+    model.clear(Number(no))
+    delete model.formXml[Number(no)]
+  }
+  subFormRows.clear()
+  editor.mode = 'A'
+  editor.keys = ''
+  editor.editorId = newEditorId()
+  beginTransaction(editor)
+  editor.isChanged = false
+  return open(editor, editor.ways.begin)
+}
+
+async function open(editor: Editor, load: (editor: Editor) => Promise<string>): Promise<void> {
+  if (editor.place.kind !== 'opening') {
+    editor.place = { kind: 'opening' }
+    editor.redraw()
+  }
+  const problem = (await logged('ZynParentEditor', 'open', () => load(editor))) ?? text.notLoaded
+  if (editor.left.aborted) return
+  if (problem) showBroken(editor, problem, () => void open(editor, load))
+  else showForm(editor, getStartForm(editor.details))
+}
+
+async function describe(editor: Editor): Promise<string> {
+  if (!(await loadLayouts(editor))) return text.notLoaded
+  const [script, hasFields, problem] = await Promise.all([
+    loadObjectScript(editor.entry),
+    populateItemChangeFields(editor),
+    editor.ways.begin(editor),
+  ])
+  editor.script = script
+  return hasFields ? problem : text.notLoaded
+}

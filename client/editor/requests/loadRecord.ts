@@ -1,0 +1,30 @@
+import { getStartForm } from '../../objects/details/startForm.ts'
+import type { Editor } from '../Editor.ts'
+import { startBlankRecord } from '../place/startBlankRecord.ts'
+import { saveAllFormDataMap, storedRows, storeRow } from '../rows/storedForms.ts'
+import { text } from '../texts.ts'
+import { askRows, editedForm } from './requests.ts'
+
+/** Asks the server for all rows of the record, or for the first row of a new one. What is in the way, in words for the user; empty when nothing is. */
+export async function loadRecord(editor: Editor): Promise<string> {
+  const isNew = editor.mode === 'A'
+  const form = getStartForm(editor.details)
+  const request = { ...editedForm(editor, form), domID: '1' }
+  const answer = await askRows(editor, request, { step: 'open', form })
+  if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
+  const { reply } = answer
+  if (reply.kind === 'no rows' && !isNew) return text.noRecord
+  saveAllFormDataMap(editor, reply.kind === 'rows' ? reply.xml : '')
+  if (isNew) fillIn(editor, form)
+  return ''
+}
+
+/** A new record begins with the values that it was opened with, where the server has none of its own. */
+function fillIn(editor: Editor, form: number): void {
+  const findRow = () => storedRows(editor, 1)[0] ?? storedRows(editor, form)[0]
+  if (!findRow()) startBlankRecord(editor, form)
+  const row = findRow()!
+  const given = Object.entries(editor.entry.preset).filter(([name]) => !row.fields.get(name)?.value)
+  for (const [name, value] of given) row.fields.set(name, { attributes: {}, ...row.fields.get(name), value })
+  if (given.length) storeRow(editor, row)
+}
