@@ -1,7 +1,7 @@
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { session } from '../client/core/session.ts'
 import { text } from '../client/core/texts.ts'
-import { download } from '../client/device/files.ts'
+import { downloadDocument, SignedOut } from '../client/device/download.ts'
 import { busy } from '../kit/busy.ts'
 import { errorText } from '../kit/log.ts'
 
@@ -14,8 +14,8 @@ export interface DownloadFileMessage {
 /** Saves a file of the server on the phone, where the page that asks for it wants it. */
 export async function downloadFile({ FILE_URL = '', FILE_NAME = '', DOWNLOAD_DIR = '' }: DownloadFileMessage): Promise<void> {
   try {
-    await busy(text.loading, () => download(new URL(FILE_URL, session.server.hostUrl).href, DOWNLOAD_DIR, FILE_NAME))
+    await busy(text.loading, () => downloadDocument(new URL(FILE_URL, session.server.hostUrl).href, DOWNLOAD_DIR, FILE_NAME))
   } catch (error) {
-    await ZynAlert.showAlert(errorText(error))
+    if (!(error instanceof SignedOut)) await ZynAlert.showAlert(errorText(error))
   }
 }

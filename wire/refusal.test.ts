@@ -25,6 +25,8 @@ test.each([
   [200, '<Root><Errors/><Detail1><remark>Session Expired again!</remark></Detail1></Root>', undefined],
   [200, '{"posts":[{"text":"Session Expired again!"}]}', undefined],
   [200, '<Errors><error id="1"><message/><description><![CDATA[INVALID_ACCESS]]></description></error></Errors>', 'signed out'],
+  [200, 'ERR_MSG :INVALID_DOCUMENT', 'signed out'],
+  [200, `ERR_MSG :INVALID_DOCUMENT<Errors>${typed}</Errors>`, 'errors'],
   [200, '<Root><Errors><Error id="1" type="E"/></Errors></Root>', 'errors'],
   [200, '<Exception>null</Exception>', 'exception'],
   [200, ' False\n', 'refused'],

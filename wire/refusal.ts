@@ -29,6 +29,9 @@ export const exceptionMarker = '<Exception>'
 /** An error with this description says the same: the server doesn't know the session any more. */
 const invalidAccess = '<description><![CDATA[INVALID_ACCESS]]></description>'
 
+/** What begins a reply about a document for somebody who isn't signed in; errors may follow it. */
+export const invalidDocument = 'ERR_MSG :INVALID_DOCUMENT'
+
 /** Why a reply can't be used; nothing when it can. */
 export function readRefusal(status: number, text: string): Refusal | undefined {
   if (status !== 200) return { kind: 'failed', status }
@@ -38,6 +41,7 @@ export function readRefusal(status: number, text: string): Refusal | undefined {
   if (isPage(text)) return { kind: 'error page' }
   const errors = readErrors(text)
   if (errors) return { kind: 'errors', errors }
+  if (text.trimStart().startsWith(invalidDocument)) return { kind: 'signed out' }
   return text.includes(exceptionMarker) ? { kind: 'exception' } : undefined
 }
 

@@ -1,6 +1,4 @@
-import { type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
-import { longestWait } from '../../kit/transport.ts'
-import { within } from '../../kit/within.ts'
+import { contentOf, type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
 
 type Options = { create: boolean }
 
@@ -15,27 +13,26 @@ export async function getNestedDirectory(path: string, { create }: Options = { c
   let folder = await startingFolder()
   for (const name of namesIn(path)) {
     const inside = folder
-    folder = await fromPlugin<Folder>('No Directory found.', (done, failed) => inside.getDirectory(name, { create }, done, failed))
+    folder = await fromPlugin('Error while getting directory.', (done, failed) => inside.getDirectory(name, { create }, done, failed))
   }
   return folder
 }
 
-export async function getFileEntry(path: string, name: string, options: Options = { create: false }): Promise<FileEntry> {
+export async function getFileEntry(
+  path: string,
+  name: string,
+  options: Options = { create: false },
+  [mistake, number]: [string, string] = ['No file found.', ''],
+): Promise<FileEntry> {
   const [only, ...more] = namesIn(name)
   if (!only || more.length) throw new Error(`"${name}" is no name for a file.`)
   const folder = await getNestedDirectory(path, options)
-  return fromPlugin('No file found.', (done, failed) => folder.getFile(only, options, done, failed))
+  return fromPlugin(mistake, (done, failed) => folder.getFile(only, options, done, failed), number)
 }
 
-/** Saves a file of the server on the phone; answers with its address there. */
-export async function download(address: string, path: string, name: string): Promise<string> {
-  const reply = await within(longestWait, fetch(address, { credentials: 'include' }))
-  if (!reply.ok) throw new Error(`Fail to download file. ERROR_CODE : ${reply.status}`)
-  const content = await reply.blob()
-  // Whoever isn't signed in any more gets a page in place of his file.
-  if (content.type.includes('html') && !/\.html?$/i.test(name)) throw new Error('Fail to download file : the server has sent a page.')
-  return saveFile(content, path, name)
-}
+/** The address on the phone of a file that lies there. */
+export const getFileURL = async (path: string, name: string): Promise<string> =>
+  (await getFileEntry(path, name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
 
 /** Answers with its address on the phone. */
 export async function saveFile(content: Blob, path: string, name: string): Promise<string> {
@@ -50,10 +47,7 @@ export async function saveFile(content: Blob, path: string, name: string): Promi
   return file.toURL()
 }
 
-export async function readFile(path: string, name: string): Promise<File> {
-  const entry = await getFileEntry(path, name)
-  return fromPlugin('No file found.', (done, failed) => entry.file(done, failed))
-}
+export const readFile = async (path: string, name: string): Promise<File> => contentOf(await getFileEntry(path, name))
 
 /** What lies in a folder, which is made where there is none yet. */
 export async function fileNames(path: string): Promise<string[]> {

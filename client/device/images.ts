@@ -3,7 +3,8 @@ import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateIn
 import { debug, errorText } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { download, readFile } from './files.ts'
+import { download } from './download.ts'
+import { readFile } from './files.ts'
 
 const folder = 'orel/images'
 

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { phone } from '../../standin/phone/phone.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
-import { download, getFileEntry } from './files.ts'
+import { download } from './download.ts'
+import { getFileEntry } from './files.ts'
 import { checkVersion } from './versionCheck.ts'
 
 openStartPage()

@@ -8,5 +8,5 @@ export interface Asked {
 
 /** Servlet and action -> the reply's text. */
 export type Answers = Record<string, (asked: Asked) => string>
-/** The same for those who have signed in. */
-export type SessionAnswers = Record<string, (asked: Asked, session: Session) => string>
+/** The same for those who have signed in; a file is a reply of its own. */
+export type SessionAnswers = Record<string, (asked: Asked, session: Session) => string | Response>

@@ -2,7 +2,7 @@ import type { HttpBindings } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
-import { isPage } from '../../wire/refusal.ts'
+import { invalidDocument, isPage } from '../../wire/refusal.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
@@ -16,6 +16,7 @@ import { pictures } from './pictures.ts'
 import { actions } from './records/actions.ts'
 import { booking } from './records/booking.ts'
 import { comments } from './records/comments.ts'
+import { documents } from './records/documents.ts'
 import { editing } from './records/editing.ts'
 import { feeds } from './records/feeds.ts'
 import { summaries } from './records/summaries.ts'
@@ -40,6 +41,7 @@ const sessionAnswers: SessionAnswers = {
   ...summaries,
   ...comments,
   ...uploads,
+  ...documents,
   ...dataModels,
 }
 
@@ -79,11 +81,11 @@ app.all('/vetra/*', async (request) => {
   return isPage(answer) ? request.html(answer) : request.text(answer)
 })
 
-function answerTo(what: string, asked: Asked): string {
+function answerTo(what: string, asked: Asked): string | Response {
   const open = openAnswers[what]
   if (open) return open(asked)
   const { session } = asked.visitor
-  if (!session) return errorReply.sessionOver()
+  if (!session) return what.endsWith(' GET_DOCUMENT') ? invalidDocument : errorReply.sessionOver()
   const user = asked.values.UserId ?? asked.values.userId
   if (user !== undefined && user.toLowerCase() !== session.user.code.toLowerCase()) return errorReply.invalidAccess()
   return sessionAnswers[what]?.(asked, session) ?? errorReply.named('E', `The server doesn't know "${what}".`)

@@ -1,0 +1,53 @@
+import { type FetchManner, fetchFile } from '../../kit/fetchFile.ts'
+import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { refusalMessage } from '../core/requests/refusalMessage.ts'
+import { enterServer } from '../core/requests/serverSession.ts'
+import { sessionLost } from '../core/requests/sessionCheck.ts'
+import { text } from '../core/texts.ts'
+import { saveFile } from './files.ts'
+
+/** The server doesn't know the user any more. */
+export class SignedOut extends Error {
+  override message = text.sessionTimeout
+}
+
+const notCome = (): Error => new Error(`Fail to download file : ${text.noConnection}`)
+
+/** Saves a file of the server on the phone; answers with its address there. */
+export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {
+  const { status, content } = await fetchFile(address, manner)
+  if (!status) throw notCome()
+  if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
+  const refusal = await findRefusal(content, name)
+  if (refusal?.kind === 'signed out') throw new SignedOut()
+  if (refusal) throw new Error(`Fail to download file : ${refusalMessage(refusal)}`)
+  return saveFile(content, path, name)
+}
+
+/** The same for what only the signed-in user may have. Where he isn't any more, he has been told so before `SignedOut` comes. */
+export async function downloadDocument(...what: Parameters<typeof download>): Promise<string> {
+  const askedAt = performance.now()
+  const standing = await enterServer()
+  if (standing === 'turned away') throw new SignedOut()
+  if (standing === 'no answer') throw notCome()
+  try {
+    return await download(...what)
+  } catch (error) {
+    if (error instanceof SignedOut) await sessionLost(askedAt)
+    throw error
+  }
+}
+
+const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
+
+/** Whoever may not have a file gets a text in its place. Files that are texts themselves may hold the same words. */
+async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
+  const start = (await content.slice(0, 100).text()).trimStart()
+  const meansText = textFile.test(name) || content.type.startsWith('image/')
+  const isText = start.startsWith('<') || /^text\/|xml|json/.test(content.type)
+  if (!start.startsWith(invalidDocument) && (meansText || !isText)) return undefined
+  const refusal = readRefusal(200, await content.text())
+  if (refusal && refusal.kind !== 'error page') return refusal
+  // Lists for spreadsheets are often pages, too, but don't come as such.
+  return content.type.includes('html') ? { kind: 'error page' } : undefined
+}
