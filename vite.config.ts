@@ -3,9 +3,11 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vite'
 import { standinServer } from './standin/server/plugin.ts'
+import { hostEntries, hostProgram } from './tools/hostProgram.ts'
+import { startFile } from './tools/startFile.ts'
 
 const folder = (name: string): string => fileURLToPath(new URL(name, import.meta.url))
-const pages = readdirSync(folder('start')).filter((name) => name.endsWith('.html'))
+const pages = readdirSync(folder('start'), { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
 /** The library for style sheets asks for them in Node only. */
 const external = ['node:module', 'node:worker_threads']
 const port = Number(process.env.PORT ?? 8080)
@@ -16,16 +18,19 @@ const proxy = SERVER ? { '/vetra': { target: SERVER, changeOrigin: true, ws: tru
 export default defineConfig({
   root: 'start',
   base: './',
-  plugins: SERVER ? [] : [standinServer()],
+  plugins: [hostProgram(), startFile(), ...(SERVER ? [] : [standinServer()])],
   build: {
     // OUT names the folder for all that is built and reported, so that two can run side by side.
     outDir: join(process.env.OUT ?? folder('.'), 'dist'),
     emptyOutDir: true,
     rolldownOptions: {
       external,
-      input: pages.map((name) => folder(`start/${name}`)),
-      // Else files that several pages share run first, and the client looks for the stand-in phone before there is one.
-      output: { strictExecutionOrder: true },
+      input: { ...Object.fromEntries(pages.map((name) => [name.replace(/\.html$/, ''), folder(`start/${name}`)])), ...hostEntries },
+      output: {
+        // Else files that several pages share run first, and the client looks for the stand-in phone before there is one.
+        strictExecutionOrder: true,
+        entryFileNames: ({ name }) => (name in hostEntries ? '[name].js' : 'assets/[name]-[hash].js'),
+      },
     },
   },
   // Bundled for the dev server, it would look for its binary in the wrong place.

@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit'
+import { InputListWidget, type Suggestions } from '../../../kit/InputListWidget.ts'
 import { plainText, readWords } from '../../../kit/plainText.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
@@ -10,7 +11,7 @@ import type { FieldKind } from '../FieldKind.ts'
 import { lookupOf } from '../lookup/lookupOf.ts'
 import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
-import { InputListWidget, type Suggestions } from '../widgets/InputListWidget.ts'
+import { text } from '../texts.ts'
 import { listButton } from './listButton.ts'
 
 /** A record has them joined by ","; scripts of the page hand them over with "~~". */
@@ -56,7 +57,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
   }
   const add = (typed: string): void => choose(addValue(entry.value, options?.get(typed.trim()) ?? typed))
   const list = InputListWidget({
-    ...{ id, isLocked, add, until: entry.context.until },
+    ...{ id, isLocked, add, words: text, until: entry.context.until },
     tokens: readValues(value).map((one) => ({ value: one, words: words.get(one) ?? one })),
     remove: (gone) =>
       choose(

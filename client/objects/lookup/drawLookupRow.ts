@@ -1,10 +1,10 @@
 import { html, render } from 'lit'
+import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
 import { logged } from '../../../kit/log.ts'
 import { cleanMarkup } from '../../../kit/markup.ts'
 import { markWords } from '../../../kit/markWords.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { getDisplayLabelForPophelp } from '../titles/displayLabel.ts'
-import { escapeMarkup } from '../titles/feedTitles.ts'
 import { ZynFeedIconGen } from '../titles/ZynFeedIconGen.ts'
 import { isFigure, shownColumns, valueColumn } from './lookupColumns.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
@@ -37,9 +37,7 @@ export function getFeedHtmlTitle(row: LookupRow, feedInfo: string): string {
   if (!feedInfo.trim()) return ''
   const read = (): string => {
     const { template = '' }: { template?: string } = JSON.parse(feedInfo)
-    return template.replace(/\{\{([^{}]*)\}\}/g, (whole, column: string) =>
-      Object.hasOwn(row, column) ? escapeMarkup(row[column]!) : whole,
-    )
+    return fillTemplate(template, '{{x}}', (column) => (Object.hasOwn(row, column) ? escapeMarkup(row[column]!) : undefined))
   }
   return logged('ObjDetails', 'getFeedTitle', read) ?? ''
 }

@@ -1,33 +1,9 @@
 import { readDate } from '../../../kit/dates.ts'
 import { type Functions, holds, readExpression } from '../../../kit/expression.ts'
+import { fillFields } from '../../../kit/fillFields.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { session } from '../../core/session.ts'
 import type { FormDataModel } from '../record/FormDataModel.ts'
-
-/** What stands between "&" and "|"; within quotes they are text. */
-const terms = /(?:'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|[^&|'"])+/gs
-const comparison = /[=!><]=|[><]/
-/** The column on the left of a term, without the functions around it. */
-const column = /(?<![\w.$])(?!value\.)[\p{L}_$][\p{L}\w$.]*(?![\p{L}\w$.]|\s*\()/u
-/** A text, which stays as it is, or a field of the form (":REGION:"). */
-const operand = /('(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*")|\s*:([^:]*):/gs
-
-const quote = (value: string): string => ` '${value.replace(/['\\]/g, '\\$&')}'`
-
-/** Puts values in place of the fields on the right of each term, as texts; a field without one stays. */
-function fillFields(expression: string, fill: (field: string) => string | undefined): string {
-  return expression.replace(terms, (term) => {
-    if (!term.trim()) return term
-    const [sign] = comparison.exec(term) ?? []
-    if (!sign) throw new Error(`"${term}" compares nothing.`)
-    const at = term.indexOf(sign)
-    const right = term.slice(at + sign.length).replace(operand, (whole, text: string | undefined, field: string) => {
-      const value = text === undefined ? fill(field.trim()) : undefined
-      return value === undefined ? whole : quote(value)
-    })
-    return term.slice(0, at).replace(column, 'value.$&') + sign + right
-  })
-}
 
 /**
  * A filter of the server (`REGION==:REGION:`) with the values of a form's current row (`value.REGION== 'N'`); empty when it can't be read.

@@ -1,4 +1,5 @@
 import { checkNull } from '../../../kit/checkNull.ts'
+import { initialsOf, showPicture } from '../../../kit/showPicture.ts'
 import { type MenuImage, menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { session } from '../../core/session.ts'
 
@@ -24,23 +25,16 @@ export class CustomMenuImage {
   }
 
   CreateMenuImage(imagePath: string, name: string): void {
-    this.element.replaceChildren(this.createInitials(clean(this.about.alternative) || name))
-    this.element.classList.add('noImgFound')
     const path = clean(imagePath)
-    if (!path) return
-    const image = Object.assign(new Image(), { className: this.imageStyle, alt: '' })
-    image.onload = () => {
-      this.element.replaceChildren(image)
-      this.element.classList.remove('noImgFound')
-    }
-    image.src = this.address(path, clean(name))
+    const initials = this.createInitials(clean(this.about.alternative) || name)
+    showPicture(this.element, initials, path && this.address(path, clean(name)), this.imageStyle)
   }
 
-  /** "sales order" is SO, "SALES" is S; what has no name goes by its object. */
+  /** What has no name goes by its object. */
   createInitials(name: string): HTMLElement {
     const label = document.createElement('span')
     label.ariaHidden = 'true' // the words beside it say it whole
-    label.textContent = initials(clean(name)) || initials(clean(this.about.objectName)).slice(0, 1)
+    label.textContent = initialsOf(clean(name)) || initialsOf(clean(this.about.objectName)).slice(0, 1)
     return label
   }
 
@@ -49,13 +43,4 @@ export class CustomMenuImage {
     if (!objectName) return path
     return session.server.hostUrl + (clean(this.about.realPath) || menuImagePath({ ...this.about, name, objectName }))
   }
-}
-
-function initials(name: string): string {
-  const separator = [' ', '-', '_', ':'].find((sign) => name.includes(sign))
-  const parts = separator ? name.split(separator).filter(Boolean) : [name]
-  return parts
-    .slice(0, 2)
-    .map((part) => [...part.toUpperCase()][0] ?? '')
-    .join('')
 }

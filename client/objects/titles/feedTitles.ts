@@ -1,4 +1,5 @@
 import { checkNull } from '../../../kit/checkNull.ts'
+import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 
 /** A record by its field names. */
@@ -16,13 +17,7 @@ const noValues = (template: string): string => `No value for defined fields ${te
 /** What stands before "@img" is about the row's picture. */
 const afterImage = (template: string): string => template.split('@img').at(-1)!
 
-/** Puts values in place of "{field}". What a value holds is no placeholder itself. */
-const fill = (template: string, value: (field: string) => string): string =>
-  template.replace(/\{([^{}]*)\}/g, (_, field: string) => value(field))
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-/** A value as text within markup. */
-export const escapeMarkup = (value: string): string => value.replace(/[&<>"']/g, (sign) => entities[sign]!)
+const fill = (template: string, value: (field: string) => string): string => fillTemplate(template, '{x}', value)
 
 /** The words for a value; several may lead to one another. */
 function displayed(displays: DisplayMaps, field: string, value: string): string {

@@ -1,8 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
-import { icon } from '../../../kit/icon.ts'
-import { SuggestionList } from '../../../kit/SuggestionList.ts'
-import { text } from '../texts.ts'
+import { icon } from './icon.ts'
+import { SuggestionList } from './SuggestionList.ts'
 
 /** What is offered for the text that somebody types. */
 export interface Suggestions<Row = unknown> {
@@ -21,11 +20,12 @@ export interface TokenList {
   add(typed: string): void
   remove(value: string): void
   suggestions?: Suggestions
+  words: { takeOut: string; addValue: string; suggestions: string }
   until: AbortSignal
 }
 
 /** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
-export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions, until }: TokenList): TemplateResult {
+export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions, words: text, until }: TokenList): TemplateResult {
   const take = (box: HTMLInputElement): void => {
     const typed = box.value.split(',').filter((one) => one.trim())
     box.value = ''
@@ -62,18 +62,18 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
         : html`<span class="token-input-input-token" role="listitem"><input id=${id} autocomplete="off" enterkeyhint="done"
             class="multiInputTextBox clientTextFieldEditor fontstylewidget clientPopTextField"
             placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${({ target }: Event) => take(target as HTMLInputElement)}
-            @focus=${({ target }: Event) => suggestions && suggest(target as HTMLInputElement, suggestions, until)}></span>`
+            @focus=${({ target }: Event) => suggestions && suggest(target as HTMLInputElement, suggestions, text.suggestions, until)}></span>`
     }
   </div>`
 }
 
 const known = new WeakSet<HTMLInputElement>()
 
-function suggest(box: HTMLInputElement, { find, draw, choose }: Suggestions, until: AbortSignal): void {
+function suggest(box: HTMLInputElement, { find, draw, choose }: Suggestions, label: string, until: AbortSignal): void {
   if (known.has(box)) return
   known.add(box)
   const list = new SuggestionList(box, {
-    label: text.suggestions,
+    label,
     draw: (row) => draw(row, box.value),
     choose(row) {
       box.value = ''

@@ -1,0 +1,47 @@
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { queryText } from '../../kit/queryText.ts'
+import { send } from '../../kit/transport.ts'
+import type { Caller, Exchange } from '../../wire/exchange.ts'
+import { type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { getHostURL } from './serverAddress.ts'
+
+export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string }
+
+const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
+  'signed out': 'Session timeout, can not continue.',
+  refused: 'The server has refused this.',
+  failed: 'The connection to the server failed.',
+  // It comes from something that stands before the server, like the login of a guest network.
+  'error page': 'The connection to the server failed.',
+  exception: 'A data or application error occurred.',
+}
+
+/** The session's cookie says the rest. */
+const caller = (): Caller => ({
+  ...{ userCode: keyValueStore.get('userName') ?? '', application: '', profile: '', common: {} },
+  interface: getHostURL() ? 'MOBILE' : 'BROWSER',
+})
+
+/** A component's request to the suite's server. It never throws: whatever can happen on the way is an answer. */
+export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostAnswer<Reply>> {
+  const { method, body, path, parameters } = exchange
+  const address = getHostURL() + (typeof path === 'string' ? path : path(args))
+  const query = queryText(parameters(args, caller()))
+  const request =
+    body === 'form'
+      ? { url: address, headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
+      : { url: query ? `${address}?${query}` : address, body: exchange.content?.(args) }
+  const { status, text } = await send({ method, ...request }, until)
+  const refusal = readRefusal(status, text)
+  if (refusal) return { kind: 'failed', message: refusalText(refusal) }
+  try {
+    return { kind: 'reply', reply: exchange.read(text) }
+  } catch {
+    return { kind: 'failed', message: messages.exception }
+  }
+}
+
+const refusalText = (refusal: Refusal): string =>
+  refusal.kind === 'errors'
+    ? refusal.errors.map(({ message, description }) => description || message).join('\n') || messages.exception
+    : messages[refusal.kind]

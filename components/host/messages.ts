@@ -1,0 +1,17 @@
+import { showMessage } from '../../kit/showMessage.ts'
+
+/** A message, until the user has read it. */
+export const tellUser = async (message: string, title = ''): Promise<void> => {
+  await showMessage({ title, name: 'Alert', message, yes: 'OK' })
+}
+
+interface Answers {
+  yes?: string
+  no?: string
+  /** By which style sheets know the buttons. */
+  styles?: { yes: string; no: string }
+}
+
+/** A question that only its two buttons close; true for yes. */
+export const askUser = (title: string, question: string, { yes = 'OK', no = 'CANCEL', styles }: Answers = {}): Promise<boolean> =>
+  showMessage({ title, name: 'Prompt', message: question, yes, no, insists: true, styles })

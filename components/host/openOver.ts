@@ -1,0 +1,63 @@
+import { html, nothing, render } from 'lit'
+import drawing from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import { openPopup } from '../../kit/popup.ts'
+
+export interface Over {
+  title: string
+  /** A component's element, or a template. */
+  content: unknown
+  /** What stays in sight below the content: its main button. */
+  foot?: unknown
+  /** By which style sheets know it. */
+  style?: string
+  /** The user has closed it, or it went with its component. */
+  closed?: () => void
+  /** The end of the component that opens it. */
+  until: AbortSignal
+}
+
+/** At the right edge, over the whole window, or below the button that opens it. */
+export type Place = 'edge' | 'window' | { beside: Element; width: number }
+
+/** Shows something over the page, with its name and a way out. What it gives back closes it. A question is `ask`'s. */
+export function openOver(place: Place, { title, content, foot, style = '', closed, until }: Over): () => void {
+  if (until.aborted) return () => {}
+  const box = document.createElement('section')
+  const ended = new AbortController()
+  box.className = `over ${typeof place === 'string' ? place : 'beside'} ${style}`
+  box.role = 'dialog'
+  box.ariaLabel = title
+  if (typeof place !== 'string') keepBeside(box, place.beside, place.width, ended.signal)
+  const end = (): void => {
+    if (ended.signal.aborted) return
+    ended.abort()
+    close()
+    closed?.()
+  }
+  render(
+    html`<header class="over-head">
+        <h2>${title}</h2>
+        <button type="button" class="button" aria-label="Close" @click=${end}>${icon(drawing)}</button>
+      </header>
+      <div class="over-body">${content}</div>
+      ${foot ? html`<footer class="sheet-foot">${foot}</footer>` : nothing}`,
+    box,
+  )
+  const close = openPopup(box, { glass: 'bgGlass', dismiss: end, outside: place !== 'window', until })
+  until.addEventListener('abort', end, { signal: ended.signal })
+  return end
+}
+
+/** The style sheet puts it there where the window is wide enough. */
+function keepBeside(box: HTMLElement, button: Element, width: number, until: AbortSignal): void {
+  const place = (): void => {
+    const { right, bottom } = button.getBoundingClientRect()
+    const room = document.documentElement.clientWidth
+    box.style.setProperty('--wide', `${width}px`)
+    box.style.setProperty('--below', `${bottom + 8}px`)
+    box.style.setProperty('--right', `${Math.max(Math.min(room - right, room - width - 8), 8)}px`)
+  }
+  place()
+  addEventListener('resize', place, { signal: until })
+}

@@ -1,0 +1,7 @@
+import { keyValueStore } from '../../kit/keyValueStore.ts'
+
+/** The server of a phone. A page that comes from its server has none: its requests go to paths beside the page. */
+export const getHostURL = (): string => keyValueStore.get('HOST_URL') ?? ''
+
+/** Where the pictures of components lie. */
+export const getAssetImageURL = (): string => `${getHostURL() ? '' : '/vetra/ZynBROWSER/'}hostplugin/assets/images`

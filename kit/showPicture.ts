@@ -1,0 +1,22 @@
+/** A picture in its mark; the initials of what it stands for until it has come, and where there is none. */
+export function showPicture(mark: HTMLElement, initials: Node | string, address: string, imageStyle = ''): void {
+  mark.replaceChildren(initials)
+  mark.classList.add('noImgFound')
+  if (!address) return
+  const image = Object.assign(new Image(), { className: imageStyle, alt: '' })
+  image.onload = () => {
+    mark.replaceChildren(image)
+    mark.classList.remove('noImgFound')
+  }
+  image.src = address
+}
+
+/** "sales order" is SO, "SALES" is S. */
+export function initialsOf(name: string): string {
+  const separator = [' ', '-', '_', ':'].find((sign) => name.includes(sign))
+  const parts = separator ? name.split(separator).filter(Boolean) : [name]
+  return parts
+    .slice(0, 2)
+    .map((part) => [...part.toUpperCase()][0] ?? '')
+    .join('')
+}
