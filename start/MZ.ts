@@ -7,6 +7,7 @@ import { deviceName, setPlatFormInformation } from '../client/core/platform.ts'
 import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { logged } from '../kit/log.ts'
+import { onPage } from '../kit/window.ts'
 import { removeCSSFile } from './styleAndScriptInjector.ts'
 
 const openLogin = (): Promise<void> => openScreen('login', { hosted: session.hostedMode })
@@ -19,6 +20,7 @@ export async function openMZModule(openFirst = openLogin): Promise<void> {
   // The waiting text, the frame around it and their look: until now there was nothing else to see.
   for (const id of ['loading', 'mainContain']) document.getElementById(id)?.remove()
   removeCSSFile()
+  void onPage<() => Promise<void>>('loadHostScript')?.()
 }
 
 function initialize(): void {

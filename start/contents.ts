@@ -18,6 +18,7 @@ export const contents: ScreenList = {
   feed: () => import('../client/feeds/list/ZynLinkContainer.ts'),
   editor: () => import('../client/editor/ZynEditorContainer.ts'),
   offlineList: () => import('../client/offline/OfflineListPage.ts'),
+  component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),
 }
 addScreens(contents)

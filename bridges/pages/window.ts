@@ -4,6 +4,42 @@ import type { keyValueTable, webdb } from './webdb/keyValueTable.ts'
 import type { statements } from './webdb/statements.ts'
 import { zynoffline } from './zynoffline.ts'
 
+/** Through which a component tells those who have placed it. */
+export interface Emitter {
+  subscribe(hear: (event: unknown) => void): unknown
+  emit(event: unknown): void
+}
+
+export interface Config {
+  put(key: string, value: unknown): void
+}
+
+interface Host {
+  /** Handed back as it is. */
+  pluginMI: unknown
+  pluginEvtEmitter: new () => Emitter
+  pluginConfig: new () => Config
+}
+
+/** What the component host puts on the page, once it is there, and where it finds its server. */
+interface Page {
+  HostPlugin?: Host & {
+    loadPlugin(name: string, config: object, handle: unknown, emitter: Emitter): { instance: unknown }
+    destroyPlugin(name: string): void
+    detachPlugin(name: string): void
+  }
+  HostDashboard?: Host & {
+    loadDashboard(entry: 'dashboard' | 'dashboard-filter', config: Config, handle: unknown, emitter: Emitter): void
+    destroyDashboard(entry: 'dashboard', name: string): void
+    detachDashboard(entry: 'dashboard', name: string): void
+    onTabChange: Emitter
+  }
+  qvHostURL: string
+  hostURL: string
+}
+
+export const page: Page = Object.assign(window, { qvHostURL: '', hostURL: '' })
+
 /** What page scripts find the client's plugins in. */
 export const zynplugin = {
   plugins: {},

@@ -42,6 +42,8 @@ export interface Screens {
    * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`.
    */
   editor: { object: MenuEntry; mode: 'A' | 'E' | 'V'; keys?: string; preset?: Record<string, string>; stored?: string }
+  /** A screen of the component host, which the object is named after. */
+  component: { object: MenuEntry }
   /** A page of the server, inside the client. */
   linkFrame: { title: string; address: string }
 }

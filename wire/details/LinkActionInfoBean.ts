@@ -5,7 +5,7 @@ export interface LinkActionInfoBean {
   formNo: string
   title: string
   linkUri: string
-  /** "1" view, "2" edit, "3" report, "4" add, "6" process; anything else is the server's own. */
+  /** "1" view, "2" edit, "3" report, "4" add, "6" process, "A" a screen of the component host; anything else is the server's own. */
   linkType: string
   linkArg: string
   linkForm: string
@@ -23,6 +23,8 @@ export interface LinkActionInfoBean {
   /** "Y": runs by itself when the record opens. */
   autoInvoke: string
 }
+
+export const isHostLink = ({ linkType }: Pick<LinkActionInfoBean, 'linkType'>): boolean => linkType.trim().toUpperCase() === 'A'
 
 /** The children of a "link" element: they are read by their place, so all seventeen are written, also the two that nobody reads here. */
 export const linkChildren = [

@@ -23,11 +23,15 @@ test('a component opens over the page, in an element that is there when it is lo
   openHostLink(list, link)
   expect(dialog.query()).toBeNull() // no component host
 
+  vi.stubGlobal('HostPlugin', { has: (name: string) => name === 'map' })
   vi.stubGlobal('loadComponent', (id: string) => {
     document.getElementById(id)!.textContent = 'A map'
   })
+  const end = vi.fn()
+  vi.stubGlobal('destroyComponent', end)
   openHostLink(list, link)
   await expect.element(dialog.getByText('A map')).toBeVisible()
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   expect(dialog.query()).toBeNull()
+  expect(end).toHaveBeenCalledWith('map')
 })

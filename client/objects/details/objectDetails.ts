@@ -1,4 +1,6 @@
+import { isHostLink } from '../../../wire/details/LinkActionInfoBean.ts'
 import { objectDetails } from '../../../wire/details/objectDetails.ts'
+import { hostLoaded } from '../../core/hosted/componentHost.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
@@ -11,6 +13,8 @@ export async function loadObjDetails(name: string, type?: 'R', manner: Manner = 
   const keep = `ACTION_LINK_XML_${session.user.userID}_${name}`
   const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, keep })
   if (answer.kind !== 'reply') return 'message' in answer ? { ...answer, message: text.detailsFailed + answer.message } : answer
+  // Whoever draws the links must know at once which of them lead somewhere.
+  if (answer.reply.links.some(isHostLink)) await hostLoaded()
   details.take(answer.reply)
   return { ...answer, reply: details }
 }

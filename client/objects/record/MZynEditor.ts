@@ -4,13 +4,14 @@ import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { queryText } from '../../../kit/queryText.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
 import { withQuery } from '../../core/requests/address.ts'
 import { type MenuEntry, makeScreen, type Screens } from '../../core/screens.ts'
 import { onPhone, session } from '../../core/session.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Wizards, processes, reports, dashboards, calendars, maps, surveys, notifications and components: they have no page here yet. */
+/** Wizards, processes, reports, dashboards, calendars, maps, surveys and notifications have no page here yet, and some components none at all. */
 const withoutPage = new Set([...'WZPRGCMSNA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
@@ -18,9 +19,15 @@ export async function open(from: WallToWallPanel | undefined, { object }: Screen
   keepType(object)
   const type = object.type.toUpperCase()
   if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
   await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
   return undefined
+}
+
+async function hasPage(component: string): Promise<boolean> {
+  await busy(text.loadingHomePage, hostLoaded)
+  return hasComponent(component)
 }
 
 /** What is entered without a network is opened again by the name of its object alone. */

@@ -1,4 +1,5 @@
 import { html, nothing, render } from 'lit'
+import { until as later } from 'lit/directives/until.js'
 import key from 'lucide-static/icons/key-round.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import logOut from 'lucide-static/icons/log-out.svg?raw'
@@ -9,6 +10,7 @@ import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popup.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
 import { canOpen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { userImage } from '../../device/userImage.ts'
@@ -17,7 +19,6 @@ import { storedPin } from '../credentials/pin.ts'
 import { signOut } from '../signOut.ts'
 import { text } from '../texts.ts'
 import { BluetoothRow } from './BluetoothRow.ts'
-import { hasComponents } from './showComponent.ts'
 import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponents.ts'
 
 /** A hosted page comes from the server that it talks to. */
@@ -34,6 +35,11 @@ export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
   }
   const entry = (drawing: string, title: string, run: () => unknown, style = '') =>
     html`<button class="row short ${style}" @click=${choose(run)}>${icon(drawing)}<span>${title}</span></button>`
+  const components = () => [
+    hasComponent('place-time-entity') ? entry(mapPin, text.myPlaces, () => showMyPlaces(until)) : nothing,
+    hasComponent('vek-assistant') ? entry(sparkles, text.assistant, () => showAssistant(until)) : nothing,
+    hasComponent('change-password') ? entry(lock, text.changePassword, () => addChangePasswordUI(until)) : nothing,
+  ]
   render(
     html`<div class="topOuterPnl">
         <span class="topIconPnl">${userImage()}</span>
@@ -44,15 +50,7 @@ export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
         <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${presentServer()}</span></span>
       </div>
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
-      ${
-        hasComponents()
-          ? [
-              entry(mapPin, text.myPlaces, () => showMyPlaces(until)),
-              entry(sparkles, text.assistant, () => showAssistant(until)),
-              entry(lock, text.changePassword, () => addChangePasswordUI(until)),
-            ]
-          : nothing
-      }
+      ${later(hostLoaded().then(components), components())}
       ${canOpen('connections') ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
       ${entry(logOut, text.logout, signOut, 'bad')}`,
     box,

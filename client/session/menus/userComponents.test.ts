@@ -8,7 +8,10 @@ import { session } from '../../core/session.ts'
 import { addChangePasswordUI, showMyPlaces } from './userComponents.ts'
 
 const load = vi.fn<(target: string, data: string, hear: (event: unknown) => void) => void>()
-vi.stubGlobal('loadComponent', load)
+const [detach, destroy] = [vi.fn(), vi.fn()]
+for (const [name, call] of Object.entries({ loadComponent: load, detachComponent: detach, destroyComponent: destroy }))
+  vi.stubGlobal(name, call)
+const isLoaded = (): Promise<void> => vi.waitFor(() => expect(load).toHaveBeenCalled())
 let over = new AbortController()
 afterEach(() => {
   over.abort()
@@ -20,9 +23,10 @@ afterEach(() => {
 test.each([
   ['E', 'Renée'],
   ['A', undefined],
-])('a user of type %s changes his password with what the component needs, and nothing of it outlives him', (userType, fname) => {
+])('a user of type %s changes his password with what the component needs, and nothing of it outlives him', async (userType, fname) => {
   Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
   addChangePasswordUI(over.signal)
+  await isLoaded()
   const [target, data] = load.mock.lastCall!
   expect(document.getElementById(target)).toBeInTheDocument()
   expect(JSON.parse(data)).toMatchObject({ targetId: target, fname: 'Renée', mname: 'de Saint', lname: 'Martin', minPwdLen: '6', userType })
@@ -32,12 +36,14 @@ test.each([
   expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
 })
 
-test('"My Places" fills the window until it is closed', async () => {
+test('"My Places" fills the window until it is closed, and is kept for the next time', async () => {
   showMyPlaces(over.signal)
+  await isLoaded()
   expect(load.mock.lastCall?.[0]).toBe('zynUserInfo-myPlacesPnl')
   expect(document.getElementById('zynUserInfo-myPlacesPopup')?.getBoundingClientRect().width).toBe(innerWidth)
   await page.getByRole('button', { name: 'Close' }).click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(detach).toHaveBeenCalledWith('place-time-entity')
 })
 
 test('a changed password takes the old one from the device, and leaves other users theirs', async () => {
@@ -46,10 +52,12 @@ test('a changed password takes the old one from the device, and leaves other use
   const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'demo2_PASSWORD', 'iPin_DEMO']
   for (const key of [...logins, ...others]) await protectedStore.set(key, 'x')
   addChangePasswordUI(over.signal)
+  await isLoaded()
   load.mock.lastCall![2]({ body: 'updated' })
   expect(page.getByRole('dialog').elements()).toHaveLength(1)
   load.mock.lastCall![2]({ body: 'UPDATED' })
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Password Updated Successfully')
+  expect(destroy).toHaveBeenCalledWith('change-password')
   const left = await protectedStore.keys()
   expect([...logins, ...others].filter((key) => left.includes(key))).toEqual(others)
 })

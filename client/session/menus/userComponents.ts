@@ -1,4 +1,5 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { ComponentData } from '../../core/hosted/HostComponentLoader.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
 import { forgetLogins } from '../offlineLogin.ts'
@@ -11,20 +12,19 @@ import { showComponent } from './showComponent.ts'
 const wholeWindow = 'zynUserInfo-myPlacesPopup'
 
 export function showMyPlaces(until: AbortSignal): void {
-  const target = 'zynUserInfo-myPlacesPnl'
-  const data = { componentName: 'place-time-entity', cacheComp: 'true', targetId: target }
-  const ids = { popup: 'zynUserInfo-myPlacesPopup', close: 'closeMyPlace', target }
+  const data: ComponentData = { componentName: 'place-time-entity', cacheComp: 'true', targetId: 'zynUserInfo-myPlacesPnl' }
+  const ids = { popup: 'zynUserInfo-myPlacesPopup', close: 'closeMyPlace' }
   showComponent({ title: text.myPlaces, ids, style: wholeWindow, data, until })
 }
 
 /** `about`: what a notification has asked and answered already. */
 export function showAssistant(until: AbortSignal, about = { request: '', response: '' }): void {
-  const target = `host-comp-${Math.floor(Math.random() * 1e9)}`
-  const data = {
-    ...{ componentName: 'vek-assistant', cacheComp: 'true', showHeader: 'true', targetId: target },
+  const data: ComponentData = {
+    ...{ componentName: 'vek-assistant', cacheComp: 'true', showHeader: 'true' },
+    targetId: `host-comp-${Math.floor(Math.random() * 1e9)}`,
     ...{ notificationRequest: about.request, notificationResponse: about.response, callFrom: 'Corvane_lumera' },
   }
-  const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant', target }
+  const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant' }
   showComponent({ title: text.assistant, ids, style: wholeWindow, data, until })
 }
 
@@ -37,10 +37,19 @@ export function addChangePasswordUI(until: AbortSignal): void {
   const user = { userCode, userName, currPwd, userLanguage, minPwdLen: String(minPwdLen) }
   giveToPage({ userType, ...(userType === 'E' && employee), ...user })
 
-  const target = 'changePasswordHostContainer'
   const { mname } = employee
   const data = {
-    ...{ componentName: 'change-password', targetId: target, empName, empCode, userCode, currPwd, fname, mname, lname },
+    ...{
+      componentName: 'change-password',
+      targetId: 'changePasswordHostContainer',
+      empName,
+      empCode,
+      userCode,
+      currPwd,
+      fname,
+      mname,
+      lname,
+    },
     ...{ userType, userName, userLanguage, minPwdLen: user.minPwdLen, statusHeight: '80' },
   }
   const hear = (event: unknown): void => {
@@ -50,7 +59,7 @@ export function addChangePasswordUI(until: AbortSignal): void {
     close()
     void passwordChanged(userCode)
   }
-  const close = showComponent({ title: text.changePassword, ids: { target }, style: 'changePasswordPanel', data, hear, until })
+  const close = showComponent({ title: text.changePassword, style: 'changePasswordPanel', data, hear, until })
 }
 
 /** The new one is known to the component only. The old one must open nothing any more, also not without a network. */

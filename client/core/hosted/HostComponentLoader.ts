@@ -1,0 +1,58 @@
+import { debug, logged } from '../../../kit/log.ts'
+import { onPage } from '../../../kit/window.ts'
+import { hostLoaded } from './componentHost.ts'
+
+/** What the component host is told. A component that is cached comes back as it was left. */
+export interface ComponentData {
+  componentName: string
+  targetId: string
+  cacheComp?: 'true' | 'false'
+  data?: unknown
+  [more: string]: unknown
+}
+
+/** The page functions that end a component: one that is cached is only put aside. */
+const endings = {
+  component: { true: 'detachComponent', false: 'destroyComponent' },
+  dashboard: { true: 'detachDashboard', false: 'detroyDashboard' },
+} as const
+
+/** Places a screen of the component host into an element of the page, and ends it with whatever it stands in. */
+export class HostComponentLoader {
+  componentData: ComponentData
+  eventHandler?: (event: unknown) => void
+  /** The component, once it has been placed. */
+  instance: unknown
+
+  constructor(
+    readonly componentName: string,
+    readonly targetId: string,
+    private readonly kind: keyof typeof endings = 'component',
+  ) {
+    this.componentData = { componentName, targetId }
+  }
+
+  /** Waits for the component host; the element has to stand in the page by then. */
+  async load(until: AbortSignal): Promise<unknown> {
+    await hostLoaded()
+    if (until.aborted) return undefined
+    const data = JSON.stringify(this.componentData)
+    debug(`::loadComponent:: ${this.targetId} ${data}`)
+    until.addEventListener('abort', () => this.#end(), { once: true })
+    // A dashboard has nobody who hears its events.
+    this.instance =
+      this.kind === 'dashboard'
+        ? onPage<(name: string, data: string) => unknown>('loadHostDashboard')?.(this.componentName, data)
+        : onPage<(target: string, data: string, hear: typeof this.hear) => unknown>('loadComponent')?.(this.targetId, data, this.hear)
+    return this.instance
+  }
+
+  /** What goes wrong with one event keeps nobody from the next. */
+  private readonly hear = (event: unknown): void => void logged('HostComponentLoader', 'eventHandler', () => this.eventHandler?.(event))
+
+  #end(): void {
+    const end = endings[this.kind][this.componentData.cacheComp ?? 'false']
+    debug(`::${end}:: ${this.componentName}`)
+    logged('HostComponentLoader', end, () => onPage<(name: string) => void>(end)?.(this.componentName))
+  }
+}

@@ -1,0 +1,37 @@
+import { logged } from '../../../kit/log.ts'
+import { type Content, WallToWallPanel } from '../frame/WallToWallPanel.ts'
+import { ZynAlert } from '../frame/ZynAlert.ts'
+import type { MenuEntry, Screens } from '../screens.ts'
+import { session } from '../session.ts'
+import { createHostWidget } from './createHostWidget.ts'
+import { HostComponentLoader } from './HostComponentLoader.ts'
+
+/** A page that shows one screen of the component host: the one that the object is named after. */
+export class ZynHostComponent extends WallToWallPanel {
+  readonly #widget: HTMLElement
+  readonly #loader: HostComponentLoader
+  #isPlaced = false
+
+  constructor(from: WallToWallPanel | undefined, { name, title }: MenuEntry) {
+    super(title, from)
+    this.#widget = createHostWidget(name)
+    this.#loader = new HostComponentLoader(name, name)
+    Object.assign(this.#loader.componentData, { showHeader: 'true', cacheComp: 'false', userID: session.user.userID })
+  }
+
+  protected draw(): Content {
+    return this.#widget
+  }
+
+  /** The component stays in the page while another covers that. */
+  override enter(): void {
+    super.enter()
+    if (this.#isPlaced) return
+    this.#isPlaced = true
+    const say = (error: string): void => void ZynAlert.showAlert(`ZynHostComponent :: Exception ${error}`)
+    void logged('ZynHostComponent', 'enter', () => this.#loader.load(this.left), say)
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined, { object }: Screens['component']): ZynHostComponent =>
+  new ZynHostComponent(from, object)

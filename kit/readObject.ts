@@ -1,0 +1,9 @@
+/** The object that a JSON text holds; nothing where it holds something else, or isn't JSON. */
+export function readObject(json: string): Record<string, unknown> | undefined {
+  try {
+    const value: unknown = JSON.parse(json)
+    return value instanceof Object && !Array.isArray(value) ? (value as Record<string, unknown>) : undefined
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,34 @@
+import { hear } from '../client/core/news.ts'
+import { logged } from '../kit/log.ts'
+import { offer, onPage } from '../kit/window.ts'
+
+const program = 'hostplugin/main.js'
+/** Then whoever waits for it goes on without. */
+const patience = 10_000
+let loading: Promise<void> | undefined
+
+/** Brings the component host onto the page, once. It comes after the first screen, for nobody needs it to sign in. */
+export const loadHostScript = (): Promise<void> => (loading ??= load())
+
+async function load(): Promise<void> {
+  await logged('loadHostScript', 'offerPlacing', offerPlacing)
+  // A page may have brought a component host of its own.
+  if (!onPage('HostPlugin.loadPlugin')) await addScript()
+}
+
+async function offerPlacing(): Promise<void> {
+  const { placing } = await import('../bridges/pages/placing.ts')
+  offer(placing, { scriptsOnly: true })
+  placing.setQVHostURL()
+  // Each connection has a server of its own.
+  hear('signed in', placing.setQVHostURL, new AbortController().signal)
+}
+
+/** Ends when it has run, or can't be had. */
+const addScript = (): Promise<void> =>
+  new Promise((done) => {
+    const script = Object.assign(document.createElement('script'), { type: 'module', src: program })
+    script.onload = script.onerror = () => done()
+    setTimeout(done, patience)
+    document.head.append(script)
+  })
