@@ -9,7 +9,7 @@ export default defineConfig({
   optimizeDeps: { include: ['libxslt-wasm'], exclude: ['@sqlite.org/sqlite-wasm'] },
   test: {
     include: ['**/*.test.ts'],
-    setupFiles: ['tools/freshDevice.ts'],
+    setupFiles: ['tools/freshDevice.ts', 'tools/leftBehind.ts'],
     // All pages of the browser share one device.
     fileParallelism: false,
     // What a test waits for comes at once on a quiet machine only.

@@ -91,6 +91,7 @@ test('a lost session leads to the login once, and the open page waits for its us
   expect(currentPage()).not.toBe(order)
   expect(takeKeptPages()).toEqual([order])
   expect(order.left.aborted).toBe(false)
+  order.leave()
 })
 
 test('who no longer wants an answer is not bothered with one', async () => {

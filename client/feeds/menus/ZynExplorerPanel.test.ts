@@ -8,7 +8,7 @@ import { writeXml } from '../../../kit/xml.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
-import { currentPage, openPages } from '../../core/frame/pages.ts'
+import { currentPage, openPages, wayBack } from '../../core/frame/pages.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens, openScreen, type Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
@@ -62,7 +62,7 @@ afterEach(async () => {
   vi.restoreAllMocks()
   delete session.connectionMode
   delete session.device.deviceType
-  for (const page of openPages()) page.leave()
+  for (const page of openPages().flatMap(wayBack)) page.leave()
   forgetUser()
   await startAfresh()
 })
