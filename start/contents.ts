@@ -4,6 +4,14 @@ const login = () => import('../client/session/MZLogin.ts')
 // Every start leads there: it loads while the phone gets ready. Whoever opens it hears of a failure.
 login().catch(() => {})
 
+/** For screens that show what can be done with records: what other rooms add to it comes with them. */
+const withOptions =
+  <Screen>(load: () => Promise<Screen>) =>
+  async (): Promise<Screen> => {
+    const [screen] = await Promise.all([load(), import('./recordOptions.ts')])
+    return screen
+  }
+
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
   login,
@@ -15,8 +23,8 @@ export const contents: ScreenList = {
   favourites: () => import('../client/feeds/menus/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/menus/ZynExplorerPanel.ts'),
   object: () => import('../client/objects/record/MZynEditor.ts'),
-  feed: () => import('../client/feeds/list/ZynLinkContainer.ts'),
-  editor: () => import('../client/editor/ZynEditorContainer.ts'),
+  feed: withOptions(() => import('../client/feeds/list/ZynLinkContainer.ts')),
+  editor: withOptions(() => import('../client/editor/ZynEditorContainer.ts')),
   offlineList: () => import('../client/offline/OfflineListPage.ts'),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),

@@ -23,10 +23,6 @@ export const text = texts({
   waitingHere: ['Waiting on this phone:', 'Ждут отправки на телефоне:'],
   toCorrect: ['To be corrected:', 'Исправить:'],
   ofWaiting: ['of', 'из'],
-  networkRequired: [
-    'This transaction requires network connection.\nPlease connect and try again.',
-    'Для этой операции нужна сеть.\nПодключитесь и попробуйте снова.',
-  ],
   notConfigured: ['Configuration is not available', 'Настройки недоступны'],
   treeNotSent: ['Error :: ', 'Ошибка :: '],
   treeException: ['Exception:ZynExpFeedGen:getTree():', 'Меню не прочитано: '],
@@ -42,7 +38,6 @@ export const text = texts({
   moreRows: ['Load more rows', 'Загрузить ещё строки'],
   rowsNeedNetwork: ['These rows need the network.', 'Для этих строк нужна сеть.'],
   rowsMissing: ['The rows did not arrive.', 'Строки не получены.'],
-  cancel: ['Cancel', 'Отмена'],
   noDocumentView: ['Document view is not yet implemented', 'Просмотр документами пока не поддерживается'],
   searchMandatory: [
     'Search parameter is mandatory, Please specify search parameter !',
@@ -50,7 +45,6 @@ export const text = texts({
   ],
 
   // Selection and actions
-  noRowSelected: ['No Row Selected', 'Строка не выбрана'],
   noKey: [
     'The server has sent this row without a key, so nothing can be done with it.',
     'Сервер прислал эту строку без ключа, поэтому действия с ней невозможны.',
@@ -59,16 +53,4 @@ export const text = texts({
   moreActions: ['More actions', 'Другие действия'],
   actions: ['Actions', 'Действия'],
   oneRowOnly: ['This works with one record at a time.', 'Это действие выполняется только с одной записью.'],
-  goBack: ['Go back', 'Вернуться'],
-  yes: ['Yes,', 'Да,'],
-  andOthers: ['and others:', 'и другие:'],
-  actionDone: ['Done.', 'Готово.'],
-  doneOf: ['Done:', 'Выполнено:'],
-  maybeDone: [
-    'It may have been done all the same: open the list again and look before you repeat it.',
-    'Возможно, действие всё же выполнено: откройте список заново и проверьте, прежде чем повторять.',
-  ],
-  notTried: ['Not tried:', 'Не выполнялось:'],
-  view: ['View', 'Просмотр'],
-  comments: ['Comments', 'Комментарии'],
 })

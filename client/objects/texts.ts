@@ -22,6 +22,25 @@ export const text = texts({
   findInList: ['Find in this list', 'Найти в этом списке'],
   endSearch: ['End the search', 'Закончить поиск'],
 
+  // What can be done with records
+  view: ['View', 'Просмотр'],
+  noRowSelected: ['No Row Selected', 'Строка не выбрана'],
+  networkRequired: [
+    'This transaction requires network connection.\nPlease connect and try again.',
+    'Для этой операции нужна сеть.\nПодключитесь и попробуйте снова.',
+  ],
+  goBack: ['Go back', 'Вернуться'],
+  yes: ['Yes,', 'Да,'],
+  andOthers: ['and others:', 'и другие:'],
+  actionDone: ['Done.', 'Готово.'],
+  doneOf: ['Done:', 'Выполнено:'],
+  maybeDone: [
+    'It may have been done all the same: open the list again and look before you repeat it.',
+    'Возможно, действие всё же выполнено: откройте список заново и проверьте, прежде чем повторять.',
+  ],
+  notTried: ['Not tried:', 'Не выполнялось:'],
+  cancel: ['Cancel', 'Отмена'],
+
   // Lookups
   noDataModel: ['These values are not on this device yet.', 'Этих значений пока нет на устройстве.'],
   search: ['Search', 'Поиск'],

@@ -12,6 +12,8 @@ export interface ServiceCall {
   /** Names and values of the record's key fields, joined by ":". */
   keyNames: string
   keys: string
+  /** The user has confirmed the server's warning, and the same call goes out again. */
+  forced?: boolean
 }
 
 /** The record that an editor holds. */
@@ -24,8 +26,8 @@ const withoutLastColon = (text: string): string => text.replace(/:$/, '')
 const path = ({ handler }: ServiceCall): string => `/vetra/WebWXPServiceHandlerServlet${handler}`
 
 function parameters(call: ServiceCall, editFlag: string, record?: EditedRecord): Record<string, string | undefined> {
-  const { object, action, handler, keyNames, keys } = call
-  const header = { objName: object, objContext: action.objContext, editFlag, keyValue: record?.keyValue ?? '' }
+  const { object, action, handler, keyNames, keys, forced = false } = call
+  const header = { objName: object, objContext: action.objContext, editFlag, keyValue: record?.keyValue ?? '', forcedSave: String(forced) }
   return {
     ...{ SERVICE_HANDLER: handler, SERVICE_CODE: action.serviceCode, OBJ_NAME: object, REF_ID: withoutLastColon(keys) },
     ...{ COMP_TYPE: action.cmpType, COMP_NAME: action.cmpName, METHOD_NAME: action.metName },

@@ -5,13 +5,13 @@ import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
-import { recordOptions } from './recordOptions.ts'
+import { editorOptions } from './editorOptions.ts'
 
 /** Opens what else can be done with the record; nothing where that is nothing. */
 export function drawOptions(editor: Editor): Content {
-  if (!recordOptions(editor).length) return null
+  if (!editorOptions(editor).length) return null
   const show = ({ currentTarget }: Event): void => {
-    const options = recordOptions(editor).map(({ title, icon, isGrave, run }) => ({
+    const options = editorOptions(editor).map(({ title, icon, isGrave, run }) => ({
       ...{ text: title, icon: icon(), style: isGrave ? 'bad' : '', run },
     }))
     new PopupOptions(objects.option, options).show(editor.left, currentTarget as Element)

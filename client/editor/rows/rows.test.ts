@@ -14,8 +14,9 @@ import type { Editor } from '../Editor.ts'
 import { runCommand } from '../order/commands.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { pressButton } from '../order/runOrder.ts'
+import '../../../start/recordOptions.ts'
+import { editorOptions } from '../place/editorOptions.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
-import { recordOptions } from '../place/recordOptions.ts'
 import { showForm, showFreeFormPage } from '../place/showForm.ts'
 import { buildRequestParams } from '../requests/buildRequestParams.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
@@ -257,12 +258,12 @@ test('quantities are counted beside their rows, a package at a time, and a scann
 })
 
 test('attachments are offered where the page has the plugin for them', async () => {
-  const titles = (): string[] => recordOptions(editor).map(({ title }) => title)
+  const titles = (): string[] => editorOptions(editor).map(({ title }) => title)
   expect(titles()).toEqual([])
   const getAttachmentsPluginUI = vi.fn(() => Object.assign(document.createElement('p'), { textContent: 'Photo of the pallet' }))
   Object.assign(window, { getAttachmentsPluginUI })
   expect(titles()).toEqual(['Attachments'])
-  recordOptions(editor)[0]!.run()
+  editorOptions(editor)[0]!.run()
   await expect.element(page.getByRole('dialog')).toHaveTextContent('Attachments : SO1Photo of the pallet')
   expect(getAttachmentsPluginUI).toHaveBeenCalledWith(expect.objectContaining({ OBJ_NAME: 'order', REF_ID: 'SO1' }))
 })

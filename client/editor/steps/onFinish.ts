@@ -43,12 +43,12 @@ export async function onFinish(editor: Editor): Promise<void> {
   editor.place = { kind: 'opening' }
   editor.editorId = newEditorId()
   editor.isChanged = false
-  if (!editor.left.aborted) await showSummary({ editor, booked, editorId }, summary)
+  if (!editor.left.aborted) await showSummary({ editor, booked, editorId, summary })
 }
 
-async function showSummary(finished: Finished, summary: string): Promise<void> {
-  const failed = (): void => showBroken(finished.editor, summaryTitle(finished), () => void showSummary(finished, summary))
-  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(finished, summary), failed)
+async function showSummary(finished: Finished): Promise<void> {
+  const failed = (): void => showBroken(finished.editor, summaryTitle(finished), () => void showSummary(finished))
+  await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(finished), failed)
 }
 
 /** Without `booked` it waits on the phone. Nothing: the user knows why, and his entry is as it was. */

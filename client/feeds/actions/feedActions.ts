@@ -3,16 +3,19 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { closeStrips, listenToRow } from '../../core/frame/rowGestures.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Acted } from '../../objects/actions/Acted.ts'
+import { changesRecord, isDone } from '../../objects/actions/changeOf.ts'
 import { getActionImg } from '../../objects/actions/linkIcons.ts'
 import { asksFirst } from '../../objects/actions/performAction.ts'
+import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
+import { recordOptions } from '../../objects/actions/recordOptions.ts'
 import type { Feed, FeedActions, FeedRow } from '../list/Feed.ts'
 import { FeedSubHeader } from '../list/FeedSubHeader.ts'
 import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from '../list/feedSelection.ts'
 import { text } from '../texts.ts'
 import { changeIconOnAction } from './changeIconOnAction.ts'
-import { drawFeedOptions, feedOptions } from './FeedOptions.ts'
-import { performActionOnSelectedFeeds } from './performActionOnSelectedFeeds.ts'
-import { changeOf, changesRecord, isDone, rowActions, setSwipePosition } from './rowActions.ts'
+import { drawFeedOptions } from './drawFeedOptions.ts'
+import { rowForms, setSwipePosition } from './rowActions.ts'
 
 /** For the life of the feed's page. */
 export function feedActions(feed: Feed): FeedActions {
@@ -21,7 +24,8 @@ export function feedActions(feed: Feed): FeedActions {
   const drawn = new Map<string, FeedRow>()
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
-  const subHeader = new FeedSubHeader(feed, () => selection.rows)
+  const acted = (records = selection.rows): Acted<FeedRow> => ({ entry: feed.entry, details: feed.details, records, from: () => feed.page })
+  const subHeader = new FeedSubHeader(feed, acted)
   feed.page.left.addEventListener('abort', closeStrips)
 
   function mark(row: FeedRow, element: HTMLElement): void {
@@ -41,27 +45,26 @@ export function feedActions(feed: Feed): FeedActions {
     feed.refresh()
   }
 
-  function onPerformActionSuccess(row: FeedRow, action: ActionInfoBean, changed?: ChangedColumn): boolean {
-    const change = changeOf(action, feed.details.object, changed)
-    if (!change) return false
+  function onPerformActionSuccess(row: FeedRow, change: ChangedColumn): void {
     changes.set(row, change)
     feed.update(row, { [change.column]: change.value })
-    return true
   }
 
   const run = async (action: ActionInfoBean, rows: readonly FeedRow[]): Promise<void> => {
     const unclear: FeedRow[] = []
-    await performActionOnSelectedFeeds(feed, action, rows, (row, changed) => {
-      const isShown = onPerformActionSuccess(row, action, changed)
-      if (!isShown && changesRecord(action)) unclear.push(row)
-      return isShown
+    await performActionOnSelectedFeeds(acted(rows), action, {
+      done(row, change) {
+        if (change) onPerformActionSuccess(row, change)
+        else if (changesRecord(action)) unclear.push(row)
+        return change !== undefined
+      },
     })
     if (unclear.length) await busy(action.title, () => feed.renew(unclear))
     feed.refresh()
   }
 
   function swipeActions(row: FeedRow) {
-    positions ??= setSwipePosition(rowActions(feed.details))
+    positions ??= setSwipePosition(feed.details)
     const { left, right } = positions
     const toButton = (action: ActionInfoBean) => ({
       ...{ text: action.title, icon: getActionImg(action, feed.object), color: asksFirst(action) ? 'var(--danger)' : '' },
@@ -71,7 +74,7 @@ export function feedActions(feed: Feed): FeedActions {
       },
     })
     // While several rows are chosen, a swipe could be meant for all or for one.
-    const canSwipe = (action: ActionInfoBean) => hasKey(row) && !selection.several && !isDone(action, feed.details.object, [row.data])
+    const canSwipe = (action: ActionInfoBean) => hasKey(row) && !selection.several && !isDone(action, feed.details.object, [row])
     return { left: left.filter(canSwipe).map(toButton), right: right.filter(canSwipe).map(toButton) }
   }
 
@@ -101,7 +104,7 @@ export function feedActions(feed: Feed): FeedActions {
       const reachable = selection.several ? feed.rows : feed.shown
       if (!selection.rows.every((row) => reachable.includes(row))) selection = nothingSelected
       const { rows } = selection
-      const options = rows.length ? feedOptions(feed, rows, (action) => run(action, rows)) : []
+      const options = rows.length ? recordOptions(acted(), { forms: rowForms(feed.details), run: (action) => run(action, rows) }) : []
       return options.length ? drawFeedOptions(feed.page, rows.length, options, () => select(nothingSelected)) : null
     },
   }

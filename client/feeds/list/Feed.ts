@@ -1,19 +1,10 @@
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { MenuEntry } from '../../core/screens.ts'
+import type { ActedRecord } from '../../objects/actions/Acted.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
-/** A record that something can be done with. */
-export interface ActedRow {
-  /** The values of its key fields, each followed by ":". */
-  readonly key: string
-  /** Their names, each followed by ":". */
-  readonly keyNames: string
-  /** Field -> text, with the extra entries that page scripts and actions read; made when somebody asks. */
-  readonly data: Readonly<Record<string, string>>
-}
-
 /** One record of a feed. */
-export interface FeedRow extends ActedRow {
+export interface FeedRow extends ActedRecord {
   /** What "Find" looks through. */
   readonly searchText: string
 }

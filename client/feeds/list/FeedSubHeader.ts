@@ -1,7 +1,8 @@
 import { readWords } from '../../../kit/plainText.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import type { Acted } from '../../objects/actions/Acted.ts'
+import { canFollow, followLink } from '../../objects/actions/followLink.ts'
 import { ZynSubHeader } from '../../objects/actions/ZynSubHeader.ts'
-import { canFollow, followLink } from '../actions/followLink.ts'
 import type { Feed, FeedRow } from './Feed.ts'
 
 /** The links of a feed's object, and the search among the rows that have arrived. */
@@ -13,7 +14,7 @@ export class FeedSubHeader {
 
   constructor(
     private readonly feed: Feed,
-    private readonly selected: () => readonly FeedRow[],
+    private readonly selected: () => Acted,
   ) {}
 
   /** Null until the object is known. Whoever has no rows, or no network for them, can add one all the same. */
@@ -29,7 +30,7 @@ export class FeedSubHeader {
     const links = details.getLinkActionInfoBeans(details.object.feedForm || '1').filter(canFollow)
     return new ZynSubHeader({
       ...{ object, links, until: page.left },
-      follow: (link) => followLink(this.feed, link, this.selected()),
+      follow: (link) => followLink(this.selected(), link),
       find: (words) => this.find(words),
       found: this.countFound,
     })

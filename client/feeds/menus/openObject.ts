@@ -11,6 +11,7 @@ import { canOpen, type MenuEntry, openScreen } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../../objects/details/offlineObjects.ts'
+import { text as objects } from '../../objects/texts.ts'
 import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
 import { text } from '../texts.ts'
 
@@ -37,7 +38,7 @@ export const shownPage = ({ id }: ExplorerMenuEntry): WallToWallPanel | undefine
 async function mayOpen(entry: ExplorerMenuEntry): Promise<boolean> {
   const isRefused = session.connectionMode === 'AUTO' && session.offlineAccessFlag === '0' && needsNetwork(entry)
   if (isFrozen(entry)) await ZynAlert.showAlert(entry.freezeMessage || text.frozen)
-  else if (isRefused) await ZynAlert.showAlert(text.networkRequired)
+  else if (isRefused) await ZynAlert.showAlert(objects.networkRequired)
   else return true
   return false
 }
@@ -55,7 +56,7 @@ export function pageBelow(menu: WallToWallPanel): WallToWallPanel {
 
 /** A screen that doesn't come is told. In a browser its code comes from the server, too. */
 async function enterScreen(open: () => Promise<void>): Promise<void> {
-  const tell = (error: string): void => void ZynAlert.showAlert(isOnline() ? text.entryException + error : text.networkRequired)
+  const tell = (error: string): void => void ZynAlert.showAlert(isOnline() ? text.entryException + error : objects.networkRequired)
   await logged('ZynExplorerPanel', 'openEntry', () => busy(frame.loading, open), tell)
 }
 

@@ -2,18 +2,10 @@ import { checkNull } from '../../../kit/checkNull.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { isNo, isYes } from '../../../wire/flags.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
-import { currentPage } from '../../core/frame/pages.ts'
 import type { Answer } from '../../core/requests/ask.ts'
-import { canOpen, type MenuEntry, openScreen, type Screens } from '../../core/screens.ts'
+import { canOpen, type Screens } from '../../core/screens.ts'
+import type { Acted, ActedRecord } from './Acted.ts'
 import { callServiceHandler } from './serviceHandlers.ts'
-
-/** The record that an action is for; without keys it is for none, such as adding one. */
-export interface ActedRecord {
-  object: MenuEntry
-  /** Names and values of its key fields, each followed by ":". */
-  keyNames: string
-  keys: string
-}
 
 /** By the letter of an action. */
 const editorModes: Record<string, Screens['editor']['mode']> = { A: 'A', I: 'A', E: 'E', V: 'V', K: 'V' }
@@ -38,14 +30,18 @@ export function canPerform(action: ActionInfoBean): boolean {
 /** Whether the user is asked before it runs. */
 export const asksFirst = ({ confirmationReq, showConfirm }: ActionInfoBean): boolean => isYes(confirmationReq) || isYes(showConfirm)
 
-/** One action for one record: in an editor, or on the server. Whoever asked tells the user how it ended. */
+/** Has the server run an action for one record. `forced`: the user has confirmed a warning. Whoever asked tells him how it ended. */
 export async function performAction(
+  { entry, editorId }: Acted,
   action: ActionInfoBean,
-  { object, keyNames, keys }: ActedRecord,
-  busy = action.title,
-): Promise<Answer<ChangedColumn | undefined> | { kind: 'opened' }> {
-  const mode = editorMode(action)
-  if (!mode) return callServiceHandler({ object: object.name, action, handler: handlerOf(action), keyNames, keys }, { busy })
-  await openScreen('editor', { object, mode, keys }, currentPage())
-  return { kind: 'opened' }
+  { key: keys, keyNames }: ActedRecord,
+  { busy, forced }: { busy: string; forced: boolean },
+): Promise<Answer<ChangedColumn | undefined>> {
+  const call = { object: entry.name, action, handler: handlerOf(action), keyNames, keys, forced }
+  // A network may be gone without a sign: nobody waits for it longer than he wants to.
+  const manner = { busy, mayGoOn: true }
+  if (editorId === undefined) return callServiceHandler(call, manner)
+  const answer = await callServiceHandler({ ...call, record: { editorId, keyValue: keys } }, manner)
+  // The reply to such a call names no column.
+  return answer.kind === 'reply' ? { ...answer, reply: { column: '', value: '' } } : answer
 }

@@ -23,7 +23,10 @@ export async function callServiceHandler(
   if (record && xml !== undefined) return ask(formServiceHandler, { ...call, record, xml }, { gates: true, ...manner })
   const answer = await (record ? ask(recordServiceHandler, { ...call, record }, manner) : ask(rowServiceHandler, call, manner))
   if (answer.kind !== 'reply') return answer
-  if (!record) tell('records changed', { object, keys: call.keys, ...(answer.reply as ChangedColumn | undefined) })
-  else if (handler !== '3') void ask(dirtyDataModels, { object, forms: ObjDetails.getObjDetails(object).forms.length }, { busy: false })
+  // What the reply to "3" tells is for the open form alone.
+  if (record && handler === '3') return answer
+  // Of a record that an editor holds the server doesn't say what it has set.
+  tell('records changed', { object, keys: call.keys, ...(!record && (answer.reply as ChangedColumn | undefined)) })
+  if (record) void ask(dirtyDataModels, { object, forms: ObjDetails.getObjDetails(object).forms.length }, { busy: false })
   return answer
 }

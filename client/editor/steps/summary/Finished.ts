@@ -9,6 +9,8 @@ export interface Finished {
   booked?: Booked
   /** That of the transaction: its editor has got a new one since. */
   editorId: string
+  /** The finished record as XML. */
+  summary: string
 }
 
 export const summaryTitle = ({ booked }: Finished): string => (booked ? `${text.completed} ${booked.key}` : text.keptOnPhone)

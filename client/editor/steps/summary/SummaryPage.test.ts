@@ -24,7 +24,7 @@ async function show(name: string, key: string): Promise<Editor> {
     ...{ left: leave.signal, refresh: redraw, back },
   })
   const summary = `<Root><Detail1 domID="1"><cust_name>&lt;i&gt;Café&lt;/i&gt;</cust_name></Detail1></Root>`
-  await getAllFormSummaryXsl({ editor, booked: { transaction: '7', key }, editorId: 'DEMO1' }, summary)
+  await getAllFormSummaryXsl({ editor, booked: { transaction: '7', key }, editorId: 'DEMO1', summary })
   return editor
 }
 
@@ -87,6 +87,6 @@ test('five buttons at most, actions before links, and none that does nothing', a
   ])
   const [link] = details.getLinkActionInfoBeans(1)
   details.createLinksDetail(['A', 'B', 'C'].map((title) => ({ ...link!, title, formNo: '4', linkType: '7', targetObject: 'item' })))
-  const buttons = setSummaryAction({ editor, booked: { transaction: '7', key: 'SO-09998' }, editorId: '' })
+  const buttons = setSummaryAction({ editor, booked: { transaction: '7', key: 'SO-09998' }, editorId: '', summary: '' })
   expect(buttons.map(({ title }) => title)).toEqual(['One', 'Two', 'Three', 'A', 'B'])
 })

@@ -21,8 +21,8 @@ import { type SummaryData, setSummaryData } from './SummaryPage.ts'
 const longestWait = 5_000
 
 /** Makes the summary of a finished transaction and shows it, in place of the editor. */
-export async function getAllFormSummaryXsl(finished: Finished, summary: string): Promise<void> {
-  const { editor, booked } = finished
+export async function getAllFormSummaryXsl(finished: Finished): Promise<void> {
+  const { editor, booked, summary } = finished
   const data = await busy(frame.loading, () => findSummary(editor.entry.object.name, booked, summary))
   if (editor.left.aborted) return
   editor.place = { kind: 'summary', element: setSummaryData(finished, data) }

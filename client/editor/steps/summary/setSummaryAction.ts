@@ -3,14 +3,15 @@ import { shared } from '../../../../kit/shared.ts'
 import type { ActionInfoBean } from '../../../../wire/details/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../../wire/details/LinkActionInfoBean.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
-import { canFollow } from '../../../feeds/actions/followLink.ts'
-import { text as list } from '../../../feeds/texts.ts'
+import { canFollow } from '../../../objects/actions/followLink.ts'
 import { getActionImg, setIconLabel } from '../../../objects/actions/linkIcons.ts'
-import { asksFirst, isEnabled } from '../../../objects/actions/performAction.ts'
+import { isEnabled } from '../../../objects/actions/performAction.ts'
+import { confirmAction } from '../../../objects/actions/performActionOnSelectedFeeds.ts'
+import { text as objects } from '../../../objects/texts.ts'
 import { startAnew } from '../../place/openRecord.ts'
 import type { Finished } from './Finished.ts'
 import { deleteKept, openKept } from './keptActions.ts'
-import { download, performLinkAction, performServiceAction, performSummaryAction } from './summaryActions.ts'
+import { download, finishedRecord, performLinkAction, performSummaryAction } from './summaryActions.ts'
 
 export interface SummaryButton {
   title: string
@@ -24,7 +25,7 @@ type Run = (finished: Finished, action: ActionInfoBean) => unknown
 /** By the letter of an action of the client's own. */
 const ownActions: Record<string, Run> = { A: performSummaryAction, E: performSummaryAction, N: ({ editor }) => startAnew(editor) }
 /** By the service handler of an action of the server. */
-const serviceActions: Record<string, Run> = { 1: download, 2: performServiceAction, 3: performServiceAction, 6: performServiceAction }
+const serviceActions: Record<string, Run> = { 1: download, 2: performSummaryAction, 3: performSummaryAction, 6: performSummaryAction }
 
 const largestCount = 5
 
@@ -68,11 +69,11 @@ const drawSummaryLinkButtons = (finished: Finished, link: LinkActionInfoBean): S
 })
 
 /** Tells what speaks against an action: an error ends it, even a deletion; a warning may be confirmed. True: go on. */
-async function showMessage({ booked }: Finished, action: ActionInfoBean): Promise<boolean> {
-  if (!booked) return true
+async function showMessage(finished: Finished, action: ActionInfoBean): Promise<boolean> {
+  if (!finished.booked) return true
   if (isOnServer(action) && !isOnline()) {
-    await ZynAlert.showAlert(list.networkRequired)
+    await ZynAlert.showAlert(objects.networkRequired)
     return false
   }
-  return !asksFirst(action) || ZynAlert.confirmLoss(`${action.title}?\n${booked.key}`, `${list.yes} ${action.title}`, list.goBack)
+  return confirmAction(finishedRecord(finished), action)
 }

@@ -1,57 +1,53 @@
 import { onPage } from '../../../../kit/window.ts'
 import type { ActionInfoBean } from '../../../../wire/details/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../../wire/details/LinkActionInfoBean.ts'
+import { findDetails } from '../../../../wire/records/detailXml.ts'
 import { downloadPath } from '../../../../wire/records/summary.ts'
 import { currentPage } from '../../../core/frame/pages.ts'
-import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { serverPage } from '../../../core/requests/address.ts'
-import { followLink } from '../../../feeds/actions/followLink.ts'
 import { ZynLinkContainer } from '../../../feeds/list/ZynLinkContainer.ts'
-import { text as list } from '../../../feeds/texts.ts'
-import { performAction } from '../../../objects/actions/performAction.ts'
+import type { Acted } from '../../../objects/actions/Acted.ts'
+import { followLink } from '../../../objects/actions/followLink.ts'
+import { runAction } from '../../../objects/actions/runAction.ts'
 import { keyFieldNames } from '../../../objects/record/keyInfo.ts'
+import { updateRowFormDataMap } from '../../../objects/record/rowFormDataMap.ts'
 import type { Finished } from './Finished.ts'
 import { performOfflineAction } from './performOfflineAction.ts'
 
-/** The values of its key fields, each followed by ":". */
-const keysOf = ({ booked }: Finished): string => (booked ? booked.key.replace(/:?$/, ':') : '')
-
-function runAction(finished: Finished, action: ActionInfoBean): ReturnType<typeof performAction> {
-  const { entry, details } = finished.editor
-  return performAction(action, { object: entry.object, keyNames: keyFieldNames(details), keys: keysOf(finished) })
+/** The finished record. What still waits on this phone has no key. */
+export function finishedRecord({ editor, booked, editorId, summary }: Finished): Acted {
+  const { entry, details } = editor
+  const key = booked ? booked.key.replace(/:?$/, ':') : ''
+  const record = { key, keyNames: keyFieldNames(details), data: setXMLDataToMap(summary) }
+  return { entry: entry.object, details, editorId, records: [record], from: currentPage }
 }
 
-/** Opens the record, or a new one, over the page that this one was opened from. */
-export async function performSummaryAction(finished: Finished, action: ActionInfoBean): Promise<void> {
-  finished.editor.leave()
-  await runAction(finished, action)
-}
+const setXMLDataToMap = (xml: string): Record<string, string> => findDetails(xml, 1).reduce(updateRowFormDataMap, {})
 
-/** Has the server do something with the record. While it refuses, the summary stays: there may be something else to do. */
-export async function performServiceAction(finished: Finished, action: ActionInfoBean): Promise<void> {
+/** Opens the record, or a new one, over the page that this one was opened from; or has the server do something with it. */
+export function performSummaryAction(finished: Finished, action: ActionInfoBean): Promise<void> {
   const { editor } = finished
-  const isDelete = action.title.trim() === 'Delete'
-  const answer = await runAction(finished, action)
-  if (answer.kind === 'refused') return ZynAlert.showAlert(answer.message, action.title)
-  if (answer.kind === 'failed') return ZynAlert.showAlert(`${answer.message}\n\n${list.maybeDone}`, action.title)
-  if (answer.kind !== 'reply') return
-  const isSeen = isDelete || Boolean(answer.reply?.column)
-  if (isDelete && editor.entry.offline) await performOfflineAction(editor)
-  editor.leave()
-  if (!isSeen || !(currentPage() instanceof ZynLinkContainer)) await ZynAlert.showAlert(list.actionDone, action.title)
+  return runAction(finishedRecord(finished), action, {
+    opening: editor.leave,
+    // While the server refuses, the summary stays: there may be something else to do.
+    done(_, change) {
+      const isDeleted = action.title.trim() === 'Delete'
+      if (isDeleted && editor.entry.offline) void performOfflineAction(editor)
+      editor.leave()
+      return (isDeleted || change !== undefined) && currentPage() instanceof ZynLinkContainer
+    },
+  })
 }
 
 export async function performLinkAction(finished: Finished, link: LinkActionInfoBean): Promise<void> {
-  const { editor } = finished
-  editor.leave()
-  const page = currentPage()
-  if (page) await followLink({ object: editor.entry.object.name, page }, link, [{ key: keysOf(finished) }])
+  finished.editor.leave()
+  await followLink(finishedRecord(finished), link)
 }
 
 /** The record as a file. */
 export function download(finished: Finished, action: ActionInfoBean): void {
-  const { editor } = finished
-  const path = downloadPath({ object: editor.entry.object.name, keys: keysOf(finished), action })
-  editor.leave()
+  const { entry, records } = finishedRecord(finished)
+  const path = downloadPath({ object: entry.name, keys: records[0]!.key, action })
+  finished.editor.leave()
   onPage<(address: string) => void>('inAppBrow')?.(serverPage(path) ?? '')
 }

@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
-import type { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
 import { hostConfiguration, openHostLink } from './hostLink.ts'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -17,7 +16,7 @@ test.each([
 })
 
 test('a component opens over the page, in an element that is there when it is loaded', async () => {
-  const list = { entry: { title: 'Sales orders' }, left: new AbortController().signal } as ZynLinkContainer
+  const list = { entry: { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' }, left: new AbortController().signal }
   const link = { targetObject: 'map', linkForm: '', query: '{}' }
   const dialog = page.getByRole('dialog', { name: 'Sales orders' })
   openHostLink(list, link)

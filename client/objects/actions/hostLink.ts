@@ -4,17 +4,18 @@ import { debug, logged } from '../../../kit/log.ts'
 import { openPopup } from '../../../kit/popup.ts'
 import { readObject } from '../../../kit/readObject.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynColumnLayout } from '../../core/frame/ZynColumnLayout.ts'
 import { hasComponent, hasDashboards } from '../../core/hosted/componentHost.ts'
 import { createHostWidget } from '../../core/hosted/createHostWidget.ts'
 import { type ComponentData, HostComponentLoader } from '../../core/hosted/HostComponentLoader.ts'
-import type { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
+import type { MenuEntry } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 
 /** A link to a screen of the component host: its name, whether it is a dashboard, and its input as JSON. */
 type HostLink = Pick<LinkActionInfoBean, 'targetObject' | 'linkForm'> & { query: string }
 /** The page of the object that carries the link. */
-type Container = Pick<ZynLinkContainer, 'entry' | 'left'>
+type Container = Pick<WallToWallPanel, 'left'> & { entry: MenuEntry }
 
 const isDashboard = ({ linkForm }: Pick<HostLink, 'linkForm'>): boolean => linkForm.toUpperCase() === 'DASHBOARD'
 

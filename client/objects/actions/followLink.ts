@@ -1,0 +1,49 @@
+import { isHostLink, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { isYes } from '../../../wire/flags.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { canOpen, openScreen, type Screens } from '../../core/screens.ts'
+import { entryOf } from '../details/entryOf.ts'
+import { text } from '../texts.ts'
+import type { Acted, ActedRecord } from './Acted.ts'
+import { canOpenHostLink, openHostLink } from './hostLink.ts'
+
+/** By the kind of a link. */
+const editorModes: Record<string, Screens['editor']['mode']> = { 1: 'V', 2: 'E', 4: 'A' }
+/** Reports and processes. */
+const others = ['3', '6']
+
+/** Links that aren't for one record lead to the list of another object. */
+export function canFollow(link: LinkActionInfoBean): boolean {
+  const { linkType, targetObject, recordSpecific } = link
+  if (isHostLink(link)) return canOpenHostLink(link)
+  const kind = linkType.trim()
+  if (editorModes[kind]) return canOpen('editor')
+  return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)
+}
+
+/** The first record is the one that a link starts from. */
+export async function followLink({ entry, records, from }: Acted, link: LinkActionInfoBean): Promise<void> {
+  const page = from()
+  // Its argument is the component's input, and names no key columns.
+  if (page && isHostLink(link)) return openHostLink({ entry, left: page.left }, { ...link, query: link.linkArg })
+  const mode = editorModes[link.linkType.trim()]
+  const object = entryOf(link.targetObject.trim() || entry.name, link.title)
+  if (!mode) return openScreen('object', { object }, page)
+  if (mode === 'A') return openScreen('editor', { object, mode }, page)
+  const keys = records[0] ? linkedKey(entry.name, link, records[0]) : ''
+  // A new record has no key yet, and may lack that of its customer.
+  if (!/[^:\s]/.test(keys)) return ZynAlert.showAlert(text.noRowSelected)
+  await openScreen('editor', { object, mode, keys }, page)
+}
+
+/**
+ * The key of the record to which a link leads. Of "cust_code.x,site.y" the columns are what stands before each point: an order knows
+ * the key of its customer. Where it doesn't, and for a link to its own object, the key is that of the record itself.
+ */
+export function linkedKey(object: string, { targetObject, linkArg }: LinkActionInfoBean, { key, data }: ActedRecord): string {
+  const columns = linkArg.split(',').map((item) => item.split('.')[0]!.trim())
+  const isOther = !['', object].includes(targetObject.trim())
+  return isOther && columns.every((column) => column && Object.hasOwn(data, column))
+    ? columns.map((column) => `${data[column]}:`).join('')
+    : key
+}
