@@ -47,3 +47,53 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
     await expect(component).toBeHidden()
     expect(await page.evaluate(() => Reflect.get(globalThis, 'HostPlugin').ended)).toEqual(['stock-map'])
   })
+
+/** What a component asks of the client, as a script of the page does. */
+async function askClient(): Promise<Record<string, unknown>> {
+  type Call = (...given: unknown[]) => unknown
+  const client = globalThis as unknown as Record<string, Call>
+  const heard = (name: string, ...given: unknown[]): Promise<unknown> =>
+    new Promise((done) =>
+      client[name]!(
+        ...given,
+        (...answers: unknown[]) => done(answers.at(-1)),
+        () => done('none'),
+      ),
+    )
+  const request = { dataModelName: 'customer', datasourceKey: 'customer', scopeParams: 'SITE=1', scopeKey: 'SITE' }
+  const documents = ['PRICES', 'CARTON', 'PALLET'].map((DOC_ID) => ({ DOC_ID, FILE_NAME: DOC_ID, DOC_TYPE: 'pdf' }))
+  return {
+    customers: (JSON.parse(String(await heard('callDataModel', request))) as { DETAILS: unknown[] }).DETAILS.length > 0,
+    batch: await heard('downloadInBatch', documents),
+    left: documents.length,
+    position: await heard('getCurrentLatLongPosition'),
+    network: await heard('checkNetwork'),
+    tile: client.getAutoSyncStatus!('PENDING'),
+    groups: (
+      client.groupArrayMain!(
+        [
+          { region: 'N', calls: 1 },
+          { region: 'N', calls: 2 },
+        ],
+        ['', 'region'],
+        true,
+      ) as unknown[]
+    ).length,
+    server: client.getQVHostURL!(),
+  }
+}
+
+test('once somebody has signed in, components get data, documents, the position and more from the client', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 56.15, longitude: 10.2 })
+  await startWork(page)
+  await page.waitForFunction(() => 'callDataModel' in globalThis)
+  expect(await page.evaluate(askClient)).toEqual({
+    ...{ customers: true, left: 0, position: { latitude: 56.15, longitude: 10.2 }, network: true },
+    ...{ tile: 'No Pending Transaction', groups: 1, server: baseURL },
+  })
+})

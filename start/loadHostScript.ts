@@ -1,5 +1,7 @@
 import { hear } from '../client/core/news.ts'
+import { session } from '../client/core/session.ts'
 import { logged } from '../kit/log.ts'
+import { shared } from '../kit/shared.ts'
 import { offer, onPage } from '../kit/window.ts'
 
 const program = 'hostplugin/main.js'
@@ -19,10 +21,25 @@ async function load(): Promise<void> {
 async function offerPlacing(): Promise<void> {
   const { placing } = await import('../bridges/pages/placing.ts')
   offer(placing, { scriptsOnly: true })
-  placing.setQVHostURL()
-  // Each connection has a server of its own.
-  hear('signed in', placing.setQVHostURL, new AbortController().signal)
+  const serve = (): void => {
+    // Each connection has a server of its own.
+    placing.setQVHostURL()
+    void logged('loadHostScript', 'offerServices', offerServices)
+  }
+  hear('signed in', serve, new AbortController().signal)
+  // Pages that show one thing at once know their user from the start.
+  if (session.user.userID) serve()
+  else placing.setQVHostURL()
 }
+
+let isServed = false
+/** At the next sign-in again, where there was no network to load them. */
+const offerServices = shared(async () => {
+  if (isServed) return
+  const { componentServices } = await import('../bridges/pages/componentServices.ts')
+  isServed = true
+  offer(componentServices, { scriptsOnly: true })
+})
 
 /** Ends when it has run, or can't be had. */
 const addScript = (): Promise<void> =>

@@ -1,5 +1,6 @@
 import { session } from '../../client/core/session.ts'
 import { offer } from '../../kit/window.ts'
+import type { deviceFiles } from './deviceFiles.ts'
 import type { keyValueTable, webdb } from './webdb/keyValueTable.ts'
 import type { statements } from './webdb/statements.ts'
 import { zynoffline } from './zynoffline.ts'
@@ -40,6 +41,13 @@ interface Page {
 
 export const page: Page = Object.assign(window, { qvHostURL: '', hostURL: '' })
 
+type Call = (...given: never[]) => unknown
+type Functions = Record<string, Call>
+
+/** Loaded with the first call: their callers are answered by callbacks anyway. */
+const later = <All extends Functions>(load: () => Promise<All>, names: Record<keyof All & string, true>): Functions =>
+  Object.fromEntries(Object.keys(names).map((name) => [name, async (...given: never[]) => (await load())[name]?.(...given)]))
+
 /** What page scripts find the client's plugins in. */
 export const zynplugin = {
   plugins: {},
@@ -47,7 +55,11 @@ export const zynplugin = {
   metadata: {},
   clientwidgets: {},
   misc: {},
-  device: { file: {} },
+  device: {
+    file: later<typeof deviceFiles>(async () => (await import('./deviceFiles.ts')).deviceFiles, {
+      ...{ fileExists: true, downloadFile: true, downloadFileURL: true },
+    }),
+  },
   JSException: { message: null },
 }
 
@@ -56,13 +68,6 @@ export function offerNamespace(): void {
   offer({ zynplugin }, { scriptsOnly: true })
   if (!session.hostedMode) offer({ _getHostURL: () => session.server.hostUrl.replace(/\/+$/, '') }, { scriptsOnly: true })
 }
-
-type Call = (...given: never[]) => unknown
-type Functions = Record<string, Call>
-
-/** Loaded with the first call: their callers are answered by callbacks anyway. */
-const later = <All extends Functions>(load: () => Promise<All>, names: Record<keyof All & string, true>): Functions =>
-  Object.fromEntries(Object.keys(names).map((name) => [name, async (...given: never[]) => (await load())[name]?.(...given)]))
 
 const table = () => import('./webdb/keyValueTable.ts')
 

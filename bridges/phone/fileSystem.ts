@@ -54,11 +54,17 @@ export function entryAt<Found extends Entry = FileEntry>(address: string, mistak
 export const contentOf = (entry: FileEntry): Promise<File> =>
   fromPlugin('Failed while reading file.', (done, failed) => entry.file(done, failed), 'Error Code')
 
+const noFileSystem = ['Unable to get file system.', 'ERROR CODE'] as const
+
 /** The folder that all paths start from: the app's own on Android, elsewhere the root of what is kept for good. */
 export async function startingFolder(): Promise<Folder> {
-  const [mistake, number] = ['Unable to get file system.', 'ERROR CODE']
   const own = /Android/.test(navigator.userAgent) && applicationStorage()
-  if (own) return entryAt<Folder>(own, mistake, number)
+  return own ? entryAt<Folder>(own, ...noFileSystem) : lastingFolder()
+}
+
+/** The root of what is kept for good, where other apps may look too. */
+export async function lastingFolder(): Promise<Folder> {
+  const [mistake, number] = noFileSystem
   const request = onPage<(kind: 1, size: 0, done: Done<{ root: Folder }>, failed: Failed) => void>('requestFileSystem')
   if (!request) throw new Error('"window.requestFileSystem" not found.')
   return (await fromPlugin<{ root: Folder }>(mistake, (done, failed) => request(1, 0, done, failed), number)).root

@@ -35,8 +35,11 @@ export const getFileURL = async (path: string, name: string): Promise<string> =>
   (await getFileEntry(path, name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
 
 /** Answers with its address on the phone. */
-export async function saveFile(content: Blob, path: string, name: string): Promise<string> {
-  const file = await getFileEntry(path, name, { create: true })
+export const saveFile = async (content: Blob, path: string, name: string): Promise<string> =>
+  fill(await getFileEntry(path, name, { create: true }), content)
+
+/** The same for a file that is found already. */
+export async function fill(file: FileEntry, content: Blob): Promise<string> {
   try {
     await write(file, content)
   } catch (error) {

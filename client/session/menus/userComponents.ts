@@ -1,5 +1,6 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { ComponentData } from '../../core/hosted/HostComponentLoader.ts'
+import { showComponent } from '../../core/hosted/showComponent.ts'
 import { session } from '../../core/session.ts'
 import { forgetPassword } from '../credentials/keptPassword.ts'
 import { forgetLogins } from '../offlineLogin.ts'
@@ -7,14 +8,13 @@ import { forgetPlainPassword } from '../plainLogin.ts'
 import { signOut } from '../signOut.ts'
 import { text } from '../texts.ts'
 import { giveToPage } from '../window.ts'
-import { showComponent } from './showComponent.ts'
 
-const wholeWindow = 'zynUserInfo-myPlacesPopup'
+const wholeWindow = { popup: 'zynUserInfo-myPlacesPopup', target: 'zynUserInfo-myPlacesPopup' }
 
 export function showMyPlaces(until: AbortSignal): void {
   const data: ComponentData = { componentName: 'place-time-entity', cacheComp: 'true', targetId: 'zynUserInfo-myPlacesPnl' }
   const ids = { popup: 'zynUserInfo-myPlacesPopup', close: 'closeMyPlace' }
-  showComponent({ title: text.myPlaces, ids, style: wholeWindow, data, until })
+  showComponent({ title: text.myPlaces, ids, styles: wholeWindow, data, until })
 }
 
 /** `about`: what a notification has asked and answered already. */
@@ -25,7 +25,7 @@ export function showAssistant(until: AbortSignal, about = { request: '', respons
     ...{ notificationRequest: about.request, notificationResponse: about.response, callFrom: 'Corvane_lumera' },
   }
   const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant' }
-  showComponent({ title: text.assistant, ids, style: wholeWindow, data, until })
+  showComponent({ title: text.assistant, ids, styles: wholeWindow, data, until })
 }
 
 /** The component reads its values from what it is loaded with, or from the page. */
@@ -59,7 +59,13 @@ export function addChangePasswordUI(until: AbortSignal): void {
     close()
     void passwordChanged(userCode)
   }
-  const close = showComponent({ title: text.changePassword, style: 'changePasswordPanel', data, hear, until })
+  const close = showComponent({
+    title: text.changePassword,
+    styles: { popup: 'changePasswordPanel', target: 'changePasswordPanel' },
+    data,
+    hear,
+    until,
+  })
 }
 
 /** The new one is known to the component only. The old one must open nothing any more, also not without a network. */

@@ -1,0 +1,24 @@
+import { dataModels } from './dataModels.ts'
+import { documents } from './documents.ts'
+import { exportToFile } from './exportToFile.ts'
+import { openings } from './openings.ts'
+import { phoneState } from './phoneState.ts'
+import { groupArray, groupArrayMain, SORT } from './rows.ts'
+import { tiles } from './tiles.ts'
+
+/** Takes a mark from all that have it on the page of an element. */
+function removeClass(id: string, className: string): void {
+  if (!document.getElementById(id)) console.error('Error in removeClass')
+  else for (const element of document.querySelectorAll(`.${CSS.escape(className)}`)) element.classList.remove(className)
+}
+
+/** What components and their pages ask of the client, once somebody has signed in. Some of it answers at once, so it can't load when it is called. */
+export const componentServices = {
+  ...dataModels,
+  ...documents,
+  ...phoneState,
+  ...tiles,
+  ...openings,
+  ...{ exportToFile, groupArray, groupArrayMain, SORT, removeClass },
+  deactivateDevice: (): void => console.log('deactivateDevice'),
+}

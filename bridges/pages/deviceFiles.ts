@@ -1,0 +1,32 @@
+import { downloadDocument } from '../../client/device/download.ts'
+import { getFileURL } from '../../client/device/files.ts'
+import { errorText } from '../../kit/log.ts'
+import { onPage } from '../../kit/window.ts'
+import { documentPath } from '../../wire/documents/documentPath.ts'
+
+const usualFolder = 'orel/downloads'
+
+/** Empty for a page that the server itself has sent. */
+export const serverAddress = (): string => onPage<() => string>('_getHostURL')?.() ?? ''
+
+/** Saves what lies at a path below the server; answers with its address on the phone. */
+export const fetchFrom = (path: string, folder: string | undefined, name: string): Promise<string> =>
+  downloadDocument(`${serverAddress()}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name)
+
+/** The server knows itself of what type a document is. */
+export const fetchDocument = (id: string, folder: string | undefined, name: string): Promise<string> =>
+  fetchFrom(documentPath(id, 'png'), folder, name)
+
+type Done = (error: string | null, address: string | null) => void
+const answer = (done: Done, work: Promise<string>): void =>
+  void work.then(
+    (address) => done(null, address),
+    (error) => done(errorText(error), null),
+  )
+
+/** What page scripts do with the files of the phone. */
+export const deviceFiles = {
+  fileExists: (folder: string | undefined, name: string, done: Done) => answer(done, getFileURL(folder || usualFolder, name)),
+  downloadFile: (id: string, folder: string | undefined, name: string, done: Done) => answer(done, fetchDocument(id, folder, name)),
+  downloadFileURL: (path: string, folder: string | undefined, name: string, done: Done) => answer(done, fetchFrom(path, folder, name)),
+}

@@ -1,0 +1,95 @@
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { SignedOut } from '../../client/device/download.ts'
+import { getFileURL } from '../../client/device/files.ts'
+import { errorText, logged } from '../../kit/log.ts'
+import { oneByOne } from '../../kit/oneByOne.ts'
+import { onPage } from '../../kit/window.ts'
+import { documentPath } from '../../wire/documents/documentPath.ts'
+import { fetchDocument, fetchFrom } from './deviceFiles.ts'
+
+/** What components show without a network. */
+const folder = 'orel/cache/downloads/files'
+
+/** Pages that the server has sent can't name it; they lie in a browser, which saves files by itself. */
+const isOnPhone = (): boolean => onPage('_getHostURL') !== undefined
+
+const isThere = (path: string, name: string): Promise<string | undefined> => getFileURL(path, name).catch(() => undefined)
+
+interface Download {
+  id: string
+  name: string
+  type: string
+  forced?: boolean
+  /** Tells the user how it went. */
+  say?: (message: string) => void
+}
+
+/** Its address on the phone; false when it could not be had, nothing where the browser takes it. */
+async function fetchOnce({ id, name, type, forced, say }: Download): Promise<string | false | undefined> {
+  if (!isOnPhone()) {
+    const link = Object.assign(document.createElement('a'), { href: documentPath(id, type), download: name })
+    document.body.append(link)
+    link.click()
+    link.remove()
+    return undefined
+  }
+  const known = forced ? undefined : await isThere(folder, name)
+  if (known) {
+    say?.('File already exists')
+    return known
+  }
+  try {
+    const address = await fetchDocument(id, folder, name)
+    say?.(`Downloaded file "${name}"`)
+    return address
+  } catch (error) {
+    console.error(errorText(error))
+    if (!(error instanceof SignedOut)) say?.('Download Failed')
+    return false
+  }
+}
+
+/** For the viewer of a component: fetches a document once. */
+async function downloadFile(
+  ...[id, name, type, isPreview, callback, forced]: [string, string, string, boolean?, ((address: string | false) => void)?, boolean?]
+): Promise<void> {
+  const say = isPreview ? undefined : (message: string): void => void ZynAlert.showAlert(message)
+  const address = await fetchOnce({ id, name, type, forced, say })
+  if (address !== undefined && typeof callback === 'function') callback(address)
+}
+
+type BatchDownloadItem = Record<'DOC_ID' | 'FILE_NAME' | 'DOC_TYPE', string>
+
+const inTurn = oneByOne()
+/** Fetches documents from the end of the list, which is empty when the callback comes. A batch waits for the one before it. */
+async function downloadInBatch(items: BatchDownloadItem[] = [], callback?: () => void): Promise<void> {
+  await inTurn(async () => {
+    for (let item = items.pop(); item; item = items.pop()) {
+      const address = await fetchOnce({ id: item.DOC_ID, name: item.FILE_NAME, type: item.DOC_TYPE })
+      console.log(address === false ? 'File download failed' : 'File downloaded')
+    }
+  })
+  if (typeof callback === 'function') callback()
+}
+
+/** Keeps a picture of the server, once. */
+async function downloadFileFromURL(path: string, folderId: string | undefined, fileId: string): Promise<void> {
+  const place = folderId ? `${folder}/${folderId}` : folder
+  const name = `${fileId}.png`
+  await logged('documents', 'downloadFileFromURL', async () => (await isThere(place, name)) ?? fetchFrom(path, place, name))
+}
+
+interface BrandIndex {
+  result?: { status?: string }
+  INDEX?: { BRANDS?: Record<'DOWNLOAD_IMG_URL' | 'IMG_FOLDER' | 'BRAND_CODE', string>[] }
+}
+
+/** The pictures of all brands, for the presentation player. */
+export async function _downloadFiles(index: string): Promise<void> {
+  if (!isOnPhone()) return
+  const { result, INDEX }: BrandIndex = JSON.parse(index)
+  if (result?.status !== 'Success') return
+  for (const brand of INDEX?.BRANDS ?? []) await downloadFileFromURL(brand.DOWNLOAD_IMG_URL, brand.IMG_FOLDER, brand.BRAND_CODE)
+}
+
+export const documents = { downloadFile, downloadInBatch, downloadFileFromURL, _downloadFiles }

@@ -1,0 +1,38 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openings } from './openings.ts'
+import '../../kit/theme.css'
+import '../../kit/parts.css'
+
+const dialog = page.getByRole('dialog')
+const place = (_: string, data: string): void => document.getElementById(JSON.parse(data).targetId)!.replaceChildren(data)
+afterEach(() => {
+  vi.unstubAllGlobals()
+  localStorage.clear()
+})
+
+test('a component opens over the page, and ends with its popup', async () => {
+  openings.openComponentHost('content-library', 'explore', { folder: 'A' })
+  expect(dialog.query()).toBeNull() // there is no component host
+  const end = vi.fn()
+  for (const [name, value] of Object.entries({ HostPlugin: {}, loadComponent: place, destroyComponent: end })) vi.stubGlobal(name, value)
+  openings.openComponentHost('content-library', 'explore', { folder: 'A' })
+  await expect.element(dialog).toHaveTextContent('"componentName":"content-library","data":{"folder":"A"}')
+  await page.getByRole('button', { name: 'Close' }).click()
+  expect(dialog.query()).toBeNull()
+  expect(end).toHaveBeenCalledWith('content-library')
+})
+
+test('a dashboard opens on its own page where the user has one, else over the page', async () => {
+  localStorage.userName = 'DEMO'
+  localStorage.dashboard_list_DEMO = '[{"dbrResource":"visits","pageIndex":3}]'
+  const [redirectDashboard, detroyDashboard] = [vi.fn(), vi.fn()]
+  const functions = { HostDashboard: {}, loadHostDashboard: place, redirectDashboard, detroyDashboard }
+  for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
+  openings.openComponentHost('visits', 'dashboard')
+  expect([redirectDashboard.mock.calls, dialog.query()]).toEqual([[[3]], null])
+  openings.openComponentHost('sales', 'dashboard')
+  await expect.element(dialog).toHaveTextContent('"showHeader":true')
+  await page.getByRole('button', { name: 'Close' }).click()
+  expect(detroyDashboard).toHaveBeenCalledWith('sales')
+})

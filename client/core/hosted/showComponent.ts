@@ -1,0 +1,38 @@
+import { html, render } from 'lit'
+import drawing from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
+import { icon } from '../../../kit/icon.ts'
+import { logged } from '../../../kit/log.ts'
+import { openPopup } from '../../../kit/popup.ts'
+import { text } from '../texts.ts'
+import { type ComponentData, HostComponentLoader } from './HostComponentLoader.ts'
+
+interface ComponentPopup {
+  /** Read aloud. */
+  title: string
+  data: ComponentData
+  isDashboard?: boolean
+  /** By which style sheets know the popup, its button, an element around that, and the component's element. */
+  ids?: { popup: string; close: string }
+  styles: { popup: string; target: string; close?: string; aroundClose?: string }
+  hear?: (event: unknown) => void
+  until: AbortSignal
+}
+
+/** Shows a screen of the component host over the page, until it is closed. What it gives back closes it. */
+export function showComponent({ title, data, isDashboard, ids, styles, hear, until }: ComponentPopup): () => void {
+  const box = Object.assign(document.createElement('div'), { id: ids?.popup ?? '', className: `componentPopup ${styles.popup}` })
+  Object.assign(box, { role: 'dialog', ariaLabel: title })
+  const target = Object.assign(document.createElement('div'), { id: data.targetId, className: styles.target })
+  const shown = endingWith(until)
+  const close = (): void => shown.abort()
+  const button = html`<button id=${ids?.close ?? ''} class="button close ${styles.close ?? ''}" aria-label=${text.close} @click=${close}>
+    ${icon(drawing)}
+  </button>`
+  render(html`${styles.aroundClose ? html`<div class=${styles.aroundClose}>${button}</div>` : button}${target}`, box)
+  openPopup(box, { glass: 'bgGlass', dismiss: close, until: shown.signal })
+  const loader = new HostComponentLoader(data.componentName, data.targetId, isDashboard ? 'dashboard' : 'component')
+  Object.assign(loader, { componentData: data, eventHandler: hear })
+  void logged('HostComponentLoader', 'load', () => loader.load(shown.signal))
+  return close
+}
