@@ -9,6 +9,7 @@ import { readSettings } from '../client/core/settings.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
 import { offerSockets } from '../client/core/window.ts'
 import { checkVersion } from '../client/device/versionCheck.ts'
+import { offerDeviceFunctions } from '../client/device/window.ts'
 import { logged } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
 import { offerClientFunctions, redirecting } from './clientFunctions.ts'
@@ -37,6 +38,7 @@ function start(): void {
 
   offerPlugins(say)
   offerCamera(say)
+  offerDeviceFunctions()
   offerSockets()
   offerClientFunctions()
   offerNamespace()

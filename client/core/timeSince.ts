@@ -1,13 +1,23 @@
 import { readDate, writeDate } from '../../kit/dates.ts'
 import { text } from './texts.ts'
 
+const timeOfDay = 'hh:mm a'
+
+const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
+  new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
+
 /** The time of day for today and yesterday, the date for any other day; empty when the time can't be read. */
 export function getTimeSince(time: string, displayPattern = '', parsePattern = '', now = new Date()): string {
   const date = readDate(time, parsePattern || 'dd-MMM-yyyy hh:mm:ss')
   if (!date) return ''
-  const isDay = (daysAgo: number): boolean =>
-    new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
-  const ofDay = writeDate(date, 'KK:mm a')
-  if (isDay(0)) return ofDay
-  return isDay(1) ? `${text.yesterday} ${ofDay}` : writeDate(date, displayPattern || 'dd-MMM-yyyy')
+  if (isDay(date, 0, now)) return writeDate(date, timeOfDay)
+  return isDay(date, 1, now) ? `${text.yesterday} ${writeDate(date, timeOfDay)}` : writeDate(date, displayPattern || 'dd-MMM-yyyy')
+}
+
+/** When something was posted: the time for today, no more than the day for yesterday, both for any other day. What can't be read stays as it is. */
+export function getDisplayDate(time: string, now = new Date()): string {
+  const date = readDate(time, 'dd-MMM-yyyy HH:mm:ss')
+  if (!date) return time
+  if (isDay(date, 0, now)) return writeDate(date, timeOfDay)
+  return isDay(date, 1, now) ? text.yesterday : writeDate(date, `dd-MMM-yy ${timeOfDay}`)
 }

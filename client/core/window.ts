@@ -1,3 +1,4 @@
+import { readFile } from '../../kit/readFile.ts'
 import { offer } from '../../kit/window.ts'
 import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocketWrapper } from './push/WebSocketWrapper.ts'
 
@@ -7,11 +8,7 @@ export function offerSockets(): void {
   offer({ wsapi: { randomString, closeSocket, MessageType, WebSocketMessageType, WebSocketWrapper } }, { scriptsOnly: true })
 }
 
-function convertToBase64(blob: Blob, callback: (dataUrl: string) => void): void {
-  const reader = new FileReader()
-  reader.onload = () => callback(String(reader.result))
-  reader.readAsDataURL(blob)
-}
+const convertToBase64 = (blob: Blob, callback: (dataUrl: string) => void): void => void readFile(blob, 'DATA_URL').then(callback)
 
 /** For page scripts that show a cached file. */
 export function offerFileReader(): void {

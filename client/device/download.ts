@@ -3,15 +3,16 @@ import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.t
 import { refusalMessage } from '../core/requests/refusalMessage.ts'
 import { enterServer } from '../core/requests/serverSession.ts'
 import { sessionLost } from '../core/requests/sessionCheck.ts'
-import { text } from '../core/texts.ts'
+import { text as core } from '../core/texts.ts'
 import { saveFile } from './files.ts'
+import { text } from './texts.ts'
 
 /** The server doesn't know the user any more. */
 export class SignedOut extends Error {
-  override message = text.sessionTimeout
+  override message = core.sessionTimeout
 }
 
-const notCome = (): Error => new Error(`Fail to download file : ${text.noConnection}`)
+const notCome = (): Error => new Error(text.downloadFailed + core.noConnection)
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {
@@ -20,7 +21,7 @@ export async function download(address: string, path: string, name: string, mann
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
   const refusal = await findRefusal(content, name)
   if (refusal?.kind === 'signed out') throw new SignedOut()
-  if (refusal) throw new Error(`Fail to download file : ${refusalMessage(refusal)}`)
+  if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
   return saveFile(content, path, name)
 }
 

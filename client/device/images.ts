@@ -1,6 +1,7 @@
 import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { debug, errorText } from '../../kit/log.ts'
+import { readFile as readContent } from '../../kit/readFile.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { download } from './download.ts'
@@ -21,12 +22,7 @@ async function readPicture(path: string, name: string): Promise<string> {
   const file = await readFile(path, name)
   // A server may send a drawing under a picture's name, and a drawing is shown only under its own type.
   const type = (await file.slice(0, 1).text()) === '<' ? 'image/svg+xml' : file.type
-  return new Promise((done, failed) => {
-    const reader = new FileReader()
-    reader.onload = () => done(file.size ? String(reader.result) : '')
-    reader.onerror = () => failed(reader.error)
-    reader.readAsDataURL(new Blob([file], { type }))
-  })
+  return file.size ? readContent(new Blob([file], { type }), 'DATA_URL') : ''
 }
 
 /** The server's picture of an application, by its code. */

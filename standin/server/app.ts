@@ -103,9 +103,13 @@ function visitorOf(request: Request): Visitor {
 async function readValues({ req }: Request): Promise<Record<string, string>> {
   const isForm = req.header('content-type')?.startsWith('application/x-www-form-urlencoded')
   if (req.method !== 'POST') return req.query()
+  if (req.header('content-type')?.startsWith('multipart/')) return { ...req.query(), ...readParts(await req.formData()) }
   if (!isForm) return { ...req.query(), bytes: String((await req.arrayBuffer()).byteLength) }
   return { ...req.query(), ...Object.fromEntries(new URLSearchParams(await req.text())) }
 }
+
+const readParts = (form: FormData): Record<string, string> =>
+  Object.fromEntries([...form].map(([name, part]) => (typeof part === 'string' ? [name, part] : ['bytes', String(part.size)])))
 
 /** Part of an answer, then nothing: a line that is cut before the first byte makes browsers send the request again by themselves. */
 function breakOff({ env: { outgoing } }: Request): Response {

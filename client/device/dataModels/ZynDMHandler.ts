@@ -8,16 +8,23 @@ import { session } from '../../core/session.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
+// Shows what is told here.
+import '../downloads/ZynScopeDownloadInfo.ts'
+import { text } from '../texts.ts'
 import { storeDataModelListForRefresh } from './refreshList.ts'
 import { copyName, fetchCopy, readCopy } from './scopeCopies.ts'
 
 const quiet = { busy: false } as const
 
+let running = 0
+
 async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
-  tell('data models loading', { status: 'Download in progress...' })
+  running++
+  tell('data models loading', { status: text.downloadInProgress })
   const say = (error: string): void => void ZynAlert.showAlert(`Exception :: ZynDMHandler :: download DataModels [${error}]`)
   const result = await logged('ZynDMHandler', 'downloadDataModels', work, say)
-  tell('data models loading', { status: '' })
+  running--
+  if (!running) tell('data models loading', { status: '' })
   return result
 }
 

@@ -18,4 +18,11 @@ function upload(object: BusinessObject, { visitor, values }: Asked, session: Ses
   return writeUploaded({ document })
 }
 
-export const uploads: SessionAnswers = { 'WebWXPDocumentHandlerServlet UPLOAD_FILE_BYTES': about(upload) }
+/** A chosen file comes before anybody has said what it belongs to. */
+const receive = ({ values: { userFileName, userFileType, bytes } }: Asked): string =>
+  Number(bytes) ? '' : errorReply.named('E', `"${userFileName}.${userFileType}" is empty.`)
+
+export const uploads: SessionAnswers = {
+  'WebWXPDocumentHandlerServlet UPLOAD_FILE_BYTES': about(upload),
+  WebWXPDocumentHandlerServlet: receive,
+}

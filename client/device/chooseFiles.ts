@@ -1,0 +1,25 @@
+import { getPhotoFromCamera } from '../../bridges/phone/camera.ts'
+import { chooseFiles } from '../../bridges/phone/fileChooser.ts'
+import { contentOf, entryAt } from '../../bridges/phone/fileSystem.ts'
+import { errorText } from '../../kit/log.ts'
+import { ZynAlert } from '../core/frame/ZynAlert.ts'
+
+/** A picker may leave out what makes a path an address. */
+const fileAt = async (path: string): Promise<File> => contentOf(await entryAt(path.startsWith('/') ? `file://${path}` : path))
+
+/** Files of any kind that the user has chosen on his phone; none when he has changed his mind. */
+export const pickFiles = async (): Promise<File[]> => Promise.all((await chooseFiles('all', 0)).map(fileAt))
+
+/** Pictures from his gallery, at most so many where the phone can count them. */
+export async function multipleImageSelect(most: number): Promise<File[]> {
+  const chosen = await chooseFiles('image', most)
+  try {
+    return await Promise.all(chosen.map(fileAt))
+  } catch (error) {
+    void ZynAlert.showAlert(`Exception in _multipleImageSelect : ${errorText(error)}`)
+    throw error
+  }
+}
+
+/** Rejects when he has changed his mind. */
+export const takePicture = async (): Promise<File> => fileAt(await getPhotoFromCamera())

@@ -1,0 +1,11 @@
+import { texts } from '../core/language.ts'
+
+export const text = texts({
+  downloadInProgress: ['Download in progress...', 'Идёт загрузка...'],
+  /** Which of how many files, its name and size. */
+  downloadingFile: [' Downloading {} files - ( {} ) ', ' Загрузка файла {} - ( {} ) '],
+  download: ['Download', 'Загрузить'],
+  progress: ['Progress, %', 'Выполнено, %'],
+  downloadFailed: ['Fail to download file : ', 'Файл не загружен : '],
+  scanningFailed: ['Scanning failed: ', 'Код не считан: '],
+})
