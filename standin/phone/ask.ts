@@ -25,7 +25,9 @@ export async function askText(name: string, message: string): Promise<string> {
     message,
     (answer) => html`
       <form class="popup_content" @submit=${enter(answer)}>
-        <label class="field"><span class="label">Text</span><input name="text" autocomplete="off"></label>
+        <div class="fields">
+          <div class="field"><input id="standinText" name="text" autocomplete="off"><label for="standinText">Text</label></div>
+        </div>
         <div class="popup_panel">
           <button type="button" class="button" @click=${() => answer('')}>Cancel</button>
           <button class="button primary">OK</button>
