@@ -1,3 +1,4 @@
+import type { Options } from '../../wire/details/formMetadata.ts'
 import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
 
@@ -22,8 +23,7 @@ export interface Descriptor {
   hidden: boolean
   /** "lines", "radio", "scan", "argtype". */
   editStyle: string
-  /** What can be chosen: the text that is shown -> the value that is kept. */
-  options?: ReadonlyMap<string, string>
+  options?: Options
   /** Where the rows lie that can be chosen, when the layout doesn't name them. */
   source: string
   lookup?: PophelpDescriptor

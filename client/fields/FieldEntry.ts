@@ -11,6 +11,7 @@ import { checkField } from './values/checkField.ts'
 export class FieldEntry {
   /** The value that he found there; nothing until he changes it. */
   private found?: string
+  private written = { value: '', text: '' }
   /** He is the one who changes the value now. */
   isTyping = false
   /** A list of its values is open: what the field says meanwhile is no entry yet. */
@@ -35,9 +36,13 @@ export class FieldEntry {
 
   isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
 
-  /** On every input event. */
-  type(value: string): void {
+  /** What the input says where it isn't the value itself: "1,250" for 1250, as long as somebody is typing there. */
+  textOf = (value: string): string => (this.written.value === value ? this.written.text : value)
+
+  /** On every input event. `text`: how the user has written the value. */
+  type(value: string, text = value): void {
     this.found ??= this.value
+    this.written = { value, text }
     this.isTyping = true
     this.context.model.type(this.field.id, value)
     this.isTyping = false

@@ -9,6 +9,7 @@ import { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
 import { describeFields } from './describeFields.ts'
 import { drawField } from './drawField.ts'
+import { addKinds } from './kinds.ts'
 
 const id: FieldId = 'Detail1.1.x'
 const options = writeOptions([
@@ -51,6 +52,8 @@ beforeEach(() => {
 test.each([
   ['a number', price, '52.80', '7', '52.80'],
   ['a number', price, '52.', '5e-+1x9', '52.51'],
+  ['an amount as phones show it', price, '', '1,250.75', '1250.75'],
+  ['an amount as others write it', price, '', '1.250,75', '1250.75'],
   ['a decimal comma', price, '', '12,5', '12.5'],
   ['thousands with a comma', price, '', '1,250,000.505', '1250000.50'],
   ['a number without decimals', number, '24', '.', '24'],
@@ -110,6 +113,13 @@ test('the first tap on a number lets the next key take its place, the second set
   expect(model.get(id).value).toBe('40')
 })
 
+test('a key that a number refuses leaves it selected: the next one takes its place', async () => {
+  const { model, input } = show(number, '5')
+  await userEvent.click(input())
+  await userEvent.keyboard('-3')
+  expect(model.get(id).value).toBe('3')
+})
+
 test('what others have written is not held against who only looks at it', () => {
   const { model, input, leave } = show({ format: '[phone]' }, 'at home')
   input().focus()
@@ -136,6 +146,28 @@ test('a value that a list does not offer any more stays until another is chosen'
   await userEvent.selectOptions(input(), 'Parcel')
   expect([model.get(id).value, told]).toEqual(['P', [['T', 'P']]])
   expect(document.getElementById(`${id}_Id_1`)!.textContent).toBe('Parcel')
+})
+
+test('options may have the same words, and codes that differ only in their case', async () => {
+  const sizes = writeOptions([
+    ['Medium', 'm'],
+    ['Men', 'M'],
+    ['Men', 'X'],
+  ])
+  const { element, input, told } = show({ values: sizes }, 'M')
+  expect(element.querySelector('option:checked')!.textContent).toBe('Men')
+  await userEvent.selectOptions(input(), 'X')
+  expect(told).toEqual([['M', 'X']])
+  const several = show({ values: sizes, format: '[multiInput]' }, 'M')
+  several.input().focus()
+  await userEvent.keyboard('medi')
+  await userEvent.click(await vi.waitFor(() => document.querySelector('[role="option"]')!))
+  expect(several.told).toEqual([['M', 'M,m']])
+})
+
+test('a kind of another room is asked before those that fit every field', () => {
+  addKinds([{ name: 'bell', fits: ({ format }) => format === '[bell]', draw: (_, { value }) => `${value}!` }])
+  expect(show({ format: '[bell]', type: 'decimal' }, 'Ding').element.textContent).toContain('Ding!')
 })
 
 test('a list that the layout does not fill takes what the data model on the device has', async () => {

@@ -3,7 +3,7 @@ import type { Field } from '../objects/record/FormDataModel.ts'
 import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
 import { FieldEntry } from './FieldEntry.ts'
-import { kinds } from './kinds.ts'
+import { kindOf } from './kinds.ts'
 import { toNextField } from './toNextField.ts'
 import { ZynCustomInput } from './widgets/ZynCustomInput.ts'
 
@@ -13,7 +13,7 @@ let drawn = 0
 export function drawField(field: Descriptor, context: FieldContext): HTMLElement {
   const { model, isViewed, until } = context
   const { id, label } = field
-  const kind = kinds.find((one) => one.fits(field))!
+  const kind = kindOf(field)
   const entry = new FieldEntry(field, context, kind)
   const number = ++drawn
   const element = document.createElement('div')

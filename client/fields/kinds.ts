@@ -1,3 +1,4 @@
+import type { Descriptor } from './Descriptor.ts'
 import type { FieldKind } from './FieldKind.ts'
 import { answers } from './kinds/answers.ts'
 import { argumentType } from './kinds/argumentType.ts'
@@ -29,7 +30,7 @@ const plain: Record<string, FieldKind['fits']> = {
 }
 
 /** All ways to show and enter a value. What stands first wins. */
-export const kinds: readonly FieldKind[] = [
+const kinds: readonly FieldKind[] = [
   ...[
     argumentType,
     dateRange,
@@ -53,3 +54,9 @@ export const kinds: readonly FieldKind[] = [
   lookupBox,
   txtBox,
 ]
+
+const added: FieldKind[] = []
+/** For kinds that lie in the rooms above. They are asked before those of this room, of which the last fits every field. */
+export const addKinds = (more: readonly FieldKind[]): void => void added.push(...more)
+
+export const kindOf = (field: Descriptor): FieldKind => [...added, ...kinds].find((kind) => kind.fits(field))!

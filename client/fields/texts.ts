@@ -12,6 +12,7 @@ export const text = texts({
   isEmpty: ['Please fill this in', 'Заполните это поле'],
   noNumber: ['Please enter a number', 'Введите число'],
   noDate: ['Please enter a date like {}', 'Введите дату в виде {}'],
+  noTime: ['Please enter a time like {}', 'Введите время в виде {}'],
   tooMuch: ['Percentage can not be greater than 100', 'Процент не может быть больше 100'],
   chooseDate: ['Choose from the calendar', 'Выбрать в календаре'],
   chooseTime: ['Choose the time', 'Выбрать время'],
@@ -42,7 +43,7 @@ export const text = texts({
   onMap: ['Choose on the map', 'Выбрать на карте'],
   searchPlace: ['Search a place', 'Найти место'],
   place: ['Place', 'Место'],
-  tooLong: ['Length should be less than {}', 'Текст должен быть короче {} знаков'],
+  tooLong: ['Length should be less than {}', 'Не больше знаков: {}'],
 
   // Fields with a lookup
   suggestions: ['Suggestions', 'Подсказки'],

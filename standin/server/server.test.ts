@@ -108,7 +108,7 @@ test('phones are told which lists they may keep, and get them', async () => {
   expect(readDataModelLog(log).map(({ dataModelName }) => dataModelName)).toEqual(['contact', 'customer', 'item', 'wine'])
   const { files } = await send(scopeFiles, { name: 'customer', scopeParameters: '' })
   expect(files).toHaveLength(1)
-  expect(parseDataModelJsonToOptionMap(await send(scopeFile, { path: files[0]! })).get('Café Grünwald')).toBe('C1015')
+  expect(parseDataModelJsonToOptionMap(await send(scopeFile, { path: files[0]! }))).toContainEqual(['Café Grünwald', 'C1015'])
 })
 
 test('a user hears his own room, as long as the socket is open', async () => {

@@ -84,20 +84,19 @@ export function parseTokenizedString(text: string): FormMetadata {
 export const writeMetadata = (metadata: { [Of in Kind]?: Partial<LayoutElement<Of>>[] }): string =>
   kinds.flatMap((kind) => (metadata[kind] ?? []).map((element) => `${kind}${kindEnd}${queryText(element)}${elementEnd}`)).join('')
 
-/** What can be chosen in a column: the text that is shown -> the value that is kept. */
-export const readOptions = (values: string): Map<string, string> =>
-  new Map(
-    values
-      .split(optionEnd)
-      .filter(Boolean)
-      .map((option) => {
-        const [shown = '', kept = ''] = option.split(valueEnd)
-        return [shown, kept]
-      }),
-  )
+/** What can be chosen in a column, in its order. Two options may have the same words. */
+export type Options = readonly (readonly [shown: string, kept: string])[]
 
-export const writeOptions = (options: Iterable<readonly [shown: string, kept: string]>): string =>
-  [...options].map((option) => option.join(valueEnd)).join(optionEnd)
+export const readOptions = (values: string): Options =>
+  values
+    .split(optionEnd)
+    .filter(Boolean)
+    .map((option) => {
+      const [shown = '', kept = ''] = option.split(valueEnd)
+      return [shown, kept]
+    })
+
+export const writeOptions = (options: Options): string => options.map((option) => option.join(valueEnd)).join(optionEnd)
 
 export interface MetadataRequest {
   object: string

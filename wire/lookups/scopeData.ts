@@ -1,3 +1,4 @@
+import type { Options } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
 
 interface Row {
@@ -5,17 +6,15 @@ interface Row {
   value?: string | number
 }
 
-/** The rows of a data model, in "DETAILS" or bare, as what can be chosen: the text that is shown -> the value that is kept. */
-export function parseDataModelJsonToOptionMap(json: string): Map<string, string> {
+/** The rows of a data model, in "DETAILS" or bare, as what can be chosen. */
+export function parseDataModelJsonToOptionMap(json: string): Options {
   const model: Row[] | { DETAILS: Row[] } = JSON.parse(json)
   const rows = Array.isArray(model) ? model : model.DETAILS
-  return new Map(
-    rows.flatMap(({ id = '', value = '' }) => (id === '' || value === '' ? [] : [[String(value).trim(), String(id).trim()] as const])),
-  )
+  return rows.flatMap(({ id = '', value = '' }) => (id === '' || value === '' ? [] : [[String(value).trim(), String(id).trim()] as const]))
 }
 
 /** What a user may choose in a list: the server keeps a file for each of both. */
-export const scopeData: Exchange<{ user: string; source: string }, Map<string, string>> = {
+export const scopeData: Exchange<{ user: string; source: string }, Options> = {
   method: 'GET',
   path: ({ user, source }) => `/vetra/resource/HeaderDataFiles/SCOPE_DATA/${encodeURIComponent(user)}/${encodeURIComponent(source)}.json`,
   parameters: () => ({}),

@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { findOption } from '../../fields/values/findOption.ts'
 import { isNumber, showNumber } from '../../fields/values/numberText.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
@@ -46,6 +47,7 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
 
 /** In words where the value has some, and amounts so that they can be read at a glance. */
 function wordsFor(field: Descriptor, value: string): string {
-  for (const [words, kept] of field.options ?? []) if (kept === value) return words
+  const [words] = findOption(field.options ?? [], value) ?? []
+  if (words !== undefined) return words
   return isNumber(field) ? showNumber(value, field.precision) : value.trim()
 }

@@ -1,7 +1,7 @@
 import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { isCustomRows } from '../values/checkField.ts'
-import { drawCustomRows } from '../widgets/drawCustomRows.ts'
+import { drawCustomRows, tidyCustomRows } from '../widgets/drawCustomRows.ts'
 
 /** A small table in one field. */
 export const customRows: FieldKind = {
@@ -16,4 +16,5 @@ export const customRows: FieldKind = {
       choose: (value) => entry.choose(value),
     })
   },
+  tidy: tidyCustomRows,
 }

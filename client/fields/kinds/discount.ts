@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber } from '../values/numberText.ts'
+import { isNumber, tidyNumber } from '../values/numberText.ts'
 import { numTxtBox } from './numTxtBox.ts'
 import { txtBox } from './txtBox.ts'
 
@@ -10,5 +10,6 @@ export const discount: FieldKind = {
   fits: ({ format }) => format === '[discount]',
   draw: (field, state, entry) =>
     html`<div class="discount-htmlPanel">${(isNumber(field) ? numTxtBox : txtBox).draw(field, state, entry)}</div>`,
+  tidy: (value, field) => (isNumber(field) ? tidyNumber(value, field.precision) : value),
   isShort: () => true,
 }

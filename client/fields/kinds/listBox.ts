@@ -2,15 +2,14 @@ import { html, type TemplateResult } from 'lit'
 import { until } from 'lit/directives/until.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { fillListBoxFromDataModel } from '../lookup/fillListBoxFromDataModel.ts'
-
-type Options = NonNullable<Descriptor['options']>
+import { findOption } from '../values/findOption.ts'
 
 const sundryTypes = ['Tax Authority', 'Loan Party', 'Transporter', 'Sales Person', 'Strategic Customer']
-const sundries: Options = new Map(sundryTypes.map((type) => [type, type]))
-const none: Options = new Map()
+const sundries: Options = sundryTypes.map((type) => [type, type])
 const isSundry = ({ format }: Descriptor): boolean => format === '[sundry_type]'
 
 /** Once a drawn field, however often it is drawn. */
@@ -31,7 +30,7 @@ export const listBox: FieldKind = {
     return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget"
       ?required=${field.required} ?disabled=${entry.isLocked(state)}
       @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
-      ${known ? draw(known) : until(load(field).then(draw), draw(none))}
+      ${known ? draw(known) : until(load(field).then(draw), draw([]))}
     </select>`
   },
   mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(chevronDown)),
@@ -39,9 +38,9 @@ export const listBox: FieldKind = {
 
 /** A value that isn't offered any more stays what it is until the user chooses another. */
 function drawOptions(id: string, options: Options, value: string): TemplateResult {
-  const same = (kept: string): boolean => kept.toLowerCase() === value.trim().toLowerCase()
-  const chosen = [...options.values()].find(same) ?? value
-  const missing = ['', chosen].filter((kept, index, all) => ![...options.values()].includes(kept) && all.indexOf(kept) === index)
+  const [, chosen] = findOption(options, value) ?? ['', value]
+  const isOffered = (kept: string): boolean => options.some(([, one]) => one === kept)
+  const missing = ['', chosen].filter((kept, index, all) => !isOffered(kept) && all.indexOf(kept) === index)
   return html`${missing.map((kept) => html`<option value=${kept} .selected=${kept === chosen}>${kept}</option>`)}
-    ${[...options].map(([shown, kept], index) => html`<option id="${id}_Id_${index}" value=${kept} .selected=${kept === chosen}>${shown}</option>`)}`
+    ${options.map(([shown, kept], index) => html`<option id="${id}_Id_${index}" value=${kept} .selected=${kept === chosen}>${shown}</option>`)}`
 }

@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { InputListWidget, type Suggestions } from '../../../kit/InputListWidget.ts'
 import { plainText, readWords } from '../../../kit/plainText.ts'
+import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
 import { lookupValue, takesSeveral } from '../../objects/lookup/lookupColumns.ts'
@@ -12,6 +13,7 @@ import { lookupOf } from '../lookup/lookupOf.ts'
 import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
 import { text } from '../texts.ts'
+import { findOption } from '../values/findOption.ts'
 import { listButton } from './listButton.ts'
 
 /** A record has them joined by ","; scripts of the page hand them over with "~~". */
@@ -21,10 +23,10 @@ const readValues = (value: string): string[] =>
     .map((one) => one.trim())
     .filter(Boolean)
 
-/** A list with one more value, unless it has that already. */
-export function addValue(list: string, typed: string): string {
-  const [values, added] = [readValues(list), typed.replaceAll(',', '').trim()]
-  const isThere = values.some((one) => one.toLowerCase() === added.toLowerCase())
+/** A list with one more value, unless it has that already. Of values that can be chosen, "M" and "m" may be two. */
+function addValue(list: string, value: string, isOffered = false): string {
+  const [values, added] = [readValues(list), value.replaceAll(',', '').trim()]
+  const isThere = values.some((one) => one === added || (!isOffered && one.toLowerCase() === added.toLowerCase()))
   return added && !isThere ? [...values, added].join(',') : list
 }
 
@@ -50,30 +52,34 @@ function openList({ currentTarget }: Event, entry: FieldEntry): void {
 }
 
 export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
-  const { options, id } = field
-  const words = new Map([...(options ?? [])].map(([shown, kept]) => [kept, shown]))
+  const { options = [], id } = field
   const choose = (list: string): void => {
     if (list !== entry.value) entry.choose(list)
   }
-  const add = (typed: string): void => choose(addValue(entry.value, options?.get(typed.trim()) ?? typed))
+  const addOffered = (one: string): void => choose(addValue(entry.value, one, true))
+  const add = (typed: string): void => {
+    const [, kept] = options.find((option) => option.includes(typed.trim())) ?? []
+    if (kept === undefined) choose(addValue(entry.value, typed))
+    else addOffered(kept)
+  }
   const list = InputListWidget({
     ...{ id, isLocked, add, words: text, until: entry.context.until },
-    tokens: readValues(value).map((one) => ({ value: one, words: words.get(one) ?? one })),
+    tokens: readValues(value).map((one) => ({ value: one, words: findOption(options, one)?.[0] ?? one })),
     remove: (gone) =>
       choose(
         readValues(entry.value)
           .filter((other) => other !== gone)
           .join(','),
       ),
-    suggestions: options ? suggestOptions(options, add) : suggestRows(entry, add),
+    suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry, addOffered),
   })
   return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}</div>`
 }
 
-const suggestOptions = (options: NonNullable<Descriptor['options']>, add: (value: string) => void): Suggestions<string> => ({
-  find: async (typed) => [...options.keys()].filter((shown) => readWords(typed).every((word) => plainText(shown).includes(word))),
-  draw: (shown) => document.createTextNode(shown),
-  choose: add,
+const suggestOptions = (options: Options, add: (value: string) => void): Suggestions<Options[number]> => ({
+  find: async (typed) => options.filter(([shown]) => readWords(typed).every((word) => plainText(shown).includes(word))),
+  draw: ([shown]) => document.createTextNode(shown),
+  choose: ([, kept]) => add(kept),
 })
 
 /** From the field's lookup, where it has one. */

@@ -3,7 +3,7 @@ import { live } from 'lit/directives/live.js'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
-import { isPercentage, keepNumber, readNumber } from '../values/numberText.ts'
+import { isPercentage, keepNumber, plainNumber, readNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 import { numTxtBox } from './numTxtBox.ts'
 
@@ -20,7 +20,7 @@ export const percentage: FieldKind = {
       return before
     }
     const turn = ({ target }: Event): string => (target as HTMLInputElement).value
-    return html`${drawTextBox(field, state, entry, { keyboard: 'decimal', keep })}
+    return html`${drawTextBox(field, state, entry, { keyboard: 'decimal', keep, read: plainNumber })}
       <input class="knob ${field.id.replaceAll('.', '-')}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
         .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
   },

@@ -13,13 +13,13 @@ import { bringOut, drawFreeForm } from './drawFreeForm.ts'
 let leave: AbortController
 const model = new FormDataModel()
 
-/** The named fields, and boxes with theirs. */
+/** The named fields, and boxes with theirs. A number tells boxes of one caption apart. */
 const layoutOf = (names: string[], boxes: Record<string, string> = {}): FormMetadata =>
   parseTokenizedString(
     writeMetadata({
       ColumnObject: names.map((name) => ({ name, visible: name === 'secret' ? '0' : '1' })),
       TextObject: names.map((name) => ({ name: `${name}_t`, text: name })),
-      GroupBox: Object.keys(boxes).map((text) => ({ name: text, text })),
+      GroupBox: Object.keys(boxes).map((name) => ({ name, text: name.replace(/\d$/, '') })),
       group: Object.entries(boxes).map(([name, columns]) => ({ name, columns })),
     }),
   )
@@ -68,6 +68,9 @@ test('boxes stand where their first field would; only one that leads the form is
   expect(bringOut(form, 'Detail1.1.list')?.checkVisibility()).toBe(true)
   draw(layout) // again, for another row
   expect([isOpen('Delivery'), isOpen('Terms')]).toEqual(['true', 'true'])
+
+  draw(layoutOf(['list', 'way'], { Terms1: 'list', Terms2: 'way' }))
+  expect(order()).toEqual(['Terms', 'list', 'Terms'])
 })
 
 test('a map of the page that fails takes no form along', () => {

@@ -16,10 +16,12 @@ export interface DrawnForm {
 
 /** Fields that stand together: those of a group box, or what lies between two of them. */
 interface Section {
-  caption?: string
+  box?: FormMetadata['GroupBox'][number]
   fields: Descriptor[]
 }
 interface DrawnSection {
+  /** The name of its box, if it has one: two boxes may have the same caption. */
+  name?: string
   fields: readonly Descriptor[]
   list: FieldList
   box?: GroupBox
@@ -34,15 +36,15 @@ const atOnce = 30
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
 export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElement {
   const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
-  const wasOpen = new Map(lately.get(layout)?.map(({ box }) => [box?.id, box?.isOpen()]))
+  const wasOpen = new Map(lately.get(layout)?.map(({ name, box }) => [name, box?.isOpen()]))
   let missing = atOnce
-  const sections = divide(layout, fields).map(({ caption, fields }, index) => {
-    const isOpen = caption === undefined || (wasOpen.get(caption) ?? index === 0)
+  const sections = divide(layout, fields).map(({ box: described, fields }, index) => {
+    const isOpen = !described || (wasOpen.get(described.name) ?? index === 0)
     const list = drawFields(fields, context, isOpen ? missing : 0)
     if (isOpen) missing = Math.max(missing - fields.length, 0)
-    const box = caption === undefined ? undefined : createGroupBox(caption, list.element, isOpen, context.until)
+    const box = described && createGroupBox(described.text.trim(), list.element, isOpen, context.until)
     element.append(box?.element ?? list.element)
-    return { fields, list, box }
+    return { name: described?.name, fields, list, box }
   })
   drawn.set(element, sections)
   lately.set(layout, sections)
@@ -61,16 +63,16 @@ export function bringOut(form: Element, id: FieldId): Element | null {
 
 /** In the order of the form; a box stands where its first field would. */
 function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]): Section[] {
-  const captions = new Map(GroupBox.map(({ name, text }) => [name, text.trim() || undefined]))
-  const captionOf = new Map(group.flatMap(({ name, columns }) => readList(columns).map((column) => [column, captions.get(name)])))
+  const boxes = new Map(GroupBox.filter(({ text }) => text.trim()).map((box) => [box.name, box]))
+  const boxOf = new Map(group.flatMap(({ name, columns }) => readList(columns).map((column) => [column, boxes.get(name)])))
   const sections: Section[] = []
   for (const field of fields) {
     if (field.hidden) continue
-    const caption = captionOf.get(field.name)
-    const known = caption === undefined ? sections.slice(-1) : sections
-    const section = known.find((one) => one.caption === caption)
+    const box = boxOf.get(field.name)
+    const known = box ? sections : sections.slice(-1)
+    const section = known.find((one) => one.box === box)
     if (section) section.fields.push(field)
-    else sections.push({ caption, fields: [field] })
+    else sections.push({ box, fields: [field] })
   }
   return sections
 }

@@ -39,8 +39,8 @@ function isEmpty(field: Descriptor, value: string): boolean {
 }
 
 /** The server's months are English words; whoever writes with other letters is shown a number, which will do as well. */
-const noDate = ({ pattern }: DateManner): string =>
-  fillIn(text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
+const noDate = ({ pattern, picker }: DateManner): string =>
+  fillIn(picker === 'time' ? text.noTime : text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
 
 function checkRange(value: string): string {
   const fault = faultOfRange(value)

@@ -7,14 +7,27 @@ export const isPercentage = ({ format }: Kind): boolean => format === '[percenta
 export const isNumber = (field: Kind): boolean =>
   /^(decimal|number|int|integer|long|double|float)$/i.test(field.type) || field.format === '[number]' || isPercentage(field)
 
-/** A pasted amount has its thousands apart; a comma alone is the decimal point of half of our users, whose keyboards have no other. */
-function plain(text: string): string {
-  const together = text.replace(/[\s']/g, '')
-  return /^-?\d{1,3}(,\d{3})+(\.\d*)?$/.test(together) ? together.replaceAll(',', '') : together.replace(',', '.')
+/** On this phone. */
+const commaPartsThousands = (10_000).toLocaleString(navigator.language).includes(',')
+/** "1,250", "12,50,000" */
+const inGroups = /^-?[1-9]\d{0,2}([.,])(\d{2,3}\1)*\d{3}$/
+
+/**
+ * An amount as records have it, whichever way it was written ("1,250.75", "1.250,75", "1 250,75"); any other text as it is. Of point
+ * and comma the last one is the decimal point. A comma alone is one, too, for many keyboards have no other, unless the phone's language
+ * parts thousands by it and three digits follow.
+ */
+export function plainNumber(text: string, commaParts = commaPartsThousands): string {
+  const together = text.replace(/[\s'’]/g, '')
+  const [, whole = '', sign, decimals] = /^(.*)([.,])(.*)$/.exec(together) ?? []
+  const isApart = sign === ',' && commaParts && inGroups.test(together)
+  const [left, right] = !sign || isApart || whole.includes(sign) ? [together, ''] : [whole, `.${decimals}`]
+  const number = (inGroups.test(left) ? left.replace(/[.,]/g, '') : left) + right
+  return Number.isNaN(Number(number)) ? text : number
 }
 
 /** NaN when it is none. */
-export const readNumber = (text: string): number => (text.trim() ? Number(plain(text)) : Number.NaN)
+export const readNumber = (text: string): number => (text.trim() ? Number(plainNumber(text)) : Number.NaN)
 
 /** By precision: to make one takes longer than to draw the field. */
 const formats = new Map<number, Intl.NumberFormat>()
@@ -33,17 +46,25 @@ export function showNumber(text: string, precision: number): string {
 }
 
 /**
- * What stays of a number while it is typed: further decimals than the field has are cut off, and with any other sign the text
- * remains as it was before. A sign stands only before numbers that came with it. What the record came with may be something else: it can
- * be deleted sign by sign.
+ * What stays of a number while it is typed: digits, and what parts them; what each comma means is seen only at the end. With any other
+ * key the text remains as it was before. A minus stands only before numbers that came with it. What the record came with may be
+ * something else: it can be deleted sign by sign.
  */
 export function keepNumber(typed: string, before: string, precision: number): string {
-  const text = plain(typed)
-  const sign = before.startsWith('-') ? '-?' : ''
-  const decimals = precision ? '(\\.\\d*)?' : ''
-  if (!new RegExp(`^${sign}\\d*${decimals}$`).test(text)) return isPartOf(typed, before) ? typed : before
-  const point = text.indexOf('.')
-  return point < 0 ? text : text.slice(0, point + 1 + precision)
+  const text = precision ? typed : plainNumber(typed)
+  const isNumber = precision ? /^-?[\d.,\s'’]*$/ : /^-?\d*$/
+  const isAllowed = isNumber.test(text) && (!text.startsWith('-') || before.startsWith('-'))
+  if (isAllowed) return text
+  return isPartOf(typed, before) ? typed : before
+}
+
+/** A number as it is kept once the user has left it, without more decimals than the field has. */
+export function tidyNumber(text: string, precision: number): string {
+  const number = plainNumber(text)
+  const point = number.indexOf('.')
+  // A whole number is typed without a point: what stands behind one came with the record.
+  const decimals = precision || number.length
+  return (point < 0 ? number : number.slice(0, point + 1 + decimals)).replace(/\.$/, '')
 }
 
 function isPartOf(typed: string, before: string): boolean {

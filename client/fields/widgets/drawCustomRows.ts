@@ -6,8 +6,9 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { addCustomRow, type CustomColumn, readCustomRows, removeCustomRow, writeCell } from '../../../wire/records/customRows.ts'
 import type { Descriptor } from '../Descriptor.ts'
+import { keepText, noteText } from '../keepText.ts'
 import { text } from '../texts.ts'
-import { keepNumber } from '../values/numberText.ts'
+import { keepNumber, tidyNumber } from '../values/numberText.ts'
 
 interface Manner {
   /** Each place has its own names for the cells, by which scripts of the page find them. */
@@ -31,13 +32,13 @@ export function drawCustomRows(
   const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
     const onInput = ({ target }: Event): void => {
       const box = target as HTMLInputElement
-      const kept = column.isNumber ? keepNumber(box.value, cell, decimals) : box.value.replaceAll('|', '')
-      if (kept !== box.value) box.value = kept
-      type(writeCell(value, row, column.name, kept))
+      keepText(box, cell, (typed, before) => (column.isNumber ? keepNumber(typed, before, decimals) : typed.replaceAll('|', '')))
+      type(writeCell(value, row, column.name, box.value))
     }
     return html`<label>${column.label}
       <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${column.length}
-        inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)} @input=${onInput}>
+        inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)}
+        @beforeinput=${noteText} @input=${onInput}>
     </label>`
   }
   const add = ({ currentTarget }: Event): void => {
@@ -75,3 +76,15 @@ export function drawCustomRows(
 
 /** A cell takes what its length has room for. */
 const decimals = 3
+
+/** The numbers in the cells as records have them. */
+export function tidyCustomRows(value: string): string {
+  const { columns, rows } = readCustomRows(value)
+  const numbers = [...rows].flatMap(([row, cells]) =>
+    columns.flatMap(({ name, isNumber }) => (isNumber ? [{ row, name, cell: cells[name]! }] : [])),
+  )
+  return numbers.reduce((all, { row, name, cell }) => {
+    const tidied = tidyNumber(cell, decimals)
+    return tidied === cell ? all : writeCell(all, row, name, tidied)
+  }, value)
+}

@@ -1,0 +1,7 @@
+import type { Options } from '../../../wire/details/formMetadata.ts'
+
+/** What a value stands for in its list: the very value first, for "M" and "m" may be two options, then one in other letters. */
+export function findOption(options: Options, value: string): Options[number] | undefined {
+  const wanted = value.trim()
+  return options.find(([, kept]) => kept === wanted) ?? options.find(([, kept]) => kept.toLowerCase() === wanted.toLowerCase())
+}
