@@ -19,8 +19,11 @@ export interface FieldContext {
   readonly isViewed: boolean
   /** Lookups ask for it. Without one, values can only be typed. */
   readonly record?: OpenRecord
-  /** The user is done with a field, and its value is another than before. */
-  changed(field: FieldId, before: string): void
+  /**
+   * The user is done with a field whose value was `before`. Nothing: he has taken another row of its lookup for the same value, such as
+   * another lot, and what follows from it is to be worked out anew.
+   */
+  changed(field: FieldId, before?: string): void
   /** Ends with the drawn form. */
   readonly until: AbortSignal
 }

@@ -9,10 +9,10 @@ import { checkField } from './values/checkField.ts'
 
 /** What the user does to one field, from his first key to the moment when he is done with it. */
 export class FieldEntry {
-  /** The value that he found there; nothing until he changes it. */
-  private found?: string
+  /** The value that its user found there, until he is done with another. */
+  private before?: string
   private written = { value: '', text: '' }
-  /** He is the one who changes the value now. */
+  /** The value is being changed by its user now. */
   isTyping = false
   /** A list of its values is open: what the field says meanwhile is no entry yet. */
   isChoosing = false
@@ -29,9 +29,14 @@ export class FieldEntry {
     return this.context.model.get(this.field.id).value
   }
 
-  /** What he has typed since he came; empty when he found it there. */
+  /** What the user has typed since he came; empty when the value was there before. */
   get typed(): string {
-    return this.found === undefined || this.found === this.value ? '' : this.value
+    return this.found === this.value ? '' : this.value
+  }
+
+  /** The value that the user found when he came. */
+  get found(): string {
+    return this.before ?? this.value
   }
 
   isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
@@ -41,32 +46,32 @@ export class FieldEntry {
 
   /** On every input event. `text`: how the user has written the value. */
   type(value: string, text = value): void {
-    this.found ??= this.value
+    this.before ??= this.value
     this.written = { value, text }
     this.isTyping = true
     this.context.model.type(this.field.id, value)
     this.isTyping = false
   }
 
-  /** For inputs that are done with one touch. */
-  choose(value: string): void {
-    this.type(value)
-    this.done()
+  /** For inputs that are done with one touch. `isOther`: the choice has changed further fields of the row, if not this one. */
+  choose(value: string, isOther = false): void {
+    if (value !== this.value) this.type(value)
+    this.done(isOther)
   }
 
-  /** What can't be read is marked and told to nobody else until it has been mended. */
-  done(): void {
-    const { field, context, found } = this
+  /** The user has left the field. A value that can't be read is marked, and told to nobody until it has been mended. */
+  done(isOther = false): void {
+    const { field, context, before } = this
     if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
-    if (found !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
+    if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
     const error = checkField(field, value, context.model.isEntered(field.id))
     if (error) afterPress(() => this.mark(value, error))
     if (error && value) return
-    this.found = undefined
-    if (found === undefined || found === value) return
+    this.before = undefined
+    if (!isOther && (before === undefined || before === value)) return
     debug(() => `In drawFreeForm ${this.kind.name} nodeName[${field.id}] currValue[${value}]`)
-    context.changed(field.id, found)
+    context.changed(field.id, before === value ? undefined : before)
   }
 
   private mark(value: string, error: string): void {

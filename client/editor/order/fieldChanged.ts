@@ -6,7 +6,7 @@ import { sendChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
 /** The user is done with a field whose value is another now: the object's own rules run, then the server's where it wants to know. */
-export function fieldChanged(editor: Editor, id: FieldId, before: string): void {
+export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
   const { form, domID, field } = readFieldKey(id)
   if (editor.model.get(id).value === before) return
   editor.isChanged = true

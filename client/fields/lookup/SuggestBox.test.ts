@@ -100,18 +100,24 @@ test('a late answer takes the place of no newer one, and opens no list under a f
 })
 
 test('who types a whole code gets what belongs to it; what the list does not have is told and marked', async () => {
-  await serve(customers)
+  const twins = { MÜ1: 'Mühldorf', MU1: 'Munich' }
+  await serve([...customers, ...Object.entries(twins).map(([cust_code, cust_name]) => ({ cust_code, cust_name }))])
   const { told, values } = drawForm({ VALIDATE_DATA: '1' })
   await customer.fill('c1')
   await expect.poll(shown).toHaveLength(1)
   await page.getByLabelText('note').click()
   expect(values()).toMatchObject({ cust_code: 'C1', cust_name: 'Épices Röllin' })
 
+  await customer.fill('MU1')
+  await expect.poll(shown).toHaveLength(2)
+  await userEvent.tab()
+  expect(values()).toMatchObject({ cust_code: 'MU1', cust_name: 'Munich' })
+
   await serve(customers)
   await customer.fill('C7')
   await page.getByLabelText('note').click()
   await expect.element(customer).toHaveAccessibleDescription('Not in the list: choose a value from it')
-  expect(told).toEqual([' > C1', 'C1 > C7'])
+  expect(told).toEqual([' > C1', 'C1 > MU1', 'MU1 > C7'])
 })
 
 test('rows that the phone has kept serve without a network, and are renewed for what is not among them', async () => {

@@ -115,5 +115,12 @@ class SuggestBox {
   }
 }
 
-const findValue = (lookup: PophelpInfoRequest, rows: readonly LookupRow[], value: string): LookupRow | undefined =>
-  rows.find((row) => plainText(lookupValue(lookup, row)).trim() === plainText(value).trim())
+/** The row of a typed code: the very code first, then one in other letters, then one with other accents. "MU1" and "MÜ1" may be two. */
+function findValue(lookup: PophelpInfoRequest, rows: readonly LookupRow[], typed: string): LookupRow | undefined {
+  for (const write of [String, (text: string) => text.toLowerCase(), plainText]) {
+    const wanted = write(typed.trim())
+    const row = rows.find((one) => write(lookupValue(lookup, one).trim()) === wanted)
+    if (row) return row
+  }
+  return undefined
+}

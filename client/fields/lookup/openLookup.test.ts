@@ -48,6 +48,19 @@ test('a customer is found by any word of his, and brings his name along', async 
   expect(list.query()).toBeNull()
 })
 
+test('another lot of the same code is a change, the same one again is none', async () => {
+  const lots = ['May', 'June', 'July'].map((cust_name) => ({ cust_code: 'L1', cust_name }))
+  const { entry, closed, values, told } = await open(lots, 'L1')
+  await row('June').click()
+  await closed
+  expect(values()).toMatchObject({ cust_code: 'L1', cust_name: 'June' })
+  const again = openLookup(entry)
+  await expect.element(row('June')).toHaveAttribute('aria-selected', 'true')
+  await row('June').click()
+  await again
+  expect(told).toHaveLength(1)
+})
+
 test('several customers are chosen at once; one that is not in the list stays', async () => {
   const { closed, values } = await open(customers, 'C0,OLD,C2', { MULTI_OPT: '1' })
   await row('Épicerie 0').click()

@@ -1,4 +1,5 @@
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
+import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
@@ -8,9 +9,11 @@ export async function openLookup(entry: FieldEntry, search = entry.typed): Promi
   const { field, context, value: current } = entry
   const lookup = lookupOf(field, context)
   if (!lookup || entry.isChoosing) return
+  const { form, domID } = readFieldKey(field.id)
+  const row = context.model.buildRowMap(form, domID)
   const title = lookup.descriptor.MSG_TITLE || field.label
   entry.isChoosing = true
-  const choice = await openPopHelp(lookup, { title, current, search, until: context.until }).finally(() => {
+  const choice = await openPopHelp(lookup, { title, current, row, search, until: context.until }).finally(() => {
     entry.isChoosing = false
   })
   if (choice) takeChoice(entry, choice.chosen, choice.among)

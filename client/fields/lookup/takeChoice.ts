@@ -6,7 +6,8 @@ import { lookupOf } from './lookupOf.ts'
 
 /**
  * Writes what was chosen for a field into the form: its value, and what the lookup says of other fields of the same row, such as the
- * customer's name. `among`: what the user could choose from. Of several values those that weren't among them stay.
+ * customer's name. `among`: what the user could choose from. Of several values those that weren't among them stay. The row that was
+ * taken before changes nothing: what the server has made of its values since then stays.
  */
 export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], among = chosen): void {
   const { field, context } = entry
@@ -19,6 +20,13 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   const join = (column: string, before: string): string =>
     isMultiple ? joinValues(before, textsOf(chosen, column), textsOf(among, column)) : (chosen[0]?.[column] ?? '')
 
+  const value = join(valueColumn(lookup, any), entry.value)
+  if (!isMultiple && isSame(chosen[0], entry.chosen) && value === entry.found) {
+    entry.choose(value)
+    return
+  }
+
+  let isOther = false
   const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
   for (const name of [...(model.getRow(form, domID)?.fields.keys() ?? [])]) {
@@ -26,13 +34,18 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`
     const before = model.get(id).value
-    const value = join(column, before)
+    const said = join(column, before)
+    if (said === before) continue
     // Like the choice itself it is the user's: a reply that is still on its way knows only what stood there before.
-    if (value !== before) model.type(id, value)
+    model.type(id, said)
+    isOther = true
   }
   entry.chosen = chosen[0]
-  entry.choose(join(valueColumn(lookup, any), entry.value))
+  entry.choose(value, isOther)
 }
+
+const isSame = (one?: LookupRow, other?: LookupRow): boolean =>
+  one !== undefined && other !== undefined && Object.keys(one).every((column) => one[column] === other[column])
 
 const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column]!)
 

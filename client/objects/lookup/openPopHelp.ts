@@ -21,6 +21,8 @@ interface Opening {
   title: string
   /** What the field has now; several values are joined by ",". */
   current: string
+  /** The form's row. Of several values with the same code, such as lots, it tells which one the field has. */
+  row?: Readonly<Record<string, string>>
   /** The words with which the search begins. */
   search?: string
   /** Ends with the form. */
@@ -83,7 +85,8 @@ class PopHelpSheet {
       return
     }
     const selection = new LookupSelection(answer.reply, this.#isMultiple)
-    for (const row of answer.reply) if (matchWithCSV(current, lookupValue(this.lookup, row))) selection.onItemCheck(row)
+    const own = answer.reply.filter((row) => matchWithCSV(current, lookupValue(this.lookup, row)))
+    for (const row of this.#isMultiple ? own : mostAlike(own, this.opening.row)) selection.onItemCheck(row)
     this.#state = { kind: 'rows' }
     this.#list.show(selection)
   }
@@ -139,6 +142,13 @@ class PopHelpSheet {
     html`<div class="empty" role="alert">
       <strong>${message}</strong><button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>
     </div>`
+}
+
+/** The row that has most in common with the form's. */
+function mostAlike(rows: readonly LookupRow[], row: Opening['row'] = {}): readonly LookupRow[] {
+  const said = new Set(Object.entries(row).map(([name, value]) => `${name.toLowerCase()} ${value}`))
+  const alike = (one: LookupRow): number => Object.entries(one).filter(([name, value]) => said.has(`${name.toLowerCase()} ${value}`)).length
+  return [...rows].sort((one, other) => alike(other) - alike(one)).slice(0, 1)
 }
 
 /** There the keyboard would cover the rows before anybody has seen them. */
