@@ -1,5 +1,6 @@
 import { downloadDocument } from '../../client/device/download.ts'
 import { getFileURL } from '../../client/device/files.ts'
+import type { FetchManner } from '../../kit/fetchFile.ts'
 import { errorText } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
@@ -10,12 +11,12 @@ const usualFolder = 'orel/downloads'
 export const serverAddress = (): string => onPage<() => string>('_getHostURL')?.() ?? ''
 
 /** Saves what lies at a path below the server; answers with its address on the phone. */
-export const fetchFrom = (path: string, folder: string | undefined, name: string): Promise<string> =>
-  downloadDocument(`${serverAddress()}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name)
+export const fetchFrom = (path: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
+  downloadDocument(`${serverAddress()}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name, manner)
 
 /** The server knows itself of what type a document is. */
-export const fetchDocument = (id: string, folder: string | undefined, name: string): Promise<string> =>
-  fetchFrom(documentPath(id, 'png'), folder, name)
+export const fetchDocument = (id: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
+  fetchFrom(documentPath(id, 'png'), folder, name, manner)
 
 type Done = (error: string | null, address: string | null) => void
 const answer = (done: Done, work: Promise<string>): void =>

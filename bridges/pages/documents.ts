@@ -1,6 +1,9 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { SignedOut } from '../../client/device/download.ts'
+import { followFile, ZynDownloadInfo } from '../../client/device/downloads/ZynDownloadInfo.ts'
 import { getFileURL } from '../../client/device/files.ts'
+import { openDocument } from '../../client/device/openDocument.ts'
+import type { FetchManner } from '../../kit/fetchFile.ts'
 import { errorText, logged } from '../../kit/log.ts'
 import { oneByOne } from '../../kit/oneByOne.ts'
 import { onPage } from '../../kit/window.ts'
@@ -22,15 +25,14 @@ interface Download {
   forced?: boolean
   /** Tells the user how it went. */
   say?: (message: string) => void
+  /** Follows how much has come. */
+  moved?: FetchManner['moved']
 }
 
 /** Its address on the phone; false when it could not be had, nothing where the browser takes it. */
-async function fetchOnce({ id, name, type, forced, say }: Download): Promise<string | false | undefined> {
+async function fetchOnce({ id, name, type, forced, say, moved }: Download): Promise<string | false | undefined> {
   if (!isOnPhone()) {
-    const link = Object.assign(document.createElement('a'), { href: documentPath(id, type), download: name })
-    document.body.append(link)
-    link.click()
-    link.remove()
+    openDocument(documentPath(id, type), name)
     return undefined
   }
   const known = forced ? undefined : await isThere(folder, name)
@@ -39,7 +41,7 @@ async function fetchOnce({ id, name, type, forced, say }: Download): Promise<str
     return known
   }
   try {
-    const address = await fetchDocument(id, folder, name)
+    const address = await fetchDocument(id, folder, name, { moved })
     say?.(`Downloaded file "${name}"`)
     return address
   } catch (error) {
@@ -64,10 +66,13 @@ const inTurn = oneByOne()
 /** Fetches documents from the end of the list, which is empty when the callback comes. A batch waits for the one before it. */
 async function downloadInBatch(items: BatchDownloadItem[] = [], callback?: () => void): Promise<void> {
   await inTurn(async () => {
+    const count = items.length
     for (let item = items.pop(); item; item = items.pop()) {
-      const address = await fetchOnce({ id: item.DOC_ID, name: item.FILE_NAME, type: item.DOC_TYPE })
+      const { DOC_ID: id, FILE_NAME: name, DOC_TYPE: type } = item
+      const address = await fetchOnce({ id, name, type, moved: followFile(name, count - items.length, count) })
       console.log(address === false ? 'File download failed' : 'File downloaded')
     }
+    ZynDownloadInfo.setStatus('')
   })
   if (typeof callback === 'function') callback()
 }

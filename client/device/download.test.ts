@@ -8,7 +8,7 @@ import { invalidDocument } from '../../wire/refusal.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { download, downloadDocument, SignedOut } from './download.ts'
-import { getFileURL, readFile, saveFile } from './files.ts'
+import { getFileEntry, getFileURL, readFile, saveFile } from './files.ts'
 
 const open = vi.fn()
 addScreens({ login: async () => ({ open }) })
@@ -46,6 +46,17 @@ test.each([
   if (fault) await letFail({ ...fault, action: 'GET_DOCUMENT' })
   await expect(downloadDocument(documentPath(id, 'pdf'), path, name)).rejects.toThrow(says)
   await expect(getFileURL('orel/new', 'a.pdf')).rejects.toThrow()
+})
+
+test('a device that is full keeps no half file', async () => {
+  const kind = Object.getPrototypeOf(await getFileEntry('orel', 'any.txt', { create: true }))
+  const writer = { error: { code: 22 }, onerror: () => {}, write: () => writer.onerror() }
+  const full = vi.spyOn(kind, 'createWriter').mockImplementation((done) => (done as (found: typeof writer) => void)(writer))
+  await expect(downloadDocument(documentPath('PRICES', 'pdf'), 'orel', 'full.pdf')).rejects.toThrow(
+    'Failed while writing file. Error Code : 22',
+  )
+  full.mockRestore()
+  await expect(getFileURL('orel', 'full.pdf')).rejects.toThrow(notThere)
 })
 
 test('who has lost his session signs in again, and has no file with the words for that in it', async () => {

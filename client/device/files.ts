@@ -72,10 +72,11 @@ export const deleteFile = async (path: string, name: string): Promise<void> => r
 const remove = (file: FileEntry): Promise<void> => fromPlugin('Error while deleting file.', (done, failed) => file.remove(done, failed))
 
 async function write(file: FileEntry, content: Blob): Promise<void> {
-  const mistake = 'Failed while writing file.'
-  const writer = await fromPlugin<Writer>(mistake, (done, failed) => file.createWriter(done, failed))
+  const ask = <Result>(work: Parameters<typeof fromPlugin<Result>>[1]): Promise<Result> =>
+    fromPlugin('Failed while writing file.', work, 'Error Code')
+  const writer = await ask<Writer>((done, failed) => file.createWriter(done, failed))
   const step = (begin: () => void): Promise<void> =>
-    fromPlugin(mistake, (done, failed) => {
+    ask((done, failed) => {
       writer.onerror = () => failed(writer.error ?? {})
       writer.onwriteend = () => done()
       begin()

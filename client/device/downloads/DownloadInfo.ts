@@ -15,9 +15,10 @@ export class DownloadInfo {
     this.element.className = 'containerOfDownloadInfo'
   }
 
-  /** Nothing to say takes the line away. */
+  /** Nothing to say takes the line away, and its bar. */
   setStatus(status: string): void {
     this.status = status
+    if (!status) this.percent = undefined
     this.draw()
   }
 
