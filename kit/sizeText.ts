@@ -5,5 +5,5 @@ const rounded = (value: number): string => String(Math.round(value * 100) / 100)
 /** How large a file is, for its user: "1.5 KB", "2 MB". */
 export function sizeText(bytes: number): string {
   const kilobytes = bytes / unit
-  return kilobytes > unit ? `${rounded(kilobytes / unit)} MB` : `${rounded(kilobytes)} KB`
+  return kilobytes > unit ? `${rounded(kilobytes / unit)}\u00a0MB` : `${rounded(kilobytes)}\u00a0KB`
 }

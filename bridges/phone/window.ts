@@ -1,3 +1,4 @@
+import { debug } from '../../kit/log.ts'
 import { offer } from '../../kit/window.ts'
 import { hasPhone } from './bridge.ts'
 import { makeWrappers } from './wrappers.ts'
@@ -6,7 +7,9 @@ import { makeWrappers } from './wrappers.ts'
 export function offerPlugins(say: (message: string) => void): void {
   if (!hasPhone()) return
   const given = (window as { plugins?: object }).plugins
-  offer({ plugins: { ...makeWrappers(say), ...given } }, { scriptsOnly: true })
+  // The native side calls `recall` when its Bluetooth link has gone; who sends a document connects anew.
+  const recall = (): void => debug('The Bluetooth link has gone.')
+  offer({ plugins: { ...makeWrappers(say), ...given }, recall }, { scriptsOnly: true })
 }
 
 /** Where an Android phone lets the app keep its files, as the bridge names it. */

@@ -12,7 +12,7 @@ test('what is downloaded is told while it lasts, in a place of the screen or ove
   const moved = followFile('orel/downloads/price list.pdf', 2, 5)
   moved(500, 1536)
   expect(ZynDownloadInfo.element.parentElement).toBe(document.body)
-  expect(document.body.textContent).toContain(' Downloading 2 / 5 files - ( price list.pdf 1.5 KB ) ')
+  expect(document.body.textContent).toContain(' Downloading 2 / 5 files - ( price list.pdf 1.5\u00a0KB ) ')
   moved(1000, 1536)
   expect(document.querySelector('progress')?.value).toBe(65)
   ZynDownloadInfo.setStatus('')
