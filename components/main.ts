@@ -1,1 +1,8 @@
-export {}
+import { offer } from '../kit/window.ts'
+import { contents } from './contents.ts'
+import { addEntries } from './host/mounting/entries.ts'
+import { HostDashboard } from './host/mounting/HostDashboard.ts'
+import { HostPlugin } from './host/mounting/HostPlugin.ts'
+
+addEntries(contents)
+offer({ HostPlugin, HostDashboard }, { scriptsOnly: true })

@@ -5,3 +5,6 @@ export const getHostURL = (): string => keyValueStore.get('HOST_URL') ?? ''
 
 /** Where the pictures of components lie. */
 export const getAssetImageURL = (): string => `${getHostURL() ? '' : '/vetra/ZynBROWSER/'}hostplugin/assets/images`
+
+/** Always below the server, whatever the path begins with. */
+export const belowServer = (path: string): string => `${getHostURL()}/${path.replace(/^\/+/, '')}`

@@ -69,12 +69,12 @@ app.all('/vetra/*', async (request) => {
   const values = await readValues(request)
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
-  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)/)
+  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^rest\/stream\/)/)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),
     visitor,
-    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file } }),
+    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file }, range: request.req.header('range') }),
     () => breakOff(request),
   )
   if (typeof answer !== 'string') return answer

@@ -1,16 +1,11 @@
 import type { Options } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
+import { readDataModel } from './readDataModel.ts'
 
-interface Row {
-  id?: string | number
-  value?: string | number
-}
-
-/** The rows of a data model, in "DETAILS" or bare, as what can be chosen. */
+/** The rows of a data model as what can be chosen. */
 export function parseDataModelJsonToOptionMap(json: string): Options {
-  const model: Row[] | { DETAILS: Row[] } = JSON.parse(json)
-  const rows = Array.isArray(model) ? model : model.DETAILS
-  return rows.flatMap(({ id = '', value = '' }) => (id === '' || value === '' ? [] : [[String(value).trim(), String(id).trim()] as const]))
+  const text = (value: unknown): string => String(value ?? '').trim()
+  return readDataModel(json).rows.flatMap(({ id, value }) => (text(id) && text(value) ? [[text(value), text(id)] as const] : []))
 }
 
 /** What a user may choose in a list: the server keeps a file for each of both. */

@@ -4,6 +4,7 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import { writeXml } from '../../../kit/xml.ts'
 import { type LookupRequest, type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { hear } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
@@ -47,7 +48,7 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
     return answer.kind === 'failed' && !isOnline() ? { ...answer, message: text.noDataModel } : answer
   }
   const { fresh = false } = manner
-  const answer = await once(`DATA_MODEL-${name}`, fresh, () => readDataModel(name, fresh))
+  const answer = await once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh))
   if (answer.kind !== 'reply' || !filter) return answer
   const { model, form } = request
   const parent = request.parent?.()
@@ -97,15 +98,11 @@ function once(key: string, fresh: boolean, find: () => Promise<Rows>): Promise<R
   return answer
 }
 
-async function readDataModel(name: string, fresh: boolean): Promise<Rows> {
+async function findDataModel(name: string, fresh: boolean): Promise<Rows> {
   const json = await ZynDMHandler.getDataModel(name, '', '', fresh)
-  const rows = json && logged('PophelpSuggestOracle', 'readDataModel', () => readModelRows(json))
+  const rows = json && logged('PophelpSuggestOracle', 'findDataModel', () => readDataModel(json).rows.map(asTexts))
   return rows ? { kind: 'reply', reply: rows, stored: true } : { kind: 'failed', status: 0, message: text.noDataModel }
 }
 
-/** In "DETAILS", or bare. */
-function readModelRows(json: string): LookupRow[] {
-  const model: Record<string, unknown>[] | { DETAILS: Record<string, unknown>[] } = JSON.parse(json)
-  const rows = Array.isArray(model) ? model : model.DETAILS
-  return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, String(value ?? '')])))
-}
+const asTexts = (row: Record<string, unknown>): LookupRow =>
+  Object.fromEntries(Object.entries(row).map(([name, value]) => [name, String(value ?? '')]))

@@ -1,0 +1,72 @@
+import type { HostComponent } from './HostComponent.ts'
+
+/** Methods are there once the component's file has come. */
+export type ComponentElement = HTMLElement & Pick<HostComponent, 'pluginMetadata' | 'pluginEvtEmitter'> & Partial<HostComponent>
+
+interface Placed {
+  element: ComponentElement
+  place: Element
+  /** Its page has put it aside, to show it again. */
+  isAside: boolean
+  /** Until it is shown in its new place. */
+  waiting?: ReturnType<typeof setTimeout>
+}
+
+/** The components of one user. They live on outside the document; one of each key can be found again. */
+export class PlacedComponents {
+  readonly #all = new Set<Placed>()
+  readonly #byKey = new Map<string, Placed>()
+
+  find(key: string): ComponentElement | undefined {
+    return this.#byKey.get(key)?.element
+  }
+
+  /** One that had the key before stays where it is. */
+  place(key: string, element: ComponentElement, place: Element): void {
+    const one = { element, place, isAside: false }
+    this.#all.add(one)
+    this.#byKey.set(key, one)
+    this.#show(one)
+  }
+
+  placeAgain(key: string, place: Element, delay: number): void {
+    const one = this.#byKey.get(key)
+    if (!one) return
+    clearTimeout(one.waiting)
+    Object.assign(one, { place, isAside: false, waiting: setTimeout(() => this.#show(one), delay) })
+  }
+
+  putAside(key: string): void {
+    const one = this.#byKey.get(key)
+    if (!one) return
+    clearTimeout(one.waiting)
+    one.isAside = true
+  }
+
+  end(key: string): void {
+    const one = this.#byKey.get(key)
+    if (one) this.#end(one)
+  }
+
+  endAll(): void {
+    for (const one of this.#all) this.#end(one)
+  }
+
+  /** What was in its place goes, unless its page has put it aside. */
+  #show(one: Placed): void {
+    const { element, place } = one
+    for (const other of this.#all) {
+      const isThere = other.place === place || place.contains(other.element)
+      if (other !== one && isThere && !other.isAside) this.#end(other)
+    }
+    place.replaceChildren(element)
+  }
+
+  #end(one: Placed): void {
+    clearTimeout(one.waiting)
+    this.#all.delete(one)
+    for (const [key, other] of this.#byKey) if (other === one) this.#byKey.delete(key)
+    one.element.destroy?.()
+    one.element.remove()
+  }
+}

@@ -1,0 +1,26 @@
+type Row = Record<string, unknown>
+
+export interface DataModel {
+  rows: Row[]
+  /** Which of them count, by the values of a form; empty for all. */
+  filter: string
+  /** The data model whose rows these are, where that is another one. */
+  name: string
+}
+
+/** The rows of a data model, in "DETAILS" or bare. Those made for lookups begin with their columns and what else is to be known of them. */
+export function readDataModel(reply: unknown): DataModel {
+  const model = typeof reply === 'string' ? JSON.parse(reply) : reply
+  const all: Row[] | undefined = Array.isArray(model) ? model : model?.DETAILS
+  if (!Array.isArray(all)) throw new Error('No rows of a data model.')
+  const about = all[1] ?? {}
+  const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about
+  const text = (name: string): string => (isForLookups ? String(about[name] ?? '').trim() : '')
+  return { rows: isForLookups ? all.slice(2) : all, filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
+}
+
+/** The same as the server writes it for lookups. */
+export const writeLookupModel = (columns: readonly string[], { rows, filter, name }: DataModel): string =>
+  JSON.stringify({
+    DETAILS: [Object.fromEntries(columns.map((column) => [column, column])), { FILTER_EXPR: filter, DATAMODEL_NAME: name }, ...rows],
+  })
