@@ -8,7 +8,7 @@ import type { Editor } from '../Editor.ts'
 export async function populateItemChangeFields(editor: Editor): Promise<boolean> {
   const { entry, left } = editor
   const object = entry.object.name
-  const answer = await ask(itemChangeFields, { object }, { keep: itemChangeKey(object), gates: true, signal: left })
+  const answer = await ask(itemChangeFields, { object }, { keep: itemChangeKey(object), gates: true, mayGoOn: true, signal: left })
   if ('message' in answer) await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return false
   editor.itemChangeFields = answer.reply

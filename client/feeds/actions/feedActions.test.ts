@@ -104,6 +104,39 @@ test('after a lost answer nothing is sent again, and the rest is named', async (
   await dialog.getByRole('button').click()
 })
 
+test("a warning is the user's to judge: with his yes the same call goes out again, without it nothing happens", async () => {
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const rows = choose('D', 'D')
+  await letFail([0, 2].map((after) => ({ what: 'warning', path: 'ServiceHandler', after })))
+  asked.mockClear()
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent(`${rows[0]?.data.order_no}`)
+  await expect.element(dialog).toHaveTextContent('The customer has an open order for the same goods.')
+  await dialog.getByText('Yes, Confirm').click()
+  await expect.element(dialog).toHaveTextContent(`${rows[1]?.data.order_no}`)
+  await dialog.getByText('Go back').click()
+  await expect.poll(() => statesOf(rows)).toEqual(['C', 'D'])
+  const forced = asked.mock.calls.map(
+    ([address]) => new URL(String(address), location.href).searchParams.get('CHG_STR')?.match(/forcedSave><!\[CDATA\[(\w+)/)?.[1],
+  )
+  expect(forced).toEqual(['false', 'true', 'false'])
+})
+
+test('on a dead network the user needs no patience, and is told that the action may have been done', async () => {
+  const rows = choose('D', 'D')
+  await letFail({ what: 'no answer', path: 'ServiceHandler' })
+  const asked = vi.spyOn(globalThis, 'fetch')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  ;(button('Confirm').element() as HTMLElement).click()
+  while (!asked.mock.calls.length) await vi.advanceTimersByTimeAsync(10)
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await button("Don't wait").click()
+  await expect.element(dialog).toHaveTextContent('It may have been done all the same')
+  await expect.element(dialog).toHaveTextContent(`Not tried: ${rows[1]?.data.order_no}`)
+  await dialog.getByRole('button').click()
+})
+
 test('the search shows the rows that hold the words, and none that are out of sight stay chosen', async () => {
   const wanted = list.feed.rows[4]!
   list.feed.elementOf(list.feed.rows[0]!)?.click()

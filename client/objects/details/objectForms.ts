@@ -27,10 +27,11 @@ export interface ObjectOpening {
 export async function createNewWizardObjDetails(opening: ObjectOpening): Promise<FormLayouts | undefined> {
   const { object, record, until } = opening
   const details = ObjDetails.getObjDetails(object.name)
-  const lookups = await populatePopHelpFieldsList(details, { objectType: object.type, record }, { gates: true, signal: until })
+  const way = { gates: true, mayGoOn: true, signal: until }
+  const lookups = await populatePopHelpFieldsList(details, { objectType: object.type, record }, way)
   if (lookups.kind !== 'reply') return tellWhy(lookups)
 
-  const forms = await ask(objectForms, { object: object.name }, { keep: formsKey(object.name), gates: true, signal: until })
+  const forms = await ask(objectForms, { object: object.name }, { ...way, keep: formsKey(object.name) })
   if (forms.kind !== 'reply') return tellWhy(forms)
   details.take(forms.reply)
   void getObjectSummaryXSL(object.name)
@@ -48,7 +49,7 @@ async function downloadFormsMetadata(details: ObjDetails, opening: ObjectOpening
   const count = details.forms.length
   for (const [index, { no }] of details.forms.entries()) {
     const busy = `${text.form} ${index + 1} ${text.of} ${count}`
-    const metadata = await insist(() => downloadFormMetadata(details, no, editor, { busy, signal: until }))
+    const metadata = await insist(() => downloadFormMetadata(details, no, editor, { busy, mayGoOn: true, signal: until }))
     if (!metadata) return undefined
     layouts.setFormColumnInfo(no, metadata)
   }

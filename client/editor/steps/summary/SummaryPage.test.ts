@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import type { ActionInfoBean } from '../../../../wire/details/ActionInfoBean.ts'
+import { hear } from '../../../core/news.ts'
 import { session } from '../../../core/session.ts'
 import { loadObjDetails } from '../../../objects/details/objectDetails.ts'
 import { createEditor } from '../../createEditor.ts'
@@ -70,9 +71,18 @@ test('what the server refuses leaves the summary there; what it does leads back'
 
   document.querySelector('#summary-maincontainer')?.remove()
   await show('sales_order', 'SO-09998')
+  const changed = vi.fn()
+  hear('records changed', changed, leave.signal)
+  performance.clearResourceTimings()
   await button('Confirm').click()
   await expect.poll(() => back.mock.calls.length).toBe(1)
   await dialog.getByText('OK').click()
+  expect(changed).toHaveBeenCalledWith({ object: 'sales_order', keys: 'SO-09998:' })
+  // The server knows the record by its transaction, and makes anew what phones keep of such records.
+  const sent = (): URLSearchParams[] => performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
+  await expect.poll(() => sent().some((one) => one.get('ACTION') === 'UPDATE_DIRTY_DATAMODEL')).toBe(true)
+  const call = sent().find((one) => one.has('SERVICE_CODE'))
+  expect([call?.get('CORE_MDL_ID'), call?.get('CHG_STR')]).toEqual(['DEMO1', expect.stringContaining('SO-09998')])
 })
 
 test('five buttons at most, actions before links, and none that does nothing', async () => {
