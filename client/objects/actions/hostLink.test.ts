@@ -1,8 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page as browser } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
-import { hostConfiguration, openHostLink } from './hostLink.ts'
+import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ObjDetails } from '../details/ObjDetails.ts'
+import { canFollow, followLink } from './followLink.ts'
+import { hostConfiguration } from './hostLink.ts'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -15,21 +19,20 @@ test.each([
   expect(hostConfiguration({ targetObject: 'sales', linkForm, query })).toEqual(whole)
 })
 
-test('a component opens over the page, in an element that is there when it is loaded', async () => {
-  const list = { entry: { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' }, left: new AbortController().signal }
-  const link = { targetObject: 'map', linkForm: '', query: '{}' }
-  const dialog = page.getByRole('dialog', { name: 'Sales orders' })
-  openHostLink(list, link)
-  expect(dialog.query()).toBeNull() // no component host
+test('a link to a component is there with the component, and opens it over the page until that is left', async () => {
+  const entry = { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' }
+  const page = { left: new AbortController().signal } as WallToWallPanel
+  const link = { linkType: 'A', targetObject: 'map', linkForm: 'LINK', linkArg: '{"region":"North"}' } as LinkActionInfoBean
+  expect(canFollow(link)).toBe(false)
 
-  vi.stubGlobal('HostPlugin', { has: (name: string) => name === 'map' })
-  vi.stubGlobal('loadComponent', (id: string) => {
-    document.getElementById(id)!.textContent = 'A map'
-  })
   const end = vi.fn()
-  vi.stubGlobal('destroyComponent', end)
-  openHostLink(list, link)
-  await expect.element(dialog.getByText('A map')).toBeVisible()
+  const load = (id: string, data: string): void => document.getElementById(id)!.append(`A map of the ${JSON.parse(data).region}`)
+  const functions = { HostPlugin: { has: (name: string) => name === 'map' }, loadComponent: load, destroyComponent: end }
+  for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
+  expect(canFollow(link)).toBe(true)
+  await followLink({ entry, details: new ObjDetails('sales_order'), records: [], from: () => page }, link)
+  const dialog = browser.getByRole('dialog', { name: 'Sales orders' })
+  await expect.element(dialog.getByText('A map of the North')).toBeVisible()
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   expect(dialog.query()).toBeNull()
   expect(end).toHaveBeenCalledWith('map')

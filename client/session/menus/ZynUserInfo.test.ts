@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
@@ -11,7 +11,9 @@ class Home extends WallToWallPanel {
   protected draw = (): string => 'Home'
 }
 
-test('a double tap on his picture opens the panel of a user once', async () => {
+test('a double tap on his picture opens the panel of a user once, with what the component host has once it is there', async () => {
+  let come = (): void => {}
+  vi.stubGlobal('loadHostScript', () => new Promise<void>((done) => (come = done)))
   openStartPage()
   addScreens({ userInfo: () => import('./ZynUserInfo.ts') })
   const home = new Home('Home')
@@ -20,6 +22,12 @@ test('a double tap on his picture opens the panel of a user once', async () => {
   await page.getByRole('button', { name: 'Your details' }).dblClick()
   const panel = page.getByRole('dialog')
   await expect.element(panel.first()).toBeVisible()
+  const places = panel.getByRole('button', { name: 'My Places' })
+  expect(places.query()).toBeNull()
+  vi.stubGlobal('HostPlugin', { has: (name: string) => name === 'place-time-entity' })
+  come()
+  await expect.element(places).toBeVisible()
+  expect(panel.getByRole('button', { name: 'Assistant' }).query()).toBeNull()
   await userEvent.keyboard('{Escape}')
   await expect.element(panel).not.toBeInTheDocument()
   home.leave()
