@@ -8,10 +8,13 @@ export const limit = 100
 export async function measure(newPage) {
   const page = await newPage()
   const scripts = []
-  page.on('response', (response) => {
+  const note = (response) => {
     if (response.request().resourceType() === 'script') scripts.push(response.body())
-  })
+  }
+  page.on('response', note)
   await openLoginForm(page)
+  // What is for later begins to come at once.
+  page.off('response', note)
   const sizes = (await Promise.all(scripts)).map((script) => gzipSync(script).length)
   return Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000)
 }

@@ -7,12 +7,11 @@ import { documentPath } from '../../wire/documents/documentPath.ts'
 
 const usualFolder = 'orel/downloads'
 
-/** Empty for a page that the server itself has sent. */
-export const serverAddress = (): string => onPage<() => string>('_getHostURL')?.() ?? ''
-
 /** Saves what lies at a path below the server; answers with its address on the phone. */
-export const fetchFrom = (path: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
-  downloadDocument(`${serverAddress()}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name, manner)
+export function fetchFrom(path: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> {
+  const server = onPage<() => string>('_getHostURL')?.() ?? ''
+  return downloadDocument(`${server}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name, manner)
+}
 
 /** The server knows itself of what type a document is. */
 export const fetchDocument = (id: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
