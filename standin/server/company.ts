@@ -17,6 +17,18 @@ export interface Company {
   menus: Record<string, MenuItem[]>
   objects: BusinessObject[]
   users: User[]
+  dataModels: LookupModel[]
+}
+
+/** Records of an object from which components let their users choose. */
+export interface LookupModel {
+  code: string
+  object: string
+  /** How many; all, when left out. */
+  rows?: number
+  filter?: string
+  /** The column that names the record above it: makes a tree. */
+  below?: string
 }
 
 /** A folder with further entries, or an object. */
@@ -65,6 +77,7 @@ const application: Fields<Company['applications'][0]> = {
   connection: 'text?',
 }
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
+const dataModel: Fields<LookupModel> = { code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' }
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
@@ -77,7 +90,7 @@ const userValues: Fields<User> = {
 
 /** The company from its files' contents; throws the first mistake in them. */
 export function checkCompany(files: Record<keyof Company, unknown>): Company {
-  const { company, applications, sites, menus, users } = files
+  const { company, applications, sites, menus, users, dataModels } = files
   const objects = files.objects as BusinessObject[]
   checkEntry('company', company, 'the company', about)
   checkEntries('applications', applications, application)
@@ -98,6 +111,8 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     const named = forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))
     checkCodes(`objects/${code}.json`, named, 'the folder', objects)
   }
+  checkEntries('dataModels', dataModels, dataModel)
+  for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company
 }

@@ -30,4 +30,5 @@ export const company = checkCompany({
   menus: readFile('menus'),
   objects: readObjects(),
   users: readFile('users'),
+  dataModels: existsSync(`${companyFolder}dataModels.json`) ? readFile('dataModels') : [],
 })

@@ -6,6 +6,7 @@ import { days, findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
 import { company, companyFolder } from '../readCompany.ts'
+import { writeModel } from './lookupModels.ts'
 
 /** Phones may keep what records name: customers, items. Each list is called like its object. */
 const named = new Set(company.objects.flatMap(({ forms }) => forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))))
@@ -37,7 +38,7 @@ function describe({ code }: Pick<BusinessObject, 'code'>): DataModelRecord {
 
 /** All of them, or the one that is named. */
 function listFiles({ values: { DATA_MODEL_NAME } }: Asked): string {
-  const listed = [...models, brands].filter(({ code }) => !DATA_MODEL_NAME || code === DATA_MODEL_NAME)
+  const listed = [...models, brands, ...company.dataModels].filter(({ code }) => !DATA_MODEL_NAME || code === DATA_MODEL_NAME)
   if (!listed.length) return errorReply.named('E', `There is no data model "${DATA_MODEL_NAME}".`)
   return writeScopeFiles({ files: listed.map(({ code }) => `/vetra/${folder}${code}.json`), log: writeDataModelLog(listed.map(describe)) })
 }
@@ -45,7 +46,10 @@ function listFiles({ values: { DATA_MODEL_NAME } }: Asked): string {
 /** The records of an object: the key, what it is called, and the columns of its list. */
 function sendRows({ visitor, values: { file = '' } }: Asked): string {
   if (file === `${brands.code}.json`) return writeBrands()
-  const object = findObject(file.replace(/\.json$/, ''))
+  const name = file.replace(/\.json$/, '')
+  const forLookups = company.dataModels.find(({ code }) => code === name)
+  if (forLookups) return writeModel(forLookups, visitor)
+  const object = findObject(name)
   if (!object || !models.includes(object)) return errorReply.named('E', `There is no file "${file}".`)
   const records = recordsFor(visitor, object.code)
   const title = object.forms[0]!.columns.find(({ key }) => !key)?.name ?? ''

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { writeXml } from '../../../kit/xml.ts'
+import { scopeFile, scopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
 import { popHelp } from '../../../wire/lookups/popHelp.ts'
+import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { type DetailRow, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
 import { itemChange } from '../../../wire/records/itemChange.ts'
 import { nextForm } from '../../../wire/records/nextForm.ts'
@@ -53,4 +55,15 @@ test('each price list has thousands of wines of its own; a customer with another
   set(header, { wine_code: wine_code!, contacts: 'Cécile Hébert' })
   const refused = readErrors(await sendForText(nextForm, { ...edited, fields: '', detail: writeDetail(header, object) }))
   expect(refused?.map(({ field }) => field)).toEqual(['contacts', 'wine_code'])
+})
+
+test('components choose from long lists, from some of a list and from trees', async () => {
+  const model = async (name: string) => {
+    const { files } = await send(scopeFiles, { name, scopeParameters: '' })
+    return readDataModel(await send(scopeFile, { path: files[0]! }))
+  }
+  const [wines, items, employees] = [await model('all_wines'), await model('items_of_category'), await model('employees')]
+  expect([wines.rows.length, wines.filter, items.filter]).toEqual([5000, '', 'category==:CATEGORY:'])
+  expect(items.rows[0]).toMatchObject({ id: '11003', value: 'Olives "Taggiasca" in brine, 2.5 kg', category: 'Preserves' })
+  expect(employees.rows).toMatchObject([{ empname: 'Åse Bjørnstad', children: [{ children: [{}, {}] }, {}, {}] }, { children: [{}, {}] }])
 })
