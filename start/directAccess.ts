@@ -3,6 +3,7 @@ import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { deviceName } from '../client/core/platform.ts'
 import { ZynPushChannel } from '../client/core/push/ZynPushChannel.ts'
 import { ask } from '../client/core/requests/ask.ts'
+import { hasSession, joinSession, signInAs } from '../client/core/requests/sessionMark.ts'
 import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
@@ -38,6 +39,7 @@ export async function openDirectly(): Promise<void> {
   await takeSession(given)
   const isCompact = component.toUpperCase() === 'CE'
   if (!isCompact && isTrue(given.reauthenticate) && !(await isAccepted(given))) return
+  joinSession([given.user], session.server.hostUrl)
   // First, for pages listen from the moment they are made.
   ZynPushChannel.open(given.hostUrl || location.host, given.user)
   if (isCompact) return drawCompactEditor(given)
@@ -62,7 +64,10 @@ async function takeSession(given: Given): Promise<void> {
 /** Has the server accept him anew; it answers where this page comes from. */
 async function isAccepted({ user, password, conApplNm }: Given): Promise<boolean> {
   session.connectionMode = 'ONLINE'
-  const answer = await ask(resumeSession, { user, password, application: conApplNm }, { server: '' })
+  const send = () => ask(resumeSession, { user, password, application: conApplNm }, { server: '', sender: 'anybody' })
+  const { hostUrl } = session.server
+  // The session of the page around stays its user's: only another one takes it.
+  const answer = await (hasSession(user, hostUrl) ? send() : signInAs(user, hostUrl, send, (isHe) => (isHe ? user : undefined)))
   if (answer.kind === 'reply' && answer.reply) return true
   await ZynAlert.showAlert('message' in answer ? answer.message : 'The server does not accept this user.')
   return false

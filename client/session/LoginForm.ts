@@ -1,5 +1,6 @@
 import { sha256Digest } from '../../kit/digest.ts'
-import { type LoginEntry, mayChangeServer, serverName } from './loginEntry.ts'
+import { serverName } from '../core/serverName.ts'
+import { type LoginEntry, mayChangeServer } from './loginEntry.ts'
 import type { Stop } from './signIn.ts'
 
 /** What stands in the form of the sign-in, while the user fills it in. */

@@ -13,6 +13,7 @@ import { goOnOffline } from './enterServer.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keptReply } from './offlineLogin.ts'
 import { processLoginReply } from './processLoginReply.ts'
+import { sendLogin } from './sendLogin.ts'
 import { type Stop, signIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -41,7 +42,7 @@ export async function authenticate(): Promise<Stop | undefined> {
 export async function findServer(longest = longestGreeting): Promise<Stop | undefined> {
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
   const signal = AbortSignal.timeout(longest)
-  const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
+  const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, sender: 'anybody', busy: text.authenticatingUser, signal })
   if (answer.kind === 'reply') {
     await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
     useFormats(answer.reply)
@@ -61,7 +62,7 @@ const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): voi
 async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
   const signal = AbortSignal.timeout(longestGreeting)
-  const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
+  const answer = await sendLogin(request, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
   if (answer.kind === 'not sent') return { message: frame.noConnection }
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   rememberAddress(request)

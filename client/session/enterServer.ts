@@ -1,21 +1,29 @@
 import { shared } from '../../kit/shared.ts'
-import { login, readLoginReply } from '../../wire/signIn/login.ts'
+import { within } from '../../kit/within.ts'
+import { readLoginReply } from '../../wire/signIn/login.ts'
 import { selectSite } from '../../wire/signIn/sites.ts'
 import { ask } from '../core/requests/ask.ts'
+import { heldRequests } from '../core/requests/heldRequests.ts'
 import { enterServerBy, type Standing } from '../core/requests/serverSession.ts'
 import { sessionLost } from '../core/requests/sessionCheck.ts'
+import { ownsSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { forgetPassword } from './credentials/keptPassword.ts'
 import { loginOutcome } from './loginOutcome.ts'
 import { loginRequest } from './loginRequest.ts'
 import { closeLogins } from './offlineLogin.ts'
+import { sendLogin } from './sendLogin.ts'
 import { signIn } from './signIn.ts'
 
-/** The request that waits for it has a user, and he has something to show meanwhile. */
+/** The request that waits for the late sign-in has a user, and he has something to show meanwhile. */
 const longestTry = 15_000
 
 /** A password that the server has refused isn't sent again: after a few times it would lock the user out. */
 let refused = ''
+
+/** Another one each time that a user comes or goes: a late sign-in counts for the visit in which it began. */
+let visit = {}
+let lateSignIn: Promise<unknown> | undefined
 
 /**
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
@@ -31,29 +39,51 @@ export function goOnOffline(): void {
   enterServerBy(enterServer)
 }
 
-const signInNow = shared(async (): Promise<Standing> => {
-  const { digest, serverUrl, record } = signIn
+/**
+ * Before the user signs out, or another one in: nothing of his leaves any more. His late sign-in may have left already; it would reach
+ * the server even if it were aborted here, and take the session away from whoever comes next.
+ */
+export async function endVisit(): Promise<void> {
+  heldRequests.hold()
+  visit = {}
+  if (lateSignIn) await within(longestTry, lateSignIn).catch(() => {})
+}
+
+const signInNow = shared((): Promise<Standing> => {
+  const work = signInLate().finally(() => {
+    lateSignIn = undefined
+  })
+  lateSignIn = work
+  return work
+})
+
+async function signInLate(): Promise<Standing> {
+  const began = visit
+  const isOver = (): boolean => visit !== began
+  const turnAway = async (): Promise<Standing> => {
+    if (!isOver()) await sessionLost()
+    return 'turned away'
+  }
+  const { userId, digest, serverUrl, record } = signIn
   if (digest === refused) return turnAway()
-  const manner = { anyUser: true, busy: false, signal: AbortSignal.timeout(longestTry) } as const
-  const answer = await ask(login, await loginRequest(signIn.road), { ...manner, server: serverUrl })
+  const request = await loginRequest(signIn.road)
+  if (isOver()) return 'turned away'
+  const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
+  const answer = await sendLogin(request, { ...manner, server: serverUrl })
   if (answer.kind !== 'reply') return 'no answer'
   const outcome = loginOutcome(readLoginReply(answer.reply))
   if (outcome.kind !== 'accepted') {
     refused = digest
-    await closeLogins()
-    if (outcome.kind === 'stop' && outcome.field === 'password') await forgetPassword(signIn.userId)
+    await closeLogins({ userId, digest, serverUrl })
+    if (outcome.kind === 'stop' && outcome.field === 'password') await forgetPassword(userId)
     return turnAway()
   }
+  if (isOver() || !ownsSession()) return turnAway()
   const { selectedSiteCode: code = '', selectedSiteDescr: description = '', selectedSiteProfileId: profileId = '' } = record
   const site = { code, description, profileId }
-  const chosen = code ? await ask(selectSite, { user: session.user.userID, site }, manner) : undefined
+  const chosen = code ? await ask(selectSite, { user: session.user.userID, site }, { ...manner, sender: 'anybody' }) : undefined
   if (chosen?.kind === 'refused') return turnAway()
   if (chosen && chosen.kind !== 'reply') return 'no answer'
-  signIn.offline = false
+  if (!isOver()) signIn.offline = false
   return 'known'
-})
-
-async function turnAway(): Promise<Standing> {
-  await sessionLost()
-  return 'turned away'
 }

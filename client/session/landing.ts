@@ -7,6 +7,7 @@ import { takeKeptPages } from '../core/frame/keptPage.ts'
 import { closePage, currentPage, openPages, wayBack } from '../core/frame/pages.ts'
 import { tell } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
+import { heldRequests } from '../core/requests/heldRequests.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -55,6 +56,7 @@ export async function proceedToNextPanel(): Promise<void> {
 
 async function land(): Promise<void> {
   const { application, page, server, user } = session
+  heldRequests.release()
   session.connectionMode = connectionModeOf(signIn.record)
   application.title = page.userConnections ? descriptionOf(signIn.record) || application.conApplNm : text.options
   // First, for pages listen from the moment they are made.

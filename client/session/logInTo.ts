@@ -3,6 +3,7 @@ import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { fetchDeviceId } from '../device/deviceId.ts'
 import { authenticate } from './authenticate.ts'
 import type { StoredConnection } from './connections/StoredConnection.ts'
+import { endVisit } from './enterServer.ts'
 import { beginSignIn, type SignIn, type Stop } from './signIn.ts'
 
 type Visit = Pick<SignIn, 'userId' | 'digest' | 'serverUrl'> &
@@ -14,6 +15,7 @@ type Visit = Pick<SignIn, 'userId' | 'digest' | 'serverUrl'> &
 /** From who wants in, and where, to an accepted sign-in; gives what ended it before that. */
 export async function logInTo({ application, deviceType, ...given }: Visit): Promise<Stop | undefined> {
   const { userId, serverUrl } = given
+  await endVisit()
   session.sessionCheckBypassed = false
   session.device.deviceType = deviceType
   beginSignIn({ ...given, deviceId: await fetchDeviceId() })

@@ -23,9 +23,6 @@ export function serverUrl({ server, protocol }: Pick<LoginEntry, 'server' | 'pro
   return !name || scheme.test(name) ? name : `${protocol}://${name}`
 }
 
-/** Which server it is, however it is written. */
-export const serverName = (server: string): string => serverUrl({ server, protocol: 'http' }).replace(scheme, '').toLowerCase()
-
 /** What is missing for a sign-in. */
 export function missing({ userId, server, workOffline }: LoginEntry, digest: string, needsServer: boolean): Stop | undefined {
   if (!userId.trim() || !digest) return { message: text.credentialsMissing, field: userId.trim() ? 'password' : 'userId' }

@@ -1,7 +1,7 @@
 import { protectedStore } from '../../kit/protectedStore.ts'
+import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
-import { serverName } from './loginEntry.ts'
-import { signIn } from './signIn.ts'
+import { type SignIn, signIn } from './signIn.ts'
 
 /** The last accepted login of a user, by which he comes in without a network. */
 interface KeptLogin {
@@ -53,8 +53,7 @@ export async function moveLogins(userId: string, serverUrl: string, digest: stri
 }
 
 /** Whom the server has turned away, a day without a network doesn't let in either. A mistyped password says nothing of the right one. */
-export async function closeLogins(): Promise<void> {
-  const { userId, serverUrl, digest } = signIn
+export async function closeLogins({ userId, serverUrl, digest }: Pick<SignIn, 'userId' | 'serverUrl' | 'digest'> = signIn): Promise<void> {
   for (const [key, login] of await loginsAt(serverUrl, userId)) if (login.digest === digest) await protectedStore.remove(key)
 }
 

@@ -42,7 +42,8 @@ async function tellOfUpgrade(login: LoginReply): Promise<void> {
 async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId }: LoginReply): Promise<void> {
   if (Message) await ZynAlert.showAlert(Message)
   if (SESSEXIST) {
-    const answer = await ask(removeMobileSession, { user: signIn.userId, session: mobileSessionId }, { server: signIn.serverUrl })
+    const args = { user: signIn.userId, session: mobileSessionId }
+    const answer = await ask(removeMobileSession, args, { server: signIn.serverUrl, sender: 'newcomer' })
     debug(`response for action REMOVE_MOBILE_SESSION ==> ${answer.kind === 'reply' ? answer.reply : answer.kind}`)
   }
   await keepReply(reply)
@@ -50,7 +51,7 @@ async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId
 
 async function askForApproval({ USER_CODE, REMOTE_HOST }: LoginReply): Promise<Stop> {
   if (!(await ZynAlert.confirm(text.requestApproval, text.sendRequest, text.cancel))) return {}
-  const answer = await ask(requestApproval, { USER_CODE, REMOTE_HOST }, { server: signIn.serverUrl })
+  const answer = await ask(requestApproval, { USER_CODE, REMOTE_HOST }, { server: signIn.serverUrl, sender: 'anybody' })
   if (answer.kind === 'reply') return { message: text.approvalPending }
   return 'message' in answer ? { message: answer.message } : {}
 }

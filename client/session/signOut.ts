@@ -10,9 +10,11 @@ import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { ask } from '../core/requests/ask.ts'
 import { findNetworkProblem } from '../core/requests/gates.ts'
 import { openLogin } from '../core/requests/sessionCheck.ts'
+import { leaveSession, ownsSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { endEntries, mayEndEntries } from './endEntries.ts'
+import { endVisit } from './enterServer.ts'
 import { beginSignIn, type SignIn } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -28,6 +30,7 @@ export const signOut = shared(async (): Promise<boolean> => {
   // From now on no reply may say that the session is over: the user knows.
   session.sessionCheckBypassed = true
   ZynPushChannel.close()
+  await busy(text.signingOut, endVisit)
   const isHeard = !(await busy(text.signingOut, findNetworkProblem))
   const problem = isHeard ? await busy(text.signingOut, leaveServer) : undefined
   await leaveClient(isHeard ? 'heard' : 'unheard')
@@ -36,10 +39,12 @@ export const signOut = shared(async (): Promise<boolean> => {
   return true
 })
 
+/** Where somebody else has signed in meanwhile, it would be his session that ends. */
 async function leaveServer(): Promise<string | undefined> {
+  if (!ownsSession()) return undefined
   const { device, position } = session
   const args = { battery: device.batteryStatus, position: position.currentGeoPos }
-  const answer = await ask(endSession, args, { anyUser: true, busy: false, signal: AbortSignal.timeout(longestGoodbye) })
+  const answer = await ask(endSession, args, { sender: 'anybody', busy: false, signal: AbortSignal.timeout(longestGoodbye) })
   return answer.kind === 'failed' ? answer.message : undefined
 }
 
@@ -48,6 +53,7 @@ async function leaveClient(left: SignIn['left']): Promise<void> {
   const pages = openPages().flatMap(wayBack)
   Object.assign(session, { redirectPath: '', currentContext: '', entryFormComponent: false })
   beginSignIn({ left })
+  leaveSession()
   await ZynStorage.setItem('signedOut', 'true') // the phone may end the client before he comes back
   await openLogin()
   forgetUser()

@@ -1,6 +1,7 @@
 import { forgetUser, ofUser } from '../../kit/ofUser.ts'
 import type { LoginReply } from '../../wire/signIn/login.ts'
 import { beginSession } from '../core/requests/sessionCheck.ts'
+import { joinSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { signIn } from './signIn.ts'
@@ -14,6 +15,7 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   if (session.user.userID !== userID || home().serverUrl !== signIn.serverUrl) forgetUser()
   home()
   beginSession()
+  if (signIn.offline) joinSession([userID, signIn.userId], signIn.serverUrl)
   Object.assign(session.user, {
     ...{ userID, userName: reply.USER_NAME, empCode: reply.EMP_CODE, empName: reply.EMP_NAME },
     ...{ userType: reply.USER_TYPE, userLanguage: reply.USER_LANG, userLevel: reply.USER_LEVEL, profileID: reply.PROFILE_ID },

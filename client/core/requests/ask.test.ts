@@ -11,6 +11,7 @@ import { addScreens } from '../screens.ts'
 import { session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
+import { heldRequests } from './heldRequests.ts'
 import { answerRecords } from './records.ts'
 
 class Page extends WallToWallPanel {
@@ -27,6 +28,7 @@ beforeEach(async () => {
   session.loginMode = 'MZ'
   session.user.userID = 'DEMO'
   openLogin.mockClear()
+  heldRequests.release()
   await enter('DEMO')
 })
 afterEach(() => startAfresh())
@@ -84,8 +86,9 @@ test('a lost session leads to the login once, and the open page waits for its us
   const asked = Promise.all([askSites(), askSites(), askSites()])
   await dialog.getByText('OK').click()
   expect(await asked).toEqual([{ kind: 'signed out' }, { kind: 'signed out' }, { kind: 'signed out' }])
-  // A page that is covered may go on asking while its user signs in.
-  expect(await askSites()).toEqual({ kind: 'signed out' })
+  // A page that is covered may go on asking: nothing leaves while somebody signs in, who may be another user.
+  await enter('SINGLE')
+  expect(await askSites()).toEqual({ kind: 'not sent', why: 'signed out' })
   expect(openLogin).toHaveBeenCalledOnce()
   expect(dialog.elements()).toEqual([])
   expect(currentPage()).not.toBe(order)

@@ -7,7 +7,7 @@ import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
 import { findPositionProblem, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
 import { sendPatiently } from './sendPatiently.ts'
-import { enterServer } from './serverSession.ts'
+import { enterServer, type Sender } from './serverSession.ts'
 
 export interface Way extends UploadManner {
   /** The text of the busy indicator; false for none. */
@@ -20,8 +20,7 @@ export interface Way extends UploadManner {
   online?: boolean
   /** Whether that record may answer after all, where the network is too poor. */
   takeOver?(): boolean
-  /** It doesn't matter whom the server takes for its sender. */
-  anyUser?: boolean
+  sender?: Sender
   /** After a while the user needn't wait any longer: then no reply has come. */
   mayGoOn?: boolean
 }
@@ -64,7 +63,7 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
     if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
   }
 
-  const standing = way.anyUser ? 'known' : await wait(enterServer)
+  const standing = await wait(() => enterServer(way.sender))
   if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
   if (standing === 'no answer') return { kind: 'reply', reply: { status: 0, text: '' }, from: 'server' }
 

@@ -9,6 +9,7 @@ import { ZynAlert } from '../frame/ZynAlert.ts'
 import { openScreen } from '../screens.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
+import { heldRequests } from './heldRequests.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
 
@@ -33,6 +34,7 @@ export function beginSession(): void {
 const leadToLogin = shared(async () => {
   // Who has come without a login screen signs in where he has come from, and finds here what he has entered.
   if (!session.loginMode) return ZynAlert.showAlert(session.hostedMode ? text.sessionTimeout : text.noLoginMode)
+  heldRequests.hold()
   keepPages()
   await ZynAlert.showAlert(text.sessionTimeout)
   await openLogin()

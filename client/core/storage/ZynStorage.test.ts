@@ -14,7 +14,7 @@ beforeEach(async () => {
   session.page = readSettings(page)
   session.device.platform = 'ANDROID'
   ZynStorage.start()
-  await ZynStorage.getKeys()
+  for (const key of ['userName', 'siteCode']) await ZynStorage.removeItem(key)
 })
 
 test('a value belongs to the user and site that stored it, unless its key is one for all', async () => {
@@ -28,6 +28,8 @@ test('a value belongs to the user and site that stored it, unless its key is one
   await ZynStorage.setItem('siteCode', 'S2')
   expect(await ZynStorage.getItem('list')).toBe('')
   await ZynStorage.setItem('siteCode', 'S1')
+  // Another page of this device has another user by now.
+  localStorage.userName = 'ann'
   expect(await ZynStorage.getItem('list')).toBe('mine')
 })
 

@@ -4,6 +4,7 @@ import { debug, errorText, logged } from '../../../kit/log.ts'
 import { outdated } from '../requests/outdated.ts'
 import { onPhone, session } from '../session.ts'
 import { globalKeys } from './globalKeys.ts'
+import { pageValues } from './pageValues.ts'
 import { hasIndexedStore } from './preference.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 
@@ -12,7 +13,7 @@ const errorPage = '/vetra/login/500.html'
 
 /** A key for all users stays as it is, any other belongs to the user and site of this moment. */
 const storedKey = (key: string): string =>
-  globalKeys.has(key) ? key : `${key}_${keyValueStore.get('userName')}_${keyValueStore.get('siteCode')}`
+  globalKeys.has(key) ? key : `${key}_${pageValues.get('userName')}_${pageValues.get('siteCode')}`
 
 /** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
@@ -51,6 +52,8 @@ export const ZynStorage = {
   async getItem(key: string): Promise<string> {
     const name = storedKey(key)
     await decided
+    const own = pageValues.own(key)
+    if (own !== undefined) return checkNull(own).trim()
     const found = usesIndexedStore() ? await indexedStore.getIndexedDBStoreItem(name).catch(() => undefined) : undefined
     return found ?? checkNull(keyValueStore.get(name)).trim()
   },
@@ -58,7 +61,7 @@ export const ZynStorage = {
   isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
 
   /** As it stands under that very key, at once. */
-  getLocalItem: (key: string): string | null => keyValueStore.get(key),
+  getLocalItem: (key: string): string | null => pageValues.get(key),
 
   /** False when the device couldn't keep it; null removes it. */
   async setItem(key: string, value: string | null): Promise<boolean> {
@@ -70,6 +73,7 @@ export const ZynStorage = {
       return false
     }
     outdated.remove(name)
+    pageValues.note(key, value)
     const now = writeNow(name, value)
     await decided
     if (!usesIndexedStore()) return now
@@ -89,7 +93,7 @@ export const ZynStorage = {
   },
 
   /** The dashboards' list of a user, whatever his site; the page reads it under that very key. */
-  setUserItem: (key: string, value: string): boolean => keyValueStore.set(`${key}_${keyValueStore.get('userName')}`, value),
+  setUserItem: (key: string, value: string): boolean => keyValueStore.set(`${key}_${pageValues.get('userName')}`, value),
 
   /** False when the device keeps it all the same. */
   removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),
@@ -97,6 +101,7 @@ export const ZynStorage = {
   /** The same for a key as `getKeys` gives it. */
   async removeStoredItem(name: string): Promise<boolean> {
     outdated.remove(name)
+    pageValues.forget(name)
     keyValueStore.remove(name)
     await decided
     if (!usesIndexedStore()) return true

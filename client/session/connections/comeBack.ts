@@ -35,7 +35,8 @@ export async function comeBack(record: StoredConnection, from: WallToWallPanel):
 async function enterSite(record: StoredConnection): Promise<'entered' | 'closed' | 'given up'> {
   const { selectedSiteCode = '', selectedSiteDescr = '', selectedSiteProfileId = '' } = record
   const site = { code: selectedSiteCode, description: selectedSiteDescr, profileId: selectedSiteProfileId }
-  const select = () => ask(selectSite, { user: session.user.userID, site }, { signal: AbortSignal.timeout(longestChoice) })
+  const select = () =>
+    ask(selectSite, { user: session.user.userID, site }, { sender: 'newcomer', signal: AbortSignal.timeout(longestChoice) })
   const answer = await select()
   if (answer.kind === 'refused') {
     await ZynAlert.showAlert(answer.message)

@@ -48,7 +48,7 @@ async function removeUser({ curUser = '', currhostUrl }: StoredConnection): Prom
   await ZynStorage.removeItem(deviceIdKey(curUser))
   if (session.hostedMode || !curUser) return
   // Nobody waits for it: the connection is gone, whether its server answers or not.
-  void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, busy: false }).then(({ kind }) =>
+  void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, sender: 'anybody', busy: false }).then(({ kind }) =>
     debug(`updateActiveStatus ===> ${kind}`),
   )
 }

@@ -74,7 +74,7 @@ export class NewPasswordPopup extends PasswordBubblePopup {
   private async send(password: string): Promise<string | undefined> {
     const digest = sha256Digest(password)
     const args = { user: this.userId, password, digest }
-    const answer = await ask(changePassword, args, { server: this.serverUrl, busy: text.updatingPassword })
+    const answer = await ask(changePassword, args, { server: this.serverUrl, sender: 'anybody', busy: text.updatingPassword })
     if (answer.kind === 'failed') return fillIn(text.passwordNotSent, answer.message)
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     const token = answer.reply.trim().toUpperCase()

@@ -1,6 +1,5 @@
 import { html, type TemplateResult } from 'lit'
 import { debug, errorText } from '../../../kit/log.ts'
-import { login } from '../../../wire/signIn/login.ts'
 import { readVerifiedCode, sendOneTimeCode } from '../../../wire/signIn/oneTimeCode.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -11,10 +10,12 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { fetchDeviceId } from '../../device/deviceId.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
 import { findServer, rememberAddress } from '../authenticate.ts'
+import { endVisit } from '../enterServer.ts'
 import { globalKey } from '../globalKey.ts'
 import { loginRequest } from '../loginRequest.ts'
 import { processLoginReply } from '../processLoginReply.ts'
 import { SignInPage } from '../SignInPage.ts'
+import { sendLogin } from '../sendLogin.ts'
 import { beginSignIn, type Stop, signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { launchAllApps } from '../workplace/ApplicationsPage.ts'
@@ -75,6 +76,7 @@ export class OTPLogin extends SignInPage {
   protected async logIn(): Promise<Stop | undefined> {
     if (!this.mobile.trim()) return { field: 'mobile' }
     const serverUrl = session.page.otpHostUrl
+    await endVisit()
     session.sessionCheckBypassed = false
     session.server.hostUrl = serverUrl
     session.application.conApplNm = session.page.application
@@ -91,7 +93,7 @@ export class OTPLogin extends SignInPage {
     const mobile = this.mobile.trim()
     const args = { mobile, appHash: await appHash() }
     this.startOTPDetection() // first: the message may come before the server's answer
-    const answer = await ask(sendOneTimeCode, args, { server: signIn.serverUrl, busy: text.sendingCode })
+    const answer = await ask(sendOneTimeCode, args, { server: signIn.serverUrl, sender: 'anybody', busy: text.sendingCode })
     if (answer.kind === 'reply' && answer.reply.kind === 'sent') {
       await ZynStorage.setItem(globalKey('OTP_MOBILE_NUMBER'), mobile)
       return true
@@ -108,7 +110,7 @@ export class OTPLogin extends SignInPage {
 
   async verifyOTP(OTP: string): Promise<void> {
     const request = await loginRequest(signIn.road, { action: 'VERIFY_OTP', OTP })
-    const answer = await ask(login, request, { server: signIn.serverUrl, busy: text.authenticatingUser })
+    const answer = await sendLogin(request, { server: signIn.serverUrl, busy: text.authenticatingUser })
     if (answer.kind !== 'reply') return 'message' in answer ? ZynAlert.showAlert(answer.message) : undefined
     const verified = readVerifiedCode(answer.reply)
     if (verified.kind === 'accepted')

@@ -35,7 +35,7 @@ export class ZynForgotPassword {
 
   private async requestCode(): Promise<boolean> {
     const args = { user: this.userId, appHash: await appHash() }
-    const answer = await ask(wire.forgotPassword, args, { server: this.serverUrl, busy: text.sendingCode })
+    const answer = await ask(wire.forgotPassword, args, { server: this.serverUrl, sender: 'anybody', busy: text.sendingCode })
     if (answer.kind === 'failed') await ZynAlert.showAlert(fillIn(text.codeNotRequested, answer.message))
     if (answer.kind === 'refused') await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
@@ -43,7 +43,7 @@ export class ZynForgotPassword {
 
   private async verify(code: string): Promise<CodeCheck<string>> {
     const args = { user: this.userId, code }
-    const answer = await ask(wire.verifyForgottenPassword, args, { server: this.serverUrl, busy: text.verifyingCode })
+    const answer = await ask(wire.verifyForgottenPassword, args, { server: this.serverUrl, sender: 'anybody', busy: text.verifyingCode })
     if (answer.kind === 'reply') return { result: answer.reply.minPwdLen }
     if (answer.kind === 'refused' && !answer.errors.length) return { message: text.wrongCode }
     return 'message' in answer ? { message: answer.message } : {}

@@ -32,7 +32,7 @@ async function chooseApplication(from: WallToWallPanel): Promise<void> {
 /** A server that keeps no lists serves its one application. */
 async function findApplications(): Promise<Answer<Application[]>> {
   const { userID, userLevel } = session.user
-  const answer = await ask(applications, { user: userID, level: userLevel }, { busy: text.loadingApplications })
+  const answer = await ask(applications, { user: userID, level: userLevel }, { sender: 'newcomer', busy: text.loadingApplications })
   if (answer.kind !== 'refused') return answer
   if (answer.errors.length) await ZynAlert.showAlert(answer.message)
   return { kind: 'reply', reply: [{ code: 'SFA', description: '' }], stored: false }

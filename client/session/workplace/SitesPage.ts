@@ -20,7 +20,7 @@ export async function drawNoOfSites(from: WallToWallPanel): Promise<void> {
 
 async function chooseSite(from: WallToWallPanel): Promise<void> {
   const { userID, userLevel } = session.user
-  const found = await insist(() => ask(sites, { user: userID, level: userLevel }), text.sitesNotSent)
+  const found = await insist(() => ask(sites, { user: userID, level: userLevel }, { sender: 'newcomer' }), text.sitesNotSent)
   if (!found) return
   const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().site)
   if (only) await setSelectedSiteInfo(only)
@@ -48,7 +48,7 @@ export async function setSelectedSiteInfo(site: Site): Promise<void> {
 
 async function enterSite(site: Site): Promise<void> {
   const { user, application } = session
-  const answer = await insist(() => ask(selectSite, { user: user.userID, site }), text.siteException)
+  const answer = await insist(() => ask(selectSite, { user: user.userID, site }, { sender: 'newcomer' }), text.siteException)
   if (answer === undefined) return
   application.siteCode = site.code
   user.profileID = site.profileId || user.profileID

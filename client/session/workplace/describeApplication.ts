@@ -11,7 +11,7 @@ type Description = Pick<StoredConnection, 'curAppDesc' | 'appConnOpt' | 'curDesc
 
 /** What the server says of an application; what it refuses to say is left open. */
 export async function describeApplication(application: string): Promise<Answer<Description>> {
-  const manner = { busy: text.loadingApplication }
+  const manner = { sender: 'newcomer', busy: text.loadingApplication } as const
   // All at once: they don't build on each other, and on a slow line every way there and back is felt.
   const answers = await Promise.all([
     ask(applicationDescription, { application }, manner),

@@ -31,7 +31,7 @@ async function openApplication(application: string): Promise<boolean> {
 /** The server learns which application the user is in; it may refuse him this one. */
 async function requestServer(application: string): Promise<boolean> {
   const request = await loginRequest('again', { conApplNm: application })
-  const reply = await insist(() => ask(login, request, { busy: text.loadingApplication }), text.loginNotSent)
+  const reply = await insist(() => ask(login, request, { sender: 'newcomer', busy: text.loadingApplication }), text.loginNotSent)
   if (reply === undefined) return false
   const outcome = loginOutcome(readLoginReply(reply))
   if (outcome.kind === 'accepted') return true

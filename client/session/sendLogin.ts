@@ -1,0 +1,28 @@
+import { type LoginRequest, login, readLoginReply } from '../../wire/signIn/login.ts'
+import { readVerifiedCode } from '../../wire/signIn/oneTimeCode.ts'
+import { type Answer, ask, type Manner } from '../core/requests/ask.ts'
+import { signInAs } from '../core/requests/sessionMark.ts'
+import { session } from '../core/session.ts'
+import { loginOutcome } from './loginOutcome.ts'
+
+/** The way of every request that may let a user in: other pages on this device learn of it, for they have the same session. */
+export const sendLogin = (request: LoginRequest, manner: Manner): Promise<Answer<string>> =>
+  signInAs(
+    request.USER ?? '',
+    manner.server ?? session.server.hostUrl,
+    () => ask(login, request, { ...manner, sender: 'anybody' }),
+    (reply) => acceptedUser(reply, request),
+  )
+
+function acceptedUser(reply: string, { action, USER = '' }: LoginRequest): string | undefined {
+  try {
+    const verified = action === 'VERIFY_OTP' ? readVerifiedCode(reply) : { login: reply, user: USER }
+    if (!('login' in verified)) return undefined
+    // A device that has just been verified is accepted without a word.
+    if (!verified.login.trim()) return verified.user
+    const answer = readLoginReply(verified.login)
+    return loginOutcome(answer).kind === 'accepted' ? answer.USER_CODE || verified.user : undefined
+  } catch {
+    return undefined
+  }
+}
