@@ -1,4 +1,4 @@
-import { expect, type Locator, type Page } from 'playwright/test'
+import { expect, type FrameLocator, type Locator, type Page } from 'playwright/test'
 
 export const message = (page: Page): Locator => page.getByRole('alertdialog')
 export const login = (page: Page): Locator => page.getByRole('button', { name: 'Login' })
@@ -57,7 +57,7 @@ export async function addUser(page: Page, user: string): Promise<void> {
   await signIn(page, user)
 }
 
-export const button = (page: Page, name: string): Locator => page.getByRole('button', { name, exact: true })
+export const button = (page: Page | FrameLocator, name: string): Locator => page.getByRole('button', { name, exact: true })
 /** A sales order in the list, by its number. */
 export const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })
 

@@ -6,9 +6,13 @@ import { enter, letFail, startAfresh } from '../../standin/server/instructions.t
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { sites } from '../../wire/signIn/sites.ts'
 import { type Answer, ask } from '../core/requests/ask.ts'
+import { heldRequests } from '../core/requests/heldRequests.ts'
 import { session } from '../core/session.ts'
 import { authenticate } from './authenticate.ts'
-import { beginSignIn } from './signIn.ts'
+import { logInTo } from './logInTo.ts'
+import { beginSignIn, signIn as form } from './signIn.ts'
+
+const original = globalThis.fetch
 
 const network = (quality: string): void => void Object.assign(phone.answers, { 'AppNetworkBandwidth.checkBandwidth': quality })
 
@@ -36,6 +40,30 @@ test('who has come in without a network is signed in at the server before his fi
   vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => AbortSignal.abort())
   expect(await askSites()).toMatchObject({ kind: 'failed', status: 0 })
   expect((await Promise.all([askSites(), askSites()])).map(({ kind }) => kind)).toEqual(['reply', 'reply'])
+})
+
+test('who signs in next waits until a late sign-in has been answered, and the session stays his', async () => {
+  await comeInUnderground()
+  Object.assign(form.record, { selectedSiteCode: 'CPH01' })
+  await letFail({ what: 'late', action: 'MZLOGIN', ms: 700 })
+  const sent: string[] = []
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  fetched.mockImplementation(async (...request) => {
+    const what = /USER=\w+|SET_SELECTED_SITE_CODE/.exec(String(request[1]?.body ?? request[0]))?.[0] ?? ''
+    if (what) sent.push(what)
+    const answer = await original(...request)
+    if (what) sent.push(`${what} answered`)
+    return answer
+  })
+  const late = askSites()
+  await vi.waitUntil(() => sent.includes('USER=DEMO'))
+  const who = { userId: 'SINGLE', digest: sha256Digest('demo'), serverUrl: '' }
+  expect(await logInTo({ ...who, application: 'MFG', deviceType: 'Mobile' })).toBeUndefined()
+  expect(await late).toEqual({ kind: 'not sent', why: 'signed out' })
+  expect(sent).toEqual(['USER=DEMO', 'USER=DEMO answered', 'USER=SINGLE', 'USER=SINGLE answered'])
+  expect([session.user.userID, form.offline]).toEqual(['SINGLE', false])
+  fetched.mockRestore()
+  heldRequests.release()
 })
 
 test('a password that has changed meanwhile is sent once, and nothing else is', async () => {

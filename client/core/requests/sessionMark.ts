@@ -108,9 +108,11 @@ export async function holdsSession(): Promise<boolean> {
   return true
 }
 
-/** Whether there is a session that this page's user may end: nobody else has signed in, or is about to. */
-export function ownsSession(): boolean {
-  if (!place) return true
-  const mark = readMark(place.server)
-  return place.isSignedIn && (!mark || isAmong(place.users, mark.user))
+/** Somebody else has signed in since, or is about to. */
+export function isReplaced(): boolean {
+  const mark = place && readMark(place.server)
+  return mark !== undefined && !isAmong(place!.users, mark.user)
 }
+
+/** Whether there is a session that this page's user may end. */
+export const ownsSession = (): boolean => place?.isSignedIn !== false && !isReplaced()

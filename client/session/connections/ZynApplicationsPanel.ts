@@ -5,6 +5,7 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import unplug from 'lucide-static/icons/unplug.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { isReplaced } from '../../core/requests/sessionMark.ts'
 import { openScreen } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -44,7 +45,8 @@ export class ZynApplicationsPanel extends WayInPage {
     super(text.connections, from)
     if (this.logo) this.element.classList.add('sign-in')
     const isWanted = tiles.length === 1 || isFirstList || session.redirectPath.length > 4
-    this.isUnasked = isWanted && !signIn.left && tiles.length > 0
+    // Whose session has gone to a colleague doesn't take it back without having been asked.
+    this.isUnasked = isWanted && !signIn.left && !isReplaced() && tiles.length > 0
     isFirstList = false
   }
 
