@@ -19,7 +19,8 @@ async function load(): Promise<void> {
 }
 
 async function offerPlacing(): Promise<void> {
-  const { placing } = await import('../bridges/pages/placing.ts')
+  const { keepShadowRoots, placing } = await import('../bridges/pages/placing.ts')
+  keepShadowRoots()
   offer(placing, { scriptsOnly: true })
   const serve = (): void => {
     // Each connection has a server of its own.

@@ -39,6 +39,16 @@ function loadHostDashboard(metadataname: string, componentData: string, emitter?
   host.loadDashboard('dashboard', config, host.pluginMI, emitter || new host.pluginEvtEmitter())
 }
 
+/** Scripts of before ask an element for a root of its own, which web views no longer make: they get the element. */
+export function keepShadowRoots(): void {
+  if ('createShadowRoot' in Element.prototype) return
+  Object.defineProperty(Element.prototype, 'createShadowRoot', {
+    value(this: Element) {
+      return this
+    },
+  })
+}
+
 /** How the main client and page scripts place, put aside and end the screens of the component host. Without it they do nothing. */
 export const placing = {
   setQVHostURL,
