@@ -2,7 +2,7 @@ import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
 import { readRows } from '../../wire/records/detailXml.ts'
-import { getFeedDisplayTitle, getFeedTitle, getStoredHtmlTitle } from '../objects/titles/feedTitles.ts'
+import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
 /** What a stored transaction is called in the list, and the words for its picture. */
@@ -21,19 +21,10 @@ function readRow(details: string): Row {
   return row
 }
 
-const isMarkup = (template: string): boolean => template.includes('<html>')
-/** "<field>" marks are of this list alone; the same template may be written with braces, as other lists read it. */
-const hasBraces = (template: string): boolean => isMarkup(template) || !/<[^<>]+>/.test(template)
-
-/** The fields that a template names. */
-const titleFields = (template: string): string[] =>
-  [...template.matchAll(hasBraces(template) ? /\{([^{}]*)\}/g : /<([^<>]+)>/g)].map(([, field = '']) => field)
-
 function byTemplate(row: Row, template: string): OfflineTitle {
   if (!template.trim()) return { lines: ['-'], iconWords: '' }
   const [first = '', second = ''] = titleFields(template).map((field) => row[field] ?? '')
-  const plainTitle = hasBraces(template) ? getFeedDisplayTitle : getFeedTitle
-  const title = isMarkup(template) ? cleanMarkup(getStoredHtmlTitle(row, template)) : plainTitle(row, template)
+  const title = isMarkup(template) ? cleanMarkup(getStoredHtmlTitle(row, template)) : getFeedDisplayTitle(row, template)
   return { lines: [title], iconWords: first || second }
 }
 

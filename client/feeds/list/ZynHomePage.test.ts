@@ -202,7 +202,15 @@ test('without a style sheet the client draws the rows, whatever is in them', asy
   const message = writeFeedFile({
     sheet: '',
     rows: [
-      write('1', { order_no: "O'Brien", cust_name: '<b>Smørrebrød</b>', city: '' }),
+      write('1', {
+        order_no: "O'Brien",
+        cust_name: '<b>Smørrebrød</b>',
+        city: '',
+        terms: '9 days',
+        price_list: 'R',
+        shipping: 'L',
+        status: 'D',
+      }),
       write('2', { cust_name: 'No key' }, []),
       '<Detail1 domID="3"><broken></Detail1>',
       '<Detail1><order_no>4</order_no></Detail1>',
@@ -212,6 +220,11 @@ test('without a style sheet the client draws the rows, whatever is in them', asy
   open()
   const [first, ...others] = [rows.nth(0), rows.nth(1), rows.nth(2)]
   await expect.element(first!).toHaveTextContent('<b>Smørrebrød</b>')
+  // The first few columns, with words in place of codes
+  await expect
+    .element(first!)
+    .toHaveTextContent("Order O'Brien · Payment terms 9 days · Price list Retail 2027 · Shipping Own lorry, cooled")
+  expect(first!.element().textContent).not.toContain('Status')
   expect(others.map((one) => one.query() !== null)).toEqual([true, true])
   expect(rows.elements()).toHaveLength(3)
   await first!.getByRole('button').click()

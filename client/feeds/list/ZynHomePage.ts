@@ -1,6 +1,5 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
-import type { Transform } from '../../../kit/xslt.ts'
 import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -15,7 +14,7 @@ import { drawWaitingEntries, followWaitingEntries } from '../menus/waitingEntrie
 import { text } from '../texts.ts'
 import { hearRowTaps } from '../window.ts'
 import { drawFeedState, drawTotal } from './drawFeedState.ts'
-import { drawRows } from './drawRows.ts'
+import { drawRows, type RowLook } from './drawRows.ts'
 import type { Feed, FeedActions, FeedRow } from './Feed.ts'
 import { FeedList } from './FeedList.ts'
 import type { FeedRecord } from './FeedRecord.ts'
@@ -23,6 +22,7 @@ import { FeedRows, type RowTest } from './FeedRows.ts'
 import { type Loading, whyMissing } from './feedLoading.ts'
 import { everything, fetchRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
+import { loadDisplays } from './loadDisplays.ts'
 import { loadSheet } from './loadSheet.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 
@@ -31,7 +31,7 @@ export class ZynHomePage implements Feed {
   readonly object: string
   readonly details: ObjDetails
   search = everything
-  #sheet?: Transform
+  readonly #look: RowLook = {}
   #isDescribed = false
   readonly #rows: FeedRows
   readonly #list: FeedList
@@ -46,7 +46,7 @@ export class ZynHomePage implements Feed {
     this.#rows = new FeedRows(this.details, session.server.PAGE_SIZE)
     this.#actions = feedActions(this)
     this.#list = new FeedList({
-      draw: (rows) => drawRows(rows, this.details, this.#sheet),
+      draw: (rows) => drawRows(rows, this.details, this.#look),
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
       endNear: () => {
         if (this.#rows.paging.kind === 'more' && !this.#rows.isFiltered) void this.viewNextIterationalData()
@@ -127,7 +127,8 @@ export class ZynHomePage implements Feed {
     const sheet = file && (await loadSheet(file.sheet))
     // Another search has begun, or nobody looks any more.
     if (this.#rows.paging !== asked || this.page.left.aborted) return
-    if (file) this.#sheet = sheet
+    if (file) this.#look.sheet = sheet
+    if (file && !sheet) void this.#drawInWords()
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(asked, whyMissing(answer))
     this.refresh()
@@ -136,6 +137,14 @@ export class ZynHomePage implements Feed {
 
   retry(): void {
     if (this.#rows.paging.kind === 'failed') void this.viewNextIterationalData()
+  }
+
+  /** Once a page. The rows don't wait for the words that take the place of their codes. */
+  async #drawInWords(): Promise<void> {
+    if (this.#look.displays) return
+    this.#look.displays = new Map()
+    this.#look.displays = await loadDisplays(this.details, this.page.left)
+    for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
   }
 
   #showRows(): void {

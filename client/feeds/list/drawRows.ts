@@ -5,7 +5,7 @@ import { onPage } from '../../../kit/window.ts'
 import type { Transform } from '../../../kit/xslt.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-import { getFeedHtmlTitle, getFormFeedTitle } from '../../objects/titles/feedTitles.ts'
+import { type DisplayMaps, getFeedDisplayTitle, getFeedHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { FeedRecord } from './FeedRecord.ts'
 
@@ -13,10 +13,16 @@ import type { FeedRecord } from './FeedRecord.ts'
 export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): LinkActionInfoBean[] =>
   columns.filter(({ formNo }) => formNo.trim() === '1').sort((one, other) => (Number(one.lineNo) || 0) - (Number(other.lineNo) || 0))
 
-/** An element for each row: the one that the server's style sheet makes of it, else the client's own. */
-export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, sheet?: Transform): Promise<HTMLElement[]> {
+/** How the rows of a list look: as the server's style sheet draws them, else as the client does, with words in place of codes. */
+export interface RowLook {
+  sheet?: Transform
+  displays?: DisplayMaps
+}
+
+/** An element for each row. */
+export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, displays }: RowLook): Promise<HTMLElement[]> {
   const bySheet = sheet && (await applySheet(rows, sheet))
-  const elements = bySheet ?? rows.map((row) => drawRow(row, details))
+  const elements = bySheet ?? rows.map((row) => drawRow(row, details, displays))
   for (const [index, element] of elements.entries()) makeButton(element, rows[index]!.key)
   return elements
 }
@@ -42,21 +48,28 @@ async function applySheet(rows: readonly FeedRecord[], sheet: Transform): Promis
   return undefined
 }
 
-function drawRow(row: FeedRecord, details: ObjDetails): HTMLElement {
+/** So many columns stand below the title: the rest is seen when the record is opened. */
+const columnCount = 4
+
+function drawRow(row: FeedRecord, details: ObjDetails, displays?: DisplayMaps): HTMLElement {
   const { data, key } = row
   const form = details.object.feedForm || '1'
   const { dispMetadata = '', thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(form) ?? {}
   const picture = ZynFeedIconGen.addFeed(data[thumbImageCol] ?? '', data[thumbAltCol] ?? '', thumbObj, details.name)
-  const isMarkup = dispMetadata.includes('<html>')
-  const title = isMarkup ? cleanMarkup(getFeedHtmlTitle(details, data, form)) : getFormFeedTitle(details, data, form)
-  const values = buildHeaderColumns(details.columns)
-    .filter(({ fieldName }) => data[fieldName]?.trim() && !dispMetadata.includes(`{${fieldName}}`))
-    .map(({ title, fieldName }) => `${title} `.replaceAll(' ', '\u00a0') + data[fieldName])
+  const title = isMarkup(dispMetadata)
+    ? cleanMarkup(getFeedHtmlTitle(details, data, form))
+    : getFeedDisplayTitle(data, dispMetadata, displays)
+  const named = new Set(titleFields(dispMetadata))
+  const columns = buildHeaderColumns(details.columns).filter(({ fieldName }) => data[fieldName]?.trim() && !named.has(fieldName))
+  const values = columns.slice(0, columnCount).map(({ title, fieldName }, place, { length }) => {
+    const value = getFeedDisplayTitle(data, `{${fieldName}}`, displays)
+    return html`<span class="together">${title} ${value}${place < length - 1 ? ' ·' : ''}</span> `
+  })
 
   const element = document.createElement('div')
   element.className = 'row'
   element.id = key
   element.setAttribute('feeddatajson', JSON.stringify(data))
-  render(html`${picture?.element}<span><strong>${title}</strong><small>${values.join(' · ')}</small></span>`, element)
+  render(html`${picture?.element}<span><strong>${title || key.replace(/:$/, '')}</strong><small>${values}</small></span>`, element)
   return element
 }

@@ -11,6 +11,9 @@ test.each([
   ['{note} {missing}{constructor}', '{status} '],
   // Without a template a row still gets a name of its own.
   ['', '01-Jan-2026 - DEMO'],
+  // Marks of the other kind
+  ['thumb@img<status>, <name>', 'C, Smørrebrød & Søn <Aps>'],
+  ['<html>{status} <b>{note}</b></html>', '<html>C <b>{status}</b></html>'],
 ])('by the template of its form %j a row is called %j', (template, title) => {
   expect(getFormFeedTitle(withTemplate(template), row, 1)).toBe(title)
 })
@@ -25,17 +28,18 @@ test('codes are shown by their words', () => {
   const displays = new Map([
     [
       'status',
-      new Map([
+      [
         ['Open', 'O'],
         ['Closed', 'C'],
-      ]),
+      ] as const,
     ],
   ])
   expect(getFeedDisplayTitle(row, '{name}: {status}', displays)).toBe('Smørrebrød & Søn <Aps>: Closed')
   expect(getFeedTitle(row, '<status>, at <chg_date> (end)', displays)).toBe('Closed, at 01-Jan-2026')
 })
 
-test('a text goes with its value, and a missing first one is named', () => {
+test('a text goes with its value, and a first one that is empty is named; a column that is not there is passed over', () => {
   expect(getFeedTitle(row, '<city> in <status> or <city>')).toBe('No value for city in C')
+  expect(getFeedTitle(row, '<region> - <status>, <region> in <chg_date>')).toBe('C in 01-Jan-2026')
   expect(getFeedTitle({}, '<city>')).toBe('No value for defined fields <city>')
 })

@@ -1,11 +1,12 @@
 import { checkNull } from '../../../kit/checkNull.ts'
 import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
+import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 
 /** A record by its field names. */
 type Row = Readonly<Record<string, string>>
-/** Of columns whose values have words of their own: the text that is shown -> the value that is kept. */
-export type DisplayMaps = ReadonlyMap<string, ReadonlyMap<string, string>>
+/** Columns whose values have words of their own, with these. */
+export type DisplayMaps = ReadonlyMap<string, Options>
 
 const standardTemplate = '<chg_date> - <chg_user> - <chg_term> - <sales_pers> - <sp_name>'
 const taxTemplate =
@@ -17,6 +18,14 @@ const noValues = (template: string): string => `No value for defined fields ${te
 /** What stands before "@img" is about the row's picture. */
 const afterImage = (template: string): string => template.split('@img').at(-1)!
 
+export const isMarkup = (template: string): boolean => template.includes('<html>')
+/** "<field>" marks are of templates that are no markup. */
+const hasBraces = (template: string): boolean => isMarkup(template) || !/<[^<>]+>/.test(template)
+
+/** The fields that a template names, in its own kind of marks. */
+export const titleFields = (template: string): string[] =>
+  [...template.matchAll(hasBraces(template) ? /\{([^{}]*)\}/g : /<([^<>]+)>/g)].map(([, field = '']) => field)
+
 const fill = (template: string, value: (field: string) => string): string => fillTemplate(template, '{x}', value)
 
 /** The words for a value; several may lead to one another. */
@@ -27,18 +36,14 @@ function displayed(displays: DisplayMaps, field: string, value: string): string 
 }
 
 /** The title of a row by the template of its form. */
-export function getFormFeedTitle(details: ObjDetails, row: Row | undefined, form: string | number): string {
-  const template = afterImage(checkNull(details.getFormDetails(form)?.dispMetadata).trim())
-  if (!row) return noValues(template || standardTemplate)
-  // The standard template has marks of the other kind: filled as braces, every row would be called by its field names.
-  return template ? fill(template, (field) => fieldValue(row, field)) : getFeedTitle(row)
-}
+export const getFormFeedTitle = (details: ObjDetails, row: Row | undefined, form: string | number): string =>
+  getFeedDisplayTitle(row, details.getFormDetails(form)?.dispMetadata)
 
 /** The same by a template of the caller, with words in place of codes. */
 export function getFeedDisplayTitle(row: Row | undefined, template = '', displays: DisplayMaps = new Map()): string {
-  const own = afterImage(checkNull(template.trim()))
-  if (!row) return noValues(own || standardTemplate)
-  return own ? fill(own, (field) => displayed(displays, field, fieldValue(row, field).trim())) : getFeedTitle(row, undefined, displays)
+  const own = afterImage(checkNull(template.trim())) || standardTemplate
+  if (!row) return noValues(own)
+  return hasBraces(own) ? fill(own, (field) => displayed(displays, field, fieldValue(row, field).trim())) : getFeedTitle(row, own, displays)
 }
 
 /** Markup, for `cleanMarkup`: the template's own, with values as text. `component` is an id whose last part names the row in the data of a whole form. */
@@ -56,19 +61,23 @@ const fillMarkup = (template: string, value: (field: string) => string): string 
 export const getStoredHtmlTitle = (row: Row, template: string): string =>
   fillMarkup(afterImage(template), (field) => fieldValue(row, field))
 
-/** By a template of texts, each followed by its "<field>": a text goes with its value, and is left out with it. */
+/**
+ * By a template of texts, each followed by its "<field>": a text goes with its value, and is left out with it. That the first field is
+ * empty is said, unless the row has no such column.
+ */
 export function getFeedTitle(row: Row | undefined, template = standardTemplate, displays: DisplayMaps = new Map()): string {
   const own = afterImage(template)
   if (!row || !Object.keys(row).length) return noValues(own)
-  return own
-    .split('>')
-    .map((part, index) => {
-      const [literal = '', field = ''] = part.split('<')
-      const value = fieldValue(row, field).trim()
-      if (value) return oneLine(literal + displayed(displays, field, value))
-      return index ? '' : `No value for ${field}`
-    })
-    .join('')
+  let title = ''
+  for (const [index, part] of own.split('>').entries()) {
+    const [literal = '', field = ''] = part.split('<')
+    const value = fieldValue(row, field).trim()
+    // Where nothing stands before it, a text joins nothing: " - DEMO".
+    const text = title || !index ? literal : literal.replace(/^[\s\p{P}]+/u, '')
+    if (value) title += oneLine(text + displayed(displays, field, value))
+    else if (!index && Object.hasOwn(row, field)) title = `No value for ${field}`
+  }
+  return title
 }
 
 const oneLine = (text: string): string => text.replace(/\s*[\r\n]+\s*/g, ' ')

@@ -2,7 +2,7 @@ import { cleanMarkup } from '../../../kit/markup.ts'
 import type { ActedRecord } from '../actions/Acted.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
-import { getFeedHtmlTitle, getFormFeedTitle } from './feedTitles.ts'
+import { getFeedHtmlTitle, getFormFeedTitle, isMarkup } from './feedTitles.ts'
 
 /** How many records a message names. */
 const named = 5
@@ -11,9 +11,10 @@ const named = 5
 export function getRowText(details: ObjDetails, { data, key }: ActedRecord): string {
   const form = details.object.feedForm || '1'
   const template = details.getFormDetails(form)?.dispMetadata.trim()
-  const title = template?.includes('<html>')
-    ? cleanMarkup(getFeedHtmlTitle(details, data, form)).textContent
-    : template && getFormFeedTitle(details, data, form)
+  const title =
+    template && isMarkup(template)
+      ? cleanMarkup(getFeedHtmlTitle(details, data, form)).textContent
+      : template && getFormFeedTitle(details, data, form)
   const name = key.replace(/:$/, '')
   return title?.includes(name) ? title.trim() : [name, title?.trim()].filter(Boolean).join(', ')
 }
