@@ -10,29 +10,47 @@ import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { EditorEntry } from '../objects/record/EditorEntry.ts'
 import type { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
+import type { RecordRow } from '../objects/record/RowStore.ts'
 import type { ObjectScript } from './order/objectScript.ts'
 import type { Order, Outcome, Press } from './order/order.ts'
-import type { RowMap, SubFormRowStore } from './rows/SubFormRowStore.ts'
+import type { RecordRows, RowsBefore } from './rows/RecordRows.ts'
+import type { SubFormRowStore } from './rows/SubFormRowStore.ts'
 
 /** How things were when a row was opened: as they are again when it is cancelled. */
 export interface RowBefore {
   /** It was added just now, and goes. */
   isNew: boolean
-  isChanged: boolean
+  /** Its form, and those that belong to it. */
+  rows: RowsBefore
   /** All changes that the server had not heard of. */
   unheard: Order['unheard']
-  xml: string
-  /** What was stored of its form, and of those that belong to it. `asked`: the rows of which the server had said what follows from their values. */
-  forms: readonly { form: number; xml: string; asked: readonly string[] }[]
-  closedForms: ReadonlySet<string>
 }
 
-/** What stands before the user: the fields of one row, or the titles of a form's rows; of a sub-form those that belong to `parent`. */
-export type Shown = { kind: 'form'; formNo: number; domID: string; before?: RowBefore } | { kind: 'rows'; formNo: number; parent?: string }
+/** A row that stands open for entry. */
+export interface EntryRow {
+  domID: string
+  /** Those that can be entered where it stands; all of its form where none are named. */
+  fields?: readonly string[]
+  /** Of a row that can be cancelled alone. */
+  before?: RowBefore
+}
+
+/** What stands before the user: the fields of one row, or a form's rows; of a sub-form those that belong to `parent`. */
+export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | { kind: 'rows'; formNo: number; parent?: string }
+
+/** What a form or a list of rows has drawn, and where its user can enter something. Checks, refusals and the way back go by it. */
+export interface Drawn {
+  element: HTMLElement
+  /** One in a free form, none to many in a list, which adds a row when it is opened there and takes it out when it is closed. */
+  entryRows: EntryRow[]
+  /** Brings the input of a field before the user; null where it takes no entry here. */
+  bringOut(field: FieldId): Element | null
+}
+
 export type Place =
   | { kind: 'opening' }
   /** `over` ends when something else takes its place. */
-  | (Shown & { element: HTMLElement; over: AbortController })
+  | (Shown & Drawn & { over: AbortController })
   /** Nothing could be shown. No button is offered but another try. */
   | { kind: 'broken'; message: string; again: () => void }
   /** It is booked, and this is what has become of it. */
@@ -59,7 +77,7 @@ export interface EditorWays {
   /** The line above a form: what is being done, and with which record. */
   drawHeader(editor: Editor): Content
   /** The way from a row to further forms of the record, where its form has no pages of its own. */
-  drawFurtherForms?(editor: Editor, formNo: number, row: RowMap): Content
+  drawFurtherForms?(editor: Editor, formNo: number, row?: RecordRow): Content
 }
 
 /** An open record. Functions take it first; only its page and they know it. */
@@ -69,6 +87,7 @@ export interface Editor {
   readonly objectType: string
   readonly details: ObjDetails
   readonly model: FormDataModel
+  readonly rows: RecordRows
   readonly subFormRows: SubFormRowStore
   /** Ends with its page. */
   readonly left: AbortSignal
@@ -97,6 +116,8 @@ export interface Editor {
   order: Order
   /** Takes the sign away that tells the user what he waits for. */
   endWait?: () => void
-  /** There is something that the user would lose. */
-  isChanged: boolean
+  /** The server has said no to the last change: totals and other values may be those from before it. */
+  isOutdated: boolean
+  /** It has been sent, and no answer has come yet. */
+  isSent: boolean
 }

@@ -76,7 +76,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
     if (place.kind === 'broken') return drawBroken(place)
-    return html`${place.element}${isShown ? drawSubForms(editor) : null}`
+    return html`${place.element}${isShown ? html`<p class="outdated" role="status">${editor.isOutdated ? text.outdated : null}</p>${drawSubForms(editor)}` : null}`
   }
 
   override get isViewed(): boolean {
@@ -84,7 +84,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   override get hasEntry(): boolean {
-    return this.editor.isChanged
+    return this.editor.isSent || this.editor.model.isChanged
   }
 
   override back(): void {
@@ -94,8 +94,8 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** What the user has entered goes only with his consent. */
   async #leave(): Promise<void> {
-    if (this.editor.isChanged) {
-      const isSent = this.editor.place.kind === 'broken' && this.editor.place.message === text.noAnswer
+    if (this.hasEntry) {
+      const { isSent } = this.editor
       if (!(await askToLeave(isSent))) return
       if (isSent) tell('records changed', { object: this.editor.entry.object.name, keys: '' })
       await this.abort()
@@ -114,7 +114,8 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** He has consented already. */
   override async abort(): Promise<boolean> {
     void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
-    this.editor.isChanged = false
+    this.editor.isSent = false
+    this.editor.model.settle()
     return true
   }
 }

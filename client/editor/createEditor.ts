@@ -3,12 +3,14 @@ import { session } from '../core/session.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { EditorEntry } from '../objects/record/EditorEntry.ts'
 import { FormDataModel } from '../objects/record/FormDataModel.ts'
+import { RowStore } from '../objects/record/RowStore.ts'
 import { autoSync } from '../offline/autoSync.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
-import type { Editor, EditorWays } from './Editor.ts'
+import type { Editor, EditorWays, Place } from './Editor.ts'
 import { idle } from './order/order.ts'
 import { endPlace } from './place/showPlace.ts'
 import { beginTransaction } from './requests/worksOffline.ts'
+import { RecordRows } from './rows/RecordRows.ts'
 import { SubFormRowStore } from './rows/SubFormRowStore.ts'
 
 const largestNumber = 1_000_000_000
@@ -16,16 +18,24 @@ const largestNumber = 1_000_000_000
 /** By it the server knows a transaction that it has booked already, so no two may have the same. */
 export const newEditorId = (): string => session.user.userID + Math.ceil(Math.random() * largestNumber)
 
+/** The field that the user is in. */
+const typedField = (place: Place): string | null =>
+  'over' in place ? (place.element.querySelector('[fieldid]:focus')?.getAttribute('fieldid') ?? null) : null
+
 type Page = Pick<WallToWallPanel, 'left' | 'refresh' | 'back'>
 
 /** An editor that knows what it is for, and nothing yet of the record. `stored`: it waits on this phone already. */
 export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, stored?: StoredTransaction): Editor {
   const { object, mode, keys } = entry
-  const [details, model] = [ObjDetails.getObjDetails(object.name), new FormDataModel()]
+  const details = ObjDetails.getObjDetails(object.name)
+  const store = new RowStore()
+  const model = new FormDataModel(store)
+  const subFormRows = new SubFormRowStore(details, model, store, () => typedField(editor.place))
+  const rows = new RecordRows({ details, entry, ways, subFormRows }, store)
   const editor: Editor = {
     ...{ ways, entry, objectType: object.type, details },
     ...{
-      ...{ model, subFormRows: new SubFormRowStore({ details, model, entry }) },
+      ...{ model, rows, subFormRows },
       left: page.left,
       redraw: () => page.refresh(),
       leave: () => page.back(),
@@ -39,7 +49,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
       itemChangeFields: new Map(),
       formNo: 1,
     },
-    ...{ place: { kind: 'opening' }, order: idle, isChanged: false },
+    ...{ place: { kind: 'opening' }, order: idle, isOutdated: false, isSent: false },
   }
   beginTransaction(editor, stored)
   const leave = (): void => {

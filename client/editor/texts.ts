@@ -7,6 +7,10 @@ export const text = texts({
 
   // Changes of fields, and presses that wait
   waiting: ['Waiting for {} activity to get complete', 'Подождите, заканчивается предыдущее действие'],
+  outdated: [
+    'The server did not recalculate after your last change. Other values may be old.',
+    'Сервер не пересчитал форму после последнего изменения. Другие значения могли устареть.',
+  ],
   moveOn: ['Move On', 'Не ждать'],
   notDone: ['This could not be done. Your entry is still here.', 'Не удалось это сделать. Введённые данные остались здесь.'],
 

@@ -9,7 +9,6 @@ import { session } from '../core/session.ts'
 import type { Editor } from './Editor.ts'
 import { pressButton } from './order/runOrder.ts'
 import { checkForm } from './place/checkForm.ts'
-import { storedRows } from './rows/storedForms.ts'
 
 let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })
@@ -19,7 +18,7 @@ const header = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
 
 const openNew = (preset: Record<string, string> = header): Promise<Editor> => openEditor({ left: leave.signal, preset })
 const headerValue = (editor: Editor, field: string): string => editor.model.get(`Detail1.1.${field}`).value
-const quantities = (editor: Editor): (string | undefined)[] => storedRows(editor, 2).map(({ fields }) => fields.get('quantity')?.value)
+const quantities = (editor: Editor): (string | undefined)[] => editor.rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
 
 beforeEach(async () => {
   session.loginMode = 'MZ'
@@ -45,6 +44,22 @@ test('next and back lose nothing, and what the server puts into a form comes onc
   expect(headerValue(editor, 'delivery_note')).toBe('Ring twice')
   await press(editor, 'next')
   expect(quantities(editor)).toEqual(['6'])
+
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, 'delete')
+  await press(editor, 'previous')
+  await press(editor, 'next')
+  expect(quantities(editor)).toEqual([])
+})
+
+test('there is something to lose once the user has entered something, and not after he has taken it back', async () => {
+  const editor = await openNew()
+  await press(editor, 'next')
+  expect(editor.model.isChanged).toBe(false)
+  await press(editor, 'add')
+  expect(editor.model.isChanged).toBe(true)
+  await press(editor, 'cancel')
+  expect(editor.model.isChanged).toBe(false)
 })
 
 test('what a record came with keeps nobody from his work; what is entered here must be readable', async () => {
@@ -62,6 +77,18 @@ test('a new row gets an id of its own, also when the phone has kept it from anot
   await press(editor, 'add')
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '2' })
   expect(quantities(editor)).toEqual(['1', '3'])
+})
+
+test('a kept new row serves only where there is no network: it has the prices of its day', async () => {
+  const editor = await openNew()
+  Object.assign(editor.details.getFormDetails(2)!, { storageKeyMetadata: 'OBJ_NAME' })
+  await press(editor, 'next')
+  const kept = '<Root><Detail2 domID="1"><attribute updateFlag="A"/><quantity>3</quantity></Detail2></Root>'
+  await letFail({ what: 'text', action: 'XML_DATA_DETAIL', message: kept })
+  await press(editor, 'add')
+  await press(editor, 'cancel')
+  await press(editor, 'add')
+  expect(quantities(editor)).toEqual(['1', ''])
 })
 
 test.each([
@@ -94,7 +121,7 @@ test('a finish without an answer covers the page until it has gone out again, th
   if (editor.place.kind === 'broken') editor.place.again()
   await done
   expect(finished).toEqual(['SO-10001'])
-  expect([editor.isChanged, editor.editorId === editorId]).toEqual([false, false])
+  expect([editor.isSent || editor.model.isChanged, editor.editorId === editorId]).toEqual([false, false])
 })
 
 test('whoever leaves instead of sending it again ends the finish', async () => {

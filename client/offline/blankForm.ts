@@ -32,7 +32,7 @@ export async function blankForm(object: string, form: number, domID: string): Pr
 }
 
 /** What was "today" then is today now. */
-function readKept({ day, reply }: Kept, form: number): Map<string, DetailField> | undefined {
+function readKept({ day, reply }: Kept, form: number): DetailRow['fields'] | undefined {
   const fields = readDetails(reply, form)[0]?.fields
   for (const field of fields?.values() ?? []) if (field.value.startsWith(day)) field.value = today() + field.value.slice(day.length)
   return fields

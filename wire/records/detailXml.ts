@@ -20,7 +20,7 @@ export interface DetailRow {
   domID: string
   /** Of the row's own element: "dbID" and others. */
   attributes: Record<string, string>
-  fields: Map<string, DetailField>
+  fields: ReadonlyMap<string, DetailField>
 }
 
 /** What a row is found by: some write "002" for its "2". The server gets its id back as it gave it. */
@@ -52,6 +52,9 @@ export const readRows = (text: string): Element | undefined => readXml(`<Root>${
 
 /** Whether an element is a row, of whichever form. */
 export const isRow = ({ nodeName }: Element): boolean => /^Detail-?\d+$/.test(nodeName)
+
+/** What a row says of itself that was made here. */
+export const newRowAttributes = { selected: 'N', status: 'N', pkNames: '', updateFlag: 'A', IS_CHANGE: 'Y' }
 
 /** The elements of a form's rows. */
 export function findDetails(text: string, form: number): Element[] {

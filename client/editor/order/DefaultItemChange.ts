@@ -2,9 +2,6 @@ import { attributeNode, isNewRow } from '../../../wire/records/detailXml.ts'
 import type { Editor } from '../Editor.ts'
 import { sendChange } from './runOrder.ts'
 
-/** Rows that the server has been asked about. Once: what the user has changed in them since is his. */
-export const askedRows = new WeakSet<object>()
-
 /**
  * What the server has put into a new row has consequences, too: sends the change of each of its item-change fields that holds a
  * value.
@@ -12,8 +9,9 @@ export const askedRows = new WeakSet<object>()
 export function DefaultItemChange(editor: Editor, formNo: number, domID: string): void {
   const { ways, mode, model, itemChangeFields } = editor
   const row = model.getRow(formNo, domID)
-  if (!row || askedRows.has(row) || mode === 'V') return
-  askedRows.add(row)
+  if (!row || row.isAsked || mode === 'V') return
+  // Once: what the user has changed in the row since is his.
+  row.isAsked = true
   const { attributes, fields } = row
   if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) return
   for (const field of itemChangeFields.get(formNo) ?? [])

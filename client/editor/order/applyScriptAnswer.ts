@@ -8,6 +8,6 @@ export function applyScriptAnswer(editor: Editor, formNo: number, domID: string,
   takeRows(editor, formNo, domID, answer)
   if (!editor.details.isSubForm(formNo + 1)) return
   const forms = readProtectedForms(answer)
-  if (forms) protectSubForm(editor, editor.subFormRows.rowOf(formNo, domID), forms)
+  if (forms) protectSubForm(editor, editor.rows.get(formNo, domID), forms)
   else unprotectSubForm(editor, formNo, domID)
 }

@@ -80,6 +80,7 @@ test.each([
   await isIdle(editor)
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
   expect(editor.model.get('Detail2.1.quantity').value).toBe('40')
+  expect(editor.isOutdated).toBe(fault.what !== 'lost answer')
 
   await press(editor, { event: 'done' })
   expect(editor.place.kind).toBe('rows')
@@ -107,7 +108,7 @@ test('the rules of an object change the row that they were asked about, and clos
   const editor = await openLine('2')
   enterValue(editor, 'Detail2.2.quantity', '40')
   expect(['1', '2'].map((row) => editor.model.get(`Detail2.${row}.item_name`).value)).toEqual(['Arborio rice, 10 kg', 'By the crate'])
-  expect(['1', '2'].map((row) => isProtected(editor, 3, editor.subFormRows.rowOf(2, row)))).toEqual([false, true])
+  expect(['1', '2'].map((row) => isProtected(editor, 3, editor.rows.get(2, row)))).toEqual([false, true])
   await isIdle(editor)
 })
 
@@ -172,7 +173,7 @@ test('what comes with a choice stays, whatever the server says of the choice bef
 
 test('an error is marked also in the first row of a form that had none', async () => {
   const editor = await openOld()
-  editor.model.formXml[2] = '<Root/>'
+  editor.model.clear(2)
   showFreeFormPage(editor, 2)
   await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Not for sale' })
   enterValue(editor, 'Detail2.1.quantity', '40')

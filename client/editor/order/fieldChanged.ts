@@ -9,7 +9,6 @@ import { scriptCall } from './scriptCall.ts'
 export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
   const { form, domID, field } = readFieldKey(id)
   if (editor.model.get(id).value === before) return
-  editor.isChanged = true
   const answer = editor.script?.itemchangeData(scriptCall(editor, id))
   if (answer) logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, answer))
   if (editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)

@@ -34,6 +34,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
   // What the user was typing may have left with the changes of a new row: he would read the same error twice.
   if (model.get(id).value === value) editor.order = told(editor.order, id)
+  editor.isOutdated = !rows
   if (!rows) return 'refused'
   if (rows.kind === 'rows') takeRows(editor, form, domID, rows.xml, since)
   editor.script?.postItemchangeData(scriptCall(editor, id))

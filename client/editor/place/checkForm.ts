@@ -1,21 +1,18 @@
+import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { chkBox } from '../../fields/kinds/chkBox.ts'
 import { checkField } from '../../fields/values/checkField.ts'
+import { getStartForm } from '../../objects/details/startForm.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 
-/** Checks the fields that stand before the user and marks those that are wrong. False: he has been led to the first of them. */
+/** Checks what stands open for entry and marks the fields that are wrong. False: the user has been led to the first of them. */
 export function checkForm(editor: Editor): boolean {
-  const { place, model, details, layouts, mode } = editor
-  const layout = place.kind === 'form' && layouts?.layouts.get(String(place.formNo))
-  if (!layout || mode === 'V') return true
-  // What he can't mend is for the server to refuse.
-  const fields = describeFields(layout, details, place.formNo, place.domID).filter(({ id, hidden, fixed }) => {
-    const { visible, protect } = model.get(id)
-    return visible && !hidden && !fixed && !protect
-  })
+  const { model, mode } = editor
+  const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor)
   // A switch that nobody has touched says no.
-  for (const field of fields) if (field.required && chkBox.fits(field) && !model.get(field.id).value) model.type(field.id, 'false')
+  const untouched = fields.filter((field) => field.required && chkBox.fits(field) && !model.get(field.id).value)
+  model.take(untouched.map(({ id }) => [id, { value: 'false' }]))
 
   const checked = fields.map(
     (field) => [field.id, { error: checkField(field, model.get(field.id).value, model.isEntered(field.id)) }] as const,
@@ -24,4 +21,23 @@ export function checkForm(editor: Editor): boolean {
   const wrong = checked.find(([, { error }]) => error)
   if (wrong) leadToField(editor, wrong[0])
   return !wrong
+}
+
+/** A page that may stay empty, and for which neither the server nor the user has a row. */
+const isLeftOut = ({ place, details, rows }: Editor): boolean =>
+  place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== getStartForm(details)
+
+/** What the user can't mend is for the server to refuse. */
+function openFields({ place, model, details, layouts }: Editor): Descriptor[] {
+  const layout = 'over' in place && layouts?.layouts.get(String(place.formNo))
+  if (!layout) return []
+  const { formNo, entryRows } = place
+  const described = describeFields(layout, details, formNo, '').filter(({ hidden, fixed }) => !hidden && !fixed)
+  return entryRows
+    .flatMap(({ domID, fields }) =>
+      described.flatMap((field): Descriptor[] =>
+        !fields || fields.includes(field.name) ? [{ ...field, id: `Detail${formNo}.${domID}.${field.name}` }] : [],
+      ),
+    )
+    .filter(({ id }) => model.get(id).visible && !model.get(id).protect)
 }

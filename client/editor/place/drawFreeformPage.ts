@@ -1,9 +1,9 @@
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { describeFields } from '../../fields/describeFields.ts'
-import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
+import { bringOut, drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import { layoutKey } from '../../objects/details/layoutKey.ts'
-import type { Editor } from '../Editor.ts'
+import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import { parentRow } from '../rows/parentRow.ts'
@@ -11,7 +11,8 @@ import { text } from '../texts.ts'
 import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
-export function drawFreeformPage(editor: Editor, formNo: number, domID: string, until: AbortSignal): HTMLElement {
+export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: 'form' }>, until: AbortSignal): Drawn {
+  const { formNo, domID } = shown
   const { details, model, mode, entry, editorId, keys } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
@@ -31,10 +32,6 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
     },
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
-  // A field tells of no value that can't be read yet, and the user would lose that, too.
-  element.addEventListener('input', () => {
-    editor.isChanged = true
-  })
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
   // Once it stands before the user.
   setTimeout(() => {
@@ -42,5 +39,5 @@ export function drawFreeformPage(editor: Editor, formNo: number, domID: string, 
     focusToNextWidget(element)
     DefaultItemChange(editor, formNo, domID)
   })
-  return element
+  return { element, entryRows: [shown], bringOut: (field) => bringOut(element, field) }
 }

@@ -16,9 +16,10 @@ export function editorOptions(editor: Editor): RecordOption[] {
 }
 
 /** The record, and of its rows the one that stands before the user: a line knows the key of its item. */
-function actedRecord({ entry, details, keys, mode, subFormRows, model, place }: Editor): Acted {
+function actedRecord({ entry, details, keys, mode, rows, model, place }: Editor): Acted {
+  const [header] = rows.of(1)
   const row = place.kind === 'form' ? model.buildRowMap(place.formNo, place.domID) : {}
-  const record = { key: keys, keyNames: keyFieldNames(details), data: { ...subFormRows.get(1)[0], ...row } }
+  const record = { key: keys, keyNames: keyFieldNames(details), data: { ...(header && model.buildRowMap(1, header.domID)), ...row } }
   return { entry: entry.object, details, mode, records: [record], from: currentPage }
 }
 

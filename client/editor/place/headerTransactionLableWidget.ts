@@ -5,7 +5,6 @@ import { readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
 import { openParent } from '../rows/parentRow.ts'
-import { storedRows } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 
 const modes = { A: text.adding, E: text.editing, V: text.viewing }
@@ -29,10 +28,10 @@ export function keyInfoHeader(editor: Editor): Content {
 
 /** In a sub-form, the line to which everything there belongs. */
 function ownerTitle(editor: Editor): string {
-  const { details, formNo, subFormRows } = editor
+  const { details, formNo, model } = editor
   const form = details.getParentFormNo(formNo)
   const row = form !== formNo && details.hasSeveralRows(form) && openParent(editor)
-  return row ? (deselecteDispMetadata(details, form, subFormRows.rowOf(form, row)).textContent ?? '') : ''
+  return row ? (deselecteDispMetadata(details, form, model.buildRowMap(form, row)).textContent ?? '') : ''
 }
 
 /** A finger has no other way to read what didn't fit. */
@@ -54,6 +53,4 @@ function keyText(editor: Editor): string {
     .join(', ')
 }
 
-/** Also of a record that begins with another form, so that its header was never loaded. */
-const headerValue = (editor: Editor, column: string): string | undefined =>
-  editor.model.getHeaderValue(`Detail1.1.${column}`) ?? storedRows(editor, 1)[0]?.fields.get(column)?.value
+const headerValue = ({ rows }: Editor, column: string): string | undefined => rows.of(1)[0]?.fields.get(column)?.value

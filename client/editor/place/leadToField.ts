@@ -1,21 +1,20 @@
 import { focusable } from '../../../kit/focus.ts'
 import { normalDomID } from '../../../wire/records/detailXml.ts'
-import { bringOut } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage } from './showForm.ts'
 
-/** Shows the form and row of a field if need be, opens its box and gives it the focus. */
+/** Brings a field before the user and gives it the focus: where he is if it can be entered there, else in the form of its row. */
 export function leadToField(editor: Editor, field: FieldId): void {
   const { form, domID } = readFieldKey(field)
+  const find = ({ place }: Editor): Element | null => ('over' in place && place.formNo === form ? place.bringOut(field) : null)
   const { place } = editor
-  const isShown = place.kind === 'form' && place.formNo === form && normalDomID(place.domID) === normalDomID(domID)
-  if (!isShown) showFreeFormPage(editor, form, domID)
-  if (editor.place.kind !== 'form') return
-  const element = bringOut(editor.place.element, field)
+  const isOpen = place.kind === 'form' && place.formNo === form && normalDomID(place.domID) === normalDomID(domID)
+  if (!find(editor) && !isOpen) showFreeFormPage(editor, form, domID)
+  const element = find(editor)
   if (!element) return
   const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
   target?.focus()
   // What is wrong stands below the input.
-  element.closest('.field')?.scrollIntoView({ block: 'nearest' })
+  element.closest('.field, .counted')?.scrollIntoView({ block: 'nearest' })
 }

@@ -15,18 +15,13 @@ export const openRecord = (editor: Editor): Promise<void> => open(editor, descri
 
 /** The same editor with a new, empty record and an editor id of its own. */
 export function startAnew(editor: Editor): Promise<void> {
-  const { model, details, subFormRows } = editor
   endPlace(editor)
-  for (const { no } of details.forms) {
-    model.clear(Number(no))
-    delete model.formXml[Number(no)]
-  }
-  subFormRows.clear()
+  for (const { no } of editor.details.forms) editor.model.clear(Number(no))
+  editor.subFormRows.protectedKeys.clear()
   editor.mode = 'A'
   editor.keys = ''
   editor.editorId = newEditorId()
   beginTransaction(editor)
-  editor.isChanged = false
   return open(editor, editor.ways.begin)
 }
 
@@ -37,8 +32,9 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   }
   const problem = (await logged('ZynParentEditor', 'open', () => load(editor))) ?? text.notLoaded
   if (editor.left.aborted) return
-  if (problem) showBroken(editor, problem, () => void open(editor, load))
-  else showForm(editor, getStartForm(editor.details))
+  if (problem) return showBroken(editor, problem, () => void open(editor, load))
+  editor.model.settle()
+  showForm(editor, getStartForm(editor.details))
 }
 
 async function describe(editor: Editor): Promise<string> {

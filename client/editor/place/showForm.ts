@@ -1,33 +1,24 @@
-import type { Editor } from '../Editor.ts'
+import type { Editor, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
 import { noteBefore } from '../rows/rowBefore.ts'
-import { keepForm, loadForm, storedRows } from '../rows/storedForms.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { showPlace } from './showPlace.ts'
 
-/** What was typed on the way here, while a reply was awaited, is stored first. */
-function leaveFor(editor: Editor, formNo: number): void {
-  const { place } = editor
-  if ('formNo' in place) keepForm(editor, place.formNo)
-  loadForm(editor, formNo)
-}
-
-/** Loads a row of a form from its stored XML and shows its fields. */
+/** Shows the fields of a row, or those of the form's first one. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
-  const { details, openRow } = editor
-  leaveFor(editor, formNo)
+  const { details, openRow, rows } = editor
   // Without a row the form is empty, and what is entered becomes the first.
-  const row = domID ?? storedRows(editor, formNo)[0]?.domID ?? '1'
+  const row = domID ?? rows.of(formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
-  // Who comes back from one of its sub-forms has had it open all the time.
+  // Who comes back from one of its sub-forms has had the row open all the time.
   const isOpen = openRow?.formNo === formNo && openRow.domID === row
-  const before = isOpen ? openRow.before : isPart ? noteBefore(editor, formNo, row, isNew) : undefined
-  showPlace(editor, { kind: 'form', formNo, domID: row, before }, (until) => drawFreeformPage(editor, formNo, row, until))
+  const before = isOpen ? openRow.before : isPart ? noteBefore(editor, formNo, isNew) : undefined
+  const shown = { kind: 'form', formNo, domID: row, before } satisfies Shown
+  showPlace(editor, shown, (until) => drawFreeformPage(editor, shown, until))
 }
 
 /** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
 export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
-  leaveFor(editor, formNo)
   showPlace(editor, { kind: 'rows', formNo, parent }, (until) => drawRowList(editor, formNo, until, parent))
 }
 

@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import type { Editor, Shown } from '../Editor.ts'
+import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { loadLayouts } from '../requests/loadLayouts.ts'
 import { text } from '../texts.ts'
 
@@ -9,7 +9,7 @@ export function endPlace({ place }: Editor): void {
 }
 
 /** Puts a form, or the list of its rows, where another stood. A drawing that breaks off is not left half: the user may try again. */
-export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSignal) => HTMLElement): void {
+export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSignal) => Drawn): void {
   endPlace(editor)
   const { formNo } = shown
   if (!editor.details.isSubForm(formNo)) editor.openRow = shown.kind === 'form' ? shown : undefined
@@ -18,14 +18,14 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
   if (shown.kind === 'form') editor.model.setDomId(shown.domID)
   const over = new AbortController()
   let problem = ''
-  const element = logged(
+  const drawn = logged(
     'ZynParentEditor',
     'showPlace',
     () => draw(over.signal),
     (error) => (problem = error),
   )
-  if (element) {
-    editor.place = { ...shown, element, over }
+  if (drawn) {
+    editor.place = { ...shown, ...drawn, over }
     editor.redraw()
     return
   }

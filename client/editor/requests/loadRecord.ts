@@ -1,7 +1,6 @@
 import { getStartForm } from '../../objects/details/startForm.ts'
 import type { Editor } from '../Editor.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
-import { saveAllFormDataMap, storedRows, storeRow } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 import { askRows, editedForm } from './requests.ts'
 
@@ -14,17 +13,17 @@ export async function loadRecord(editor: Editor): Promise<string> {
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
   const { reply } = answer
   if (reply.kind === 'no rows' && !isNew) return text.noRecord
-  saveAllFormDataMap(editor, reply.kind === 'rows' ? reply.xml : '')
+  editor.rows.saveAllFormDataMap(reply.kind === 'rows' ? reply.xml : '')
   if (isNew) fillIn(editor, form)
   return ''
 }
 
 /** A new record begins with the values that it was opened with, where the server has none of its own. */
 function fillIn(editor: Editor, form: number): void {
-  const findRow = () => storedRows(editor, 1)[0] ?? storedRows(editor, form)[0]
+  const { rows, entry, model } = editor
+  const findRow = () => rows.of(1)[0] ?? rows.of(form)[0]
   if (!findRow()) startBlankRecord(editor, form)
   const row = findRow()!
-  const given = Object.entries(editor.entry.preset).filter(([name]) => !row.fields.get(name)?.value)
-  for (const [name, value] of given) row.fields.set(name, { attributes: {}, ...row.fields.get(name), value })
-  if (given.length) storeRow(editor, row)
+  const given = Object.entries(entry.preset).filter(([name]) => !row.fields.get(name)?.value)
+  model.take(given.map(([name, value]) => [`Detail${row.form}.${row.domID}.${name}`, { value }]))
 }

@@ -12,7 +12,6 @@ import { answerStep } from '../../offline/answerStep.ts'
 import { offlineStore } from '../../offline/offlineStore.ts'
 import { ZynSync } from '../../offline/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
-import { storedRows } from '../rows/storedForms.ts'
 
 let leave: AbortController
 let isOnline: boolean
@@ -27,7 +26,7 @@ const open = (name?: string): Promise<Editor> => openEditor({ left: leave.signal
 async function finishOrder(editor: Editor): Promise<void> {
   await press(editor, 'next')
   await press(editor, 'add')
-  const row = storedRows(editor, 2).at(-1)!.domID
+  const row = editor.rows.of(2).at(-1)!.domID
   for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
   await press(editor, 'done')
   await press(editor, 'finish')
@@ -62,7 +61,7 @@ test('the network goes in the middle of an order: it is finished all the same, w
   editor.model.type('Detail1.1.delivery_note', 'Gate 2')
   await finishOrder(editor)
   expect(summaryOf(editor)).toContain('kept on this phone')
-  expect([waiting(), booked, editor.isChanged]).toEqual([['waiting'], [], false])
+  expect([waiting(), booked, editor.model.isChanged]).toEqual([['waiting'], [], false])
   if (editor.place.kind === 'summary') editor.place.element.querySelector<HTMLElement>('#SummaryPage_SummryData_Done')?.click()
   await expect.element(dialog).not.toBeInTheDocument() // "The order is on its way to the warehouse."
   expect(offlineStore.queue[0]?.finish.details).toMatch(/Gate 2.*11037/s)

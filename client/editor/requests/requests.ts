@@ -1,8 +1,10 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { queryText } from '../../../kit/queryText.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { caller } from '../../core/requests/caller.ts'
+import { findNetworkProblem } from '../../core/requests/gates.ts'
 import type { RecordStep } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
@@ -29,7 +31,10 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Ma
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
-  const answer = await ask(recordData, request, { ...manner, keep: isNew ? newRowKey(editor, request) : undefined })
+  const keep = isNew ? newRowKey(editor, request) : undefined
+  // What the server has put into a row has the dates and prices of that day: it serves only where there is no network.
+  const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
+  const answer = await ask(recordData, request, { ...manner, keep, fresh })
   if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
     await keepBlankForm(request.object, request.form, answer.reply.xml)
   return answer

@@ -31,7 +31,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   const first = await ask(ways.finish, finish, manner)
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   if (isSettled(first) || left.aborted) return first
-  editor.isChanged = true
+  editor.isSent = true
   // Only the server knows: what the phone took over now, its user could change, and the server would never look at the change.
   const again = { ...manner, online: true, record: undefined, takeOver: undefined }
   let answer = first
@@ -43,6 +43,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
     if (left.aborted) return { kind: 'not sent', why: 'aborted' }
     answer = await ask(ways.finish, finish, again)
   } while (!isSettled(answer, first))
+  editor.isSent = false
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)
   return answer

@@ -16,7 +16,7 @@ import { beginTransaction } from './worksOffline.ts'
  */
 export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
   const id = idOf(editor.entry.object.name, editor.editorId)
-  editor.isChanged = false
+  editor.model.settle()
   // A run leaves out what is being edited.
   editor.transaction.abort()
   const isAlone = getOfflineTransCnt(offlineStore.queue, currentOwner()) === 1
@@ -41,7 +41,7 @@ const refusalOf = ({ message, warning }: Pick<Refusal, 'message' | 'warning'>): 
 })
 
 /** A warning that was given while nobody was there to confirm it. What the user has changed since is judged anew. */
-export function openWarning({ entry, editorId, isChanged }: Editor): Refusal | undefined {
+export function openWarning({ entry, editorId, model }: Editor): Refusal | undefined {
   const state = offlineStore.find(idOf(entry.object.name, editorId))?.state
-  return state?.kind === 'refused' && state.warning && !isChanged ? refusalOf(state) : undefined
+  return state?.kind === 'refused' && state.warning && !model.isChanged ? refusalOf(state) : undefined
 }

@@ -5,7 +5,6 @@ import type { Answer } from '../../core/requests/ask.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
-import { storedRows } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 
 /** Tells what the server has against it. True when the user confirms a mere warning; else he is led to the field that it is about. */
@@ -26,13 +25,13 @@ export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unkn
 /** Where an error doesn't name its form, it is the current one, or else the first that has such a field in such a row. */
 function findField(editor: Editor, { field, form: named, domID }: ServerError): FieldId | undefined {
   if (!field) return undefined
-  const { details, layouts, formNo, place } = editor
+  const { details, layouts, formNo, place, rows: known } = editor
   const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
   for (const form of forms) {
     const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
     // The first row of an empty form is stored only when its user goes on.
-    const shown = place.kind === 'form' && place.formNo === form ? [place.domID] : []
-    const rows = [...shown, ...storedRows(editor, form).map((one) => one.domID)]
+    const shown = 'over' in place && place.formNo === form ? place.entryRows : []
+    const rows = [...shown, ...known.of(form)].map((one) => one.domID)
     const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : rows[0]
     if (column && row) return `Detail${form}.${row}.${column.name}`
   }

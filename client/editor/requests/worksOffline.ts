@@ -5,7 +5,6 @@ import { beginEditing } from '../../offline/editing.ts'
 import { OfflineKeyHelper } from '../../offline/OfflineKeyHelper.ts'
 import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
 import type { Editor } from '../Editor.ts'
-import { allDetails } from '../rows/storedForms.ts'
 
 /** Whether the phone may answer for the server when there is no network. */
 export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
@@ -15,7 +14,7 @@ export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
 function begin(editor: Editor): void {
   editor.isOffline = true
   const { record } = OfflineKeyHelper.push(editor.entry.object.name, editor.transaction.signal)
-  record.insertRowDataOffline(allDetails(editor))
+  record.insertRowDataOffline(editor.rows.allDetails())
 }
 
 /** A transaction begins in this editor: a new one, or one that waits on this phone and is opened once more. */
@@ -32,7 +31,7 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
 
 /** Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't here. */
 export function takeOver(editor: Editor): boolean {
-  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !allDetails(editor))) return false
+  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !editor.rows.allDetails())) return false
   begin(editor)
   return true
 }

@@ -1,9 +1,9 @@
 import { cleanMarkup } from '../../../kit/markup.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { CustomMenuImage } from '../../objects/titles/CustomMenuImage.ts'
 import { getFeedHtmlTitle, getFormFeedTitle } from '../../objects/titles/feedTitles.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
-import type { RowMap } from './SubFormRowStore.ts'
 
 /** What a row is called: by the template of its form, or by its number while there is nothing in it yet. */
 export function deselecteDispMetadata(details: ObjDetails, formNo: number, row: RowMap): Node {

@@ -1,30 +1,32 @@
 import { readList } from '../../../kit/lists.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
-import type { Editor } from '../Editor.ts'
+import type { Drawn, Editor, EntryRow } from '../Editor.ts'
 import { drawRow, type RowColumns } from './drawRow.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
 import { addActionArgumentIncrementer } from './inlineQuantity.ts'
 
 /** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
-export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): HTMLElement {
+export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): Drawn {
   const element = document.createElement('div')
-  const rows = editor.subFormRows.get(formNo, parent)
+  const entryRows: EntryRow[] = []
+  const drawn: Drawn = { element, entryRows, bringOut: (field) => element.querySelector(`#${CSS.escape(field)}`) }
+  const rows = editor.rows.of(formNo, parent)
   if (!rows.length) {
     element.append(getNoEntriesWidget(editor, formNo))
-    return element
+    return drawn
   }
   const columns = chooseColumns(editor, formNo)
   const list = Object.assign(document.createElement('div'), { className: 'list' })
   for (const { domID } of rows) {
-    const quantity = addActionArgumentIncrementer(editor, formNo, domID, until)
+    const quantity = addActionArgumentIncrementer(editor, { formNo, domID, entryRows }, until)
     list.append(putBeside(drawRow(editor, formNo, domID, columns, until), quantity))
   }
   const search = getSubHeaderWidget(editor.details.name, [...(list.children as HTMLCollectionOf<HTMLElement>)], until)
   const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
   element.append(...(search ? [search] : []), head, list)
-  return element
+  return drawn
 }
 
 /** Not in the row, for it is a button itself. */

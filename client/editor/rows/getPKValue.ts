@@ -1,5 +1,5 @@
 import { readList } from '../../../kit/lists.ts'
-import type { RowMap } from './SubFormRowStore.ts'
+import type { RowMap } from '../../objects/record/FormDataModel.ts'
 
 /** The values of a row's key fields, joined by "~". */
 export const getPKValue = (row: RowMap, keyFields: string): string =>

@@ -19,13 +19,12 @@ import { editorOptions } from '../place/editorOptions.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 import { showForm, showFreeFormPage } from '../place/showForm.ts'
 import { buildRequestParams } from '../requests/buildRequestParams.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
 import { stepBack } from '../steps/stepBack.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
-import { getLastDomId } from './getLastDomId.ts'
 import { giveOwnKey } from './giveOwnKey.ts'
 import { protectSubForm, unprotectSubForm } from './protectSubForm.ts'
-import { saveAllFormDataMap, storeRow } from './storedForms.ts'
 import { drawSubForms } from './subForms.ts'
 
 /** An order with two lines, and a sub-form with the batches of each line. */
@@ -49,7 +48,6 @@ const forms: (Partial<ObjFormDetails> & { columns: string[]; buttons: FormButton
 
 let editor: Editor
 const element = document.createElement('main')
-const presses = { open: onOpen, done: onDone, cancel: onCancel, delete: onDelete, previous: async () => showForm(editor, 1) }
 
 beforeEach(() => {
   openStartPage()
@@ -59,11 +57,11 @@ beforeEach(() => {
     const { place } = editor
     if ('element' in place) render([place.element, drawSubForms(editor)], element)
   }
-  editor = createEditor(
-    { object, mode: 'E', keys: 'SO1:', preset: {}, offline: false },
-    { ...ZynTransEditor, presses },
-    { left: new AbortController().signal, refresh: draw, back: vi.fn() },
-  )
+  editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, ZynTransEditor, {
+    left: new AbortController().signal,
+    refresh: draw,
+    back: vi.fn(),
+  })
   const { details } = editor
   const no = (index: number): string => String(index + 1)
   details.object.subForms = '3'
@@ -79,7 +77,7 @@ beforeEach(() => {
     }
     editor.layouts.setFormColumnInfo(no(index), parseTokenizedString(writeMetadata(layout)))
   }
-  saveAllFormDataMap(editor, record)
+  editor.rows.saveAllFormDataMap(record)
   showForm(editor, 2)
 })
 
@@ -100,7 +98,7 @@ test('a row that is given up is as it was before, a new one goes, and what is do
   await onOpen(editor, { event: 'open', row: '1' })
   type('Soap')
   await onCancel(editor)
-  expect([titles(), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], false])
+  expect([titles(), editor.model.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], false])
 
   add(2, { item: 'New' })
   expect(editor.place).toMatchObject({ domID: '3' })
@@ -113,7 +111,7 @@ test('a row that is given up is as it was before, a new one goes, and what is do
   await onOpen(editor, { event: 'open', row: '2' })
   await onDelete(editor)
   expect(titles()).toEqual(['Soap'])
-  expect(getLastDomId(editor, 2)).toBe('3')
+  expect(editor.rows.getLastDomId(2)).toBe('3')
 })
 
 test('a sub-form has the rows of the line that it was opened from, until it is closed for that line', async () => {
@@ -128,7 +126,7 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   await onDone(editor)
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
 
-  protectSubForm(editor, editor.model.buildRowMap(2, '1'), '3')
+  protectSubForm(editor, editor.rows.get(2, '1'), '3')
   await expect.element(link).toBeDisabled()
   showFreeFormPage(editor, 2, '2')
   await expect.element(link).toBeEnabled()
@@ -137,15 +135,15 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   await expect.element(link).toBeEnabled()
 
   await onDelete(editor)
-  expect(editor.subFormRows.get(3).map(({ batch }) => batch)).toEqual(['Bea'])
+  expect(batches()).toEqual(['Bea'])
 })
 
-const batches = (line: string): (string | undefined)[] => editor.subFormRows.get(3, line).map(({ batch }) => batch)
+const batches = (line?: string): (string | undefined)[] => editor.rows.of(3, line).map(({ fields }) => fields.get('batch')?.value)
 /** Puts a new row into a form, and opens it. */
 function add(form: number, values: Record<string, string>): void {
-  const domID = getLastDomId(editor, form)
+  const domID = editor.rows.getLastDomId(form)
   const fields = new Map(Object.entries(values).map(([name, value]) => [name, { value, attributes: {} }]))
-  storeRow(editor, { form, domID, attributes: {}, fields })
+  editor.rows.store({ form, domID, attributes: {}, fields })
   showFreeFormPage(editor, form, domID, true)
 }
 
@@ -170,7 +168,7 @@ test.each([
   await cancel('Keep editing')
   expect(editor.place.kind).toBe('form')
   await cancel('Drop changes')
-  expect([titles(), batches('1'), batches('7'), editor.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], ['Ada', 'Cleo'], [], false])
+  expect([titles(), batches('1'), batches('7'), editor.model.isChanged]).toEqual([['Oil <img src=x>', 'Figs'], ['Ada', 'Cleo'], [], false])
 })
 
 test('what belongs to a line stays with it when its key changes, and with the other one where two had the same', async () => {
@@ -190,6 +188,12 @@ test('what belongs to a line stays with it when its key changes, and with the ot
   await rename('2', '7')
   await rename('1', '8')
   expect([batches('7'), batches('8')]).toEqual([['Ada', 'Bea', 'Cleo'], []])
+
+  await onOpen(editor, { event: 'open', row: '2' })
+  await page.getByLabelText('line').fill('1')
+  expect([batches('7').length, batches('1')]).toEqual([3, []]) // it may become "12"
+  await page.getByLabelText('item').click()
+  expect([batches('7'), batches('1').length]).toEqual([[], 3])
 })
 
 test.each([
@@ -199,15 +203,15 @@ test.each([
   ['a key that its user enters', '2', '0', '2'],
 ])('a new line that comes with %s is given one only where it needs it', (_, value, protect, expected) => {
   const fields = new Map([['line', { value, attributes: { protect } }]])
-  giveOwnKey(editor, { form: 2, domID: '3', attributes: {}, fields })
-  expect(fields.get('line')?.value).toBe(expected)
+  const row = giveOwnKey(editor, { form: 2, domID: '3', attributes: {}, fields })
+  expect(row.fields.get('line')?.value).toBe(expected)
 })
 
-test('a row that can not be stored is told, and stays in front of its user', async () => {
+test('a row that can not be written is told, and stays in front of its user', async () => {
   await onOpen(editor, { event: 'open', row: '1' })
   editor.model.loadDetailXml(2, '<Detail2 domID="1"><item name·s="">Oil</item></Detail2>')
   type('Soap')
-  pressButton(editor, { event: 'done' })
+  pressButton(editor, { event: 'finish' })
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Your entry is still here')
   await page.getByRole('alertdialog').getByRole('button').click()
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
@@ -248,9 +252,17 @@ test('quantities are counted beside their rows, a package at a time, and a scann
   showForm(editor, 2)
   await page.getByRole('button', { name: 'More' }).nth(1).click()
   expect(editor.model.get('Detail2.2.amount').value).toBe('1007')
-  expect(editor.isChanged).toBe(true)
+  expect(editor.model.isChanged).toBe(true)
   editor.model.take([['Detail2.2.amount', { value: '600' }]]) // all that there are
-  await expect.element(page.getByRole('textbox', { name: 'Quantity' }).nth(1)).toHaveValue('600')
+  const quantity = page.getByRole('textbox', { name: 'Quantity' }).nth(1)
+  await expect.element(quantity).toHaveValue('600')
+
+  const error = { id: '', type: 'E', field: 'amount', form: '2', domID: '2', message: 'Too many', description: '' }
+  const told = settleRefusal(editor, { kind: 'refused', message: 'Refused', warning: false, errors: [error], text: '' })
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await told
+  await expect.element(quantity).toHaveFocus()
+  await expect.element(page.getByText('Too many')).toBeVisible()
 
   session.page.commands.prev = 'BACK'
   expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])

@@ -6,25 +6,24 @@ import { icon } from '../../../kit/icon.ts'
 import { readList } from '../../../kit/lists.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { text } from '../texts.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { isProtected, protect } from './protectSubForm.ts'
-import type { RowMap } from './SubFormRowStore.ts'
-import { deleteRow } from './storedForms.ts'
 
 /** The way on from the fields of a row to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
-  const { place, subFormRows, ways } = editor
+  const { place, rows, ways } = editor
   if (place.kind !== 'form') return null
-  const row = subFormRows.rowOf(place.formNo, place.domID)
+  const row = rows.get(place.formNo, place.domID)
   if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
   return ways.drawFurtherForms?.(editor, place.formNo, row) ?? null
 }
 
 /** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */
-export function getDetailFormsLink(editor: Editor, formNo: number, row: RowMap): Content {
+export function getDetailFormsLink(editor: Editor, formNo: number, row?: RecordRow): Content {
   const { details, subFormRows } = editor
   const own = subFormRows.formsOf(formNo)
   const forms = details.forms.map(({ no }) => Number(no))
@@ -33,7 +32,7 @@ export function getDetailFormsLink(editor: Editor, formNo: number, row: RowMap):
 }
 
 /** The same for the pages of a form that has several. */
-export const getSubformsLink = (editor: Editor, formNo: number, row: RowMap): Content =>
+export const getSubformsLink = (editor: Editor, formNo: number, row?: RecordRow): Content =>
   drawLinks(editor, subPages(editor.details, formNo).slice(1).filter(isSubPage(editor.details)), row, 'freeForm-subFeedPanel')
 
 /** Whether one of a form's pages is drawn as a page within it. */
@@ -44,11 +43,11 @@ export const hasSubFormsToShow = (editor: Editor): boolean =>
   readList(editor.details.object.subForms).length > 0 || hasSubPageForms(editor, editor.formNo)
 
 /** The pages of a form take entries for a row that is chosen. For one that no longer is they are closed, and what was entered there goes. */
-export function setEnabled(editor: Editor, enabled: boolean, formNo: number, row: RowMap): void {
-  const { details, subFormRows } = editor
+export function setEnabled(editor: Editor, enabled: boolean, formNo: number, row?: RecordRow): void {
+  const { details, subFormRows, rows } = editor
   for (const form of subPages(details, formNo).filter(subFormRows.parentKeyCol)) {
     protect(editor, form, row, !enabled)
-    if (!enabled) for (const { domID } of subFormRows.get(form, subFormRows.parentOf(form, row))) deleteRow(editor, form, domID)
+    if (!enabled) for (const { domID } of rows.of(form, subFormRows.parentOf(form, row))) rows.remove(form, domID)
   }
   editor.redraw()
 }
@@ -67,19 +66,19 @@ function subPages(details: ObjDetails, formNo: number): number[] {
   return first > 0 ? pages.slice(first) : pages
 }
 
-function drawLinks(editor: Editor, forms: readonly number[], row: RowMap, className: string): Content {
+function drawLinks(editor: Editor, forms: readonly number[], row: RecordRow | undefined, className: string): Content {
   if (!forms.length) return null
   return html`<nav id="freeForm-subFeedPanel" class="list ${className}" aria-label=${text.furtherForms}>${forms.map((form) => drawLink(editor, form, row))}</nav>`
 }
 
 /** Its title tells what is in it. */
-function drawLink(editor: Editor, form: number, row: RowMap): unknown {
-  const { details, model, subFormRows } = editor
+function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
+  const { details, model, subFormRows, rows } = editor
   const parent = subFormRows.parentOf(form, row)
   const isClosed = isProtected(editor, form, row)
-  return guard([form, model.formXml[form], parent, isClosed], () => {
-    const rows = subFormRows.get(form, parent)
-    const titles = rows.map((one) => deselecteDispMetadata(details, form, one).textContent)
+  return guard([form, rows.version(form), parent, isClosed], () => {
+    const parts = rows.of(form, parent)
+    const titles = parts.map(({ domID }) => deselecteDispMetadata(details, form, model.buildRowMap(form, domID)).textContent)
     return html`<button
       class="row short ${isClosed ? 'away' : ''}"
       title=${titles.join('\n')}
@@ -87,7 +86,7 @@ function drawLink(editor: Editor, form: number, row: RowMap): unknown {
       @click=${() => pressButton(editor, { event: 'open', form })}
     >
       <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : titles.join(' · ')}</small></span>
-      ${rows.length || ''}${icon(isClosed ? lock : chevron)}
+      ${parts.length || ''}${icon(isClosed ? lock : chevron)}
     </button>`
   })
 }

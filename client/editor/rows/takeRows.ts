@@ -1,16 +1,11 @@
 import { nameRow } from '../../../wire/records/formRows.ts'
 import type { Editor } from '../Editor.ts'
-import { keepForm } from './storedForms.ts'
 
-/**
- * Takes over what the server or a script says of a row, sparing what was typed since it was asked. The user may have gone on
- * to another form meanwhile: his place stays as it is, and the form that he has left is stored anew.
- */
+/** Takes over what the server or a script says of a row, sparing what was typed since it was asked. The user may have gone on to another form meanwhile. */
 export function takeRows(editor: Editor, form: number, domID: string, answer: string, since?: number): void {
-  const { model, place } = editor
+  const { model } = editor
   const current = { formNo: model.formNo, domID: model.domID }
   model.loadDetailXml(form, nameRow(answer, form, domID), since)
   model.setFormNo(current.formNo)
   model.setDomId(current.domID)
-  if (!('formNo' in place && place.formNo === form)) keepForm(editor, form)
 }

@@ -6,18 +6,15 @@ import { checkForm } from '../place/checkForm.ts'
 import { showFreeFormPage } from '../place/showForm.ts'
 import { askRows, editedForm } from '../requests/requests.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
-import { getLastDomId } from '../rows/getLastDomId.ts'
 import { giveOwnKey } from '../rows/giveOwnKey.ts'
-import { keepForm, storeRow } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 
 /** Asks the server for another row of a form, and opens it. */
 export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<Press, 'form'> = {}): Promise<void> {
   if (!checkForm(editor)) return
-  keepForm(editor)
-  const { left, subFormRows } = editor
+  const { left, subFormRows, rows } = editor
   const [parentKeyCol, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, editor.place)]
-  const domID = getLastDomId(editor, form)
+  const domID = rows.getLastDomId(form)
   const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
   const answer = await askRows(editor, request, { step: 'add', form, row: domID, parent })
   if (left.aborted) return
@@ -26,10 +23,10 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   if (answer.kind !== 'reply') return
   const [row] = answer.reply.kind === 'rows' ? readDetails(answer.reply.xml, form) : []
   if (!row) return ZynAlert.showAlert(text.noNewRow)
-  if (parentKeyCol) row.fields.set(parentKeyCol, { attributes: {}, ...row.fields.get(parentKeyCol), value: parent })
-  giveOwnKey(editor, row)
-  // One that was kept on the phone has the id that it was first asked for with.
-  storeRow(editor, { ...row, domID })
+  const { attributes, fields } = row
+  const key = { attributes: {}, ...fields.get(parentKeyCol), value: parent }
+  // A row that was kept on the phone has the id that it was first asked for with.
+  const added = { form, domID, attributes, fields: parentKeyCol ? new Map([...fields, [parentKeyCol, key]]) : fields }
+  rows.store(giveOwnKey(editor, added))
   showFreeFormPage(editor, form, domID, true)
-  editor.isChanged = true
 }

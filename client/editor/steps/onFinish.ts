@@ -1,6 +1,6 @@
 import { busy } from '../../../kit/busy.ts'
 import { logged } from '../../../kit/log.ts'
-import type { Booked } from '../../../wire/records/finishTransaction.ts'
+import type { Booked, Finish } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { watchFinish } from '../../offline/FinishWatch.ts'
@@ -13,7 +13,6 @@ import { editedForm } from '../requests/requests.ts'
 import { sendFinish } from '../requests/sendFinish.ts'
 import { openWarning } from '../requests/sendKept.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
-import { allDetails, generateAllFormXML, keepForm } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 import { dropLostPhotos } from './dropLostPhotos.ts'
 import { type Finished, summaryTitle } from './summary/Finished.ts'
@@ -22,12 +21,12 @@ import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 /** Sends the whole record. It is booked once, however often it has to be sent; where it can't be sent, it waits on the phone. */
 export async function onFinish(editor: Editor): Promise<void> {
   if (!checkForm(editor)) return
-  keepForm(editor)
+  const record = { ...editedForm(editor, editor.formNo), details: editor.rows.allDetails() }
   const watch = watchFinish()
-  const result = await finish(editor)
+  const result = await finish(editor, record)
   if (!result) return watch.end()
   const { booked, stored } = result
-  const own = (): string => generateAllFormXML(editor)
+  const own = (): string => editor.rows.generateAllFormXML()
   const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
   watch.end()
   const { editorId, entry } = editor
@@ -42,7 +41,7 @@ export async function onFinish(editor: Editor): Promise<void> {
   editor.transaction.abort()
   editor.place = { kind: 'opening' }
   editor.editorId = newEditorId()
-  editor.isChanged = false
+  editor.model.settle()
   if (!editor.left.aborted) await showSummary({ editor, booked, editorId, summary })
 }
 
@@ -52,8 +51,7 @@ async function showSummary(finished: Finished): Promise<void> {
 }
 
 /** Without `booked` it waits on the phone. Nothing: the user knows why, and his entry is as it was. */
-async function finish(editor: Editor): Promise<{ booked?: Booked; stored: boolean } | undefined> {
-  const record = { ...editedForm(editor, editor.formNo), details: allDetails(editor) }
+async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{ booked?: Booked; stored: boolean } | undefined> {
   await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
   const warning = openWarning(editor)
   let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))

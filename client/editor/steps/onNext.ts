@@ -5,7 +5,6 @@ import { checkForm } from '../place/checkForm.ts'
 import { showForm } from '../place/showForm.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { validateParentForm } from '../requests/validateParentForm.ts'
-import { keepForm, takeDefaultRows } from '../rows/storedForms.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
 export async function onNext(editor: Editor): Promise<void> {
@@ -13,13 +12,12 @@ export async function onNext(editor: Editor): Promise<void> {
   // Sub-forms are reached from the row that they belong to.
   const next = details.forms.map(({ no }) => Number(no)).find((form) => form > formNo && !details.isSubForm(form))
   if (!next || !checkForm(editor)) return
-  keepForm(editor)
   const answer = await validateParentForm(editor, next)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
   if (!passed || left.aborted) return
   // What follows a warning comes with it.
   const rows = answer.kind === 'reply' ? answer.reply : nextForm.read(answer.text)
-  if (rows.kind === 'rows') takeDefaultRows(editor, next, rows.xml)
+  if (rows.kind === 'rows') editor.rows.takeDefaultRows(next, rows.xml)
   showForm(editor, next)
 }

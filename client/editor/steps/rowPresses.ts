@@ -8,7 +8,6 @@ import { showForm, showFreeFormPage, showTableFormPage } from '../place/showForm
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
-import { deleteRow, keepForm } from '../rows/storedForms.ts'
 import { text } from '../texts.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
@@ -23,11 +22,10 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
 
 /** What belongs to the row on screen. */
 async function openSubForm(editor: Editor, form: number): Promise<void> {
-  const { details, subFormRows, place } = editor
+  const { details, subFormRows, rows, place } = editor
   if (!checkForm(editor)) return
-  keepForm(editor)
   const parent = subFormRows.parentIn(form, place)
-  const [row] = subFormRows.get(form, parent)
+  const [row] = rows.of(form, parent)
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
   else if (row) showFreeFormPage(editor, form, row.domID)
   else if (editor.mode === 'V') await ZynAlert.showAlert(getNoEntriesWidget(editor, form).textContent!)
@@ -47,7 +45,6 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
 export async function onDone(editor: Editor): Promise<void> {
   if (!checkForm(editor)) return
   const { place } = editor
-  keepForm(editor)
   wayUp(editor)()
   if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
 }
@@ -63,11 +60,10 @@ export async function onCancel(editor: Editor): Promise<void> {
   if (place.kind !== 'form' || !place.before) return editor.leave()
   const { formNo, domID, before } = place
   // He has finished these rows one by one, and sees none of them here.
-  if (hasOtherParts(editor, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
+  if (hasOtherParts(editor, formNo, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
   const up = wayUp(editor)
-  restore(editor, before)
-  if (before.isNew) deleteRow(editor, formNo, domID)
-  editor.isChanged = before.isChanged
+  restore(editor, formNo, before)
+  if (before.isNew) editor.model.clear(formNo, domID)
   up()
 }
 
@@ -84,14 +80,14 @@ export async function onDelete(editor: Editor): Promise<void> {
 
 /** What belongs to a row goes with it, unless it belongs to another as well. */
 function takeOut(editor: Editor, formNo: number, domID: string): void {
-  const { subFormRows } = editor
-  const row = subFormRows.get(formNo).find((one) => one.domID === domID)
-  deleteRow(editor, formNo, domID)
-  if (!row) return
-  for (const form of subFormRows.formsOf(formNo).filter(subFormRows.parentKeyCol)) {
-    const parent = subFormRows.parentOf(form, row)
-    const isShared = subFormRows.get(formNo).some((one) => subFormRows.parentOf(form, one) === parent)
-    if (!isShared) for (const part of subFormRows.get(form, parent)) deleteRow(editor, form, part.domID)
+  const { subFormRows, rows } = editor
+  const row = rows.get(formNo, domID)
+  const parts = subFormRows.formsOf(formNo).filter(subFormRows.parentKeyCol)
+  const keys = parts.map((form) => [form, subFormRows.parentOf(form, row)] as const)
+  rows.remove(formNo, domID)
+  for (const [form, key] of keys) {
+    const isShared = rows.of(formNo).some((one) => subFormRows.parentOf(form, one) === key)
+    if (!isShared) for (const part of rows.of(form, key)) rows.remove(form, part.domID)
   }
 }
 

@@ -15,10 +15,10 @@ export function stepBack(editor: Editor): boolean {
 }
 
 function eventOf(editor: Editor): Press['event'] | undefined {
-  const { place, model, entry, mode } = editor
-  if (place.kind === 'form' && place.before) {
-    const { formNo, domID, before } = place
-    const isTouched = model.getWizardDetailXml(entry.object.name, formNo, domID) !== before.xml || hasOtherParts(editor, before)
+  const { place, rows, mode } = editor
+  for (const { domID, before } of 'over' in place ? place.entryRows : []) {
+    if (!before) continue
+    const isTouched = !rows.isAsBefore(before.rows, editor.formNo, domID) || hasOtherParts(editor, editor.formNo, before)
     return isTouched && mode !== 'V' ? 'done' : 'cancel'
   }
   return offeredButtons(editor).find(({ name }) => name === 'Previous' || name === 'Done')?.press.event

@@ -8,15 +8,19 @@ import { text } from '../texts.ts'
 export class NumberStepperInput {
   readonly element = document.createElement('div')
   readonly #input = document.createElement('input')
+  readonly #error = Object.assign(document.createElement('p'), { role: 'alert' })
 
   /** `step` is how many come in one package. */
   constructor(
     initial: number,
     label: string,
+    /** By which scripts of the page find the input. */
+    id: string,
     private readonly changed: (value: string) => void,
     private readonly step = 1,
   ) {
-    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: 3, ariaLabel: label })
+    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: 3, ariaLabel: label, id })
+    this.#input.setAttribute('fieldid', id)
     this.#input.addEventListener('input', () => {
       this.#input.value = this.#input.value.replace(/\D/g, '')
     })
@@ -32,7 +36,8 @@ export class NumberStepperInput {
     render(
       html`<button class="button" aria-label=${text.less} @click=${() => this.#count(-this.step)}>${icon(minus)}</button>
         ${this.#input}
-        <button class="button" aria-label=${text.more} @click=${() => this.#count(this.step)}>${icon(plus)}</button>`,
+        <button class="button" aria-label=${text.more} @click=${() => this.#count(this.step)}>${icon(plus)}</button>
+        ${this.#error}`,
       this.element,
     )
   }
@@ -42,6 +47,12 @@ export class NumberStepperInput {
   }
   set value(value: number) {
     this.#input.value = String(value)
+  }
+
+  /** What is wrong with the number, in words for the user; empty when nothing is. */
+  set error(error: string) {
+    this.#error.textContent = error
+    this.#input.ariaInvalid = String(error !== '')
   }
 
   #count(by: number): void {

@@ -63,7 +63,9 @@ test('a field is drawn when something else is to be shown of it, until its page 
 })
 
 test('rows that are to be deleted do not count', () => {
-  model.formXml[2] = '<Root><Detail2><attribute updateFlag="d"/></Detail2><Detail2><attribute updateFlag="E"/></Detail2><Detail2/></Root>'
-  model.formXml[3] = '<Root><Detail3>'
-  expect([2, 3, 4].map((form) => model.getDetailCount(form))).toEqual([2, 0, 0])
+  model.loadDetailXml(
+    3,
+    '<Root><Detail3><attribute updateFlag="d"/></Detail3><Detail3><attribute updateFlag="E"/></Detail3><Detail3/></Root>',
+  )
+  expect([3, 4].map((form) => model.getDetailCount(form))).toEqual([2, 0])
 })

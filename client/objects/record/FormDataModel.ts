@@ -1,19 +1,12 @@
 import { logged } from '../../../kit/log.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
-import {
-  attributeNode,
-  type DetailField,
-  type DetailRow,
-  detailParameters,
-  isDeleted,
-  isProtected,
-  isVisible,
-  normalDomID,
-  readDetails,
-  writeDetail,
-} from '../../../wire/records/detailXml.ts'
+import { attributeNode, detailParameters, isDeleted, isProtected, isVisible, readDetails } from '../../../wire/records/detailXml.ts'
 import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
+import { type RecordField, type RecordRow, RowStore, writeRows } from './RowStore.ts'
 import { WatchedFields } from './WatchedFields.ts'
+
+/** A row by its field names. */
+export type RowMap = Record<string, string>
 
 /** What a form shows of a field. */
 export interface Field {
@@ -23,37 +16,21 @@ export interface Field {
   error: string
 }
 
-interface StoredField extends DetailField {
-  error?: string
-  /** The moment at which somebody here changed its value last. */
-  changed?: number
-}
-interface StoredRow extends DetailRow {
-  fields: Map<string, StoredField>
-  /** It says something else than the form's XML. */
-  isChanged?: boolean
-}
-
 const writeFlags = (flags: Record<string, boolean | undefined>): Record<string, string> =>
   Object.fromEntries(Object.entries(flags).flatMap(([name, on]) => (on === undefined ? [] : [[name, on ? 'Y' : 'N']])))
 
-/** A row without fields is none: sent back, it would become a blank one on the server. */
-const writeRows = (object: string, rows: readonly DetailRow[]): string =>
-  rows.map((row) => (row.fields.size ? writeDetail(row, object) : '')).join('')
-
 /** What an editor knows of a record: the rows of all its forms, and their fields by key ("Detail2.13.qty"). */
 export class FormDataModel {
-  /** Each form's XML as the server sent it, by number: so it is walked from the first form to the last. */
-  readonly formXml: Record<number, string> = {}
   /** The keys that `processAttribute` has made of single attributes. */
   readonly attributeKeys = new Set<string>()
-  readonly #forms = new Map<number, Map<string, StoredRow>>()
-  /** The XML of the forms of which all rows are here. */
-  readonly #loaded = new Map<number, string | undefined>()
   readonly #watched = new WatchedFields((key) => this.#show(key))
   #formNo = 1
   #domID = ''
-  #now = 0
+  #settled = 0
+
+  constructor(private readonly store = new RowStore()) {
+    store.redraw = () => this.#watched.redraw()
+  }
 
   get formNo(): number {
     return this.#formNo
@@ -80,12 +57,12 @@ export class FormDataModel {
   isEntered = (id: FieldId): boolean => this.#find(readFieldKey(id))?.changed !== undefined
 
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
-  leaving = (): number => this.#now
+  leaving = (): number => this.store.now
 
   /** What a reply or a check says of fields. Scripts of the page change them as users do, by `setFieldValue`. */
   take(fields: Iterable<readonly [FieldId, Partial<Field>]>, since = this.leaving()): void {
     for (const [id, { protect, visible, ...said }] of fields)
-      this.#store(readFieldKey(id), { ...said, attributes: writeFlags({ protect, visible }) }, since)
+      this.#set(readFieldKey(id), { ...said, attributes: writeFlags({ protect, visible }) }, since)
     this.#watched.redraw()
   }
 
@@ -98,19 +75,25 @@ export class FormDataModel {
     this.#formNo = formNo
     for (const { domID, attributes, fields } of rows) {
       this.#domID = domID
-      const row = this.#row(formNo, domID)
-      Object.assign(row, { domID, attributes: { ...row.attributes, ...attributes } })
-      for (const [field, said] of fields) this.#store({ form: formNo, domID, field }, { xml: undefined, ...said }, since)
+      const row = this.store.need(formNo, domID)
+      const { dbID } = row.attributes
+      Object.assign(row, { isChanged: true, attributes: { ...row.attributes, ...attributes, ...(dbID && { dbID }) } })
+      for (const [field, said] of fields) this.#set({ form: formNo, domID, field }, { xml: undefined, ...said }, since)
     }
     this.#watched.redraw()
   }
 
   /** Forgets the rows of a form, or one of them, before it is loaded anew or put together field by field. */
-  clear(formNo: number, domID?: string): void {
-    this.#loaded.delete(formNo)
-    if (domID === undefined) this.#forms.delete(formNo)
-    else this.#forms.get(formNo)?.delete(normalDomID(domID))
-    this.#watched.redraw()
+  clear = (formNo: number, domID?: string): void => this.store.clear(formNo, domID)
+
+  /** There is something that its user would lose: since the record was settled he has changed a value, or added or taken out a row. */
+  get isChanged(): boolean {
+    return this.store.isChangedSince(this.#settled)
+  }
+
+  /** The record has been opened, booked or stored, or its user gives up what he has entered. */
+  settle(): void {
+    this.#settled = this.store.now
   }
 
   /** Also a flag ("Detail2.13.qty~protect~"), as the server wrote it; null when there is none. */
@@ -126,15 +109,15 @@ export class FormDataModel {
   setFieldValue(key: string, value: string | null): void {
     const place = readFieldKey(key)
     const text = value ?? ''
-    this.#store(place, place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: ++this.#now })
+    this.#set(place, place.flag ? { attributes: { [place.flag]: text } } : { value: text, xml: undefined, changed: ++this.store.now })
     this.#watched.redraw(place)
   }
 
   /** The same record for as long as the row is there. */
-  getRow = (formNo: number, domID: string): Readonly<DetailRow> | undefined => this.#forms.get(formNo)?.get(normalDomID(domID))
+  getRow = (formNo: number, domID: string): RecordRow | undefined => this.store.get(formNo, domID)
 
   /** The fields of a row by name, with its id: how feeds and titles read a record. The current row when none is named. */
-  buildRowMap(formNo = this.#formNo, domID = this.#domID): Record<string, string> {
+  buildRowMap(formNo = this.#formNo, domID = this.#domID): RowMap {
     const row = this.getRow(formNo, domID)
     return { ...Object.fromEntries([...(row?.fields ?? [])].map(([name, { value }]) => [name, value])), domID: row?.domID ?? '' }
   }
@@ -149,32 +132,16 @@ export class FormDataModel {
   }
 
   /** All rows of a form, as transactions send them. */
-  getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.#rows(formNo))
-
-  /** Those of them that have changed since the form was settled. Throws when one can't be written, or it would count as stored. */
-  getChangedXml = (object: string, formNo: number): string =>
-    writeRows(
-      object,
-      this.#rows(formNo).filter(({ isChanged }) => isChanged),
-    )
-
-  /** The rows that are here say what the form's XML says; `isWhole`: there are no others in it. */
-  settle(formNo: number, isWhole: boolean): void {
-    for (const row of this.#rows(formNo)) row.isChanged = false
-    if (isWhole) this.#loaded.set(formNo, this.formXml[formNo])
-  }
-
-  /** Whether all rows of the form's XML are here. */
-  isLoaded = (formNo: number): boolean => this.#loaded.has(formNo) && this.#loaded.get(formNo) === this.formXml[formNo]
+  getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.store.all(formNo))
 
   /** One row of a form, as wizards, processes and reports send it; the current one when none is named. */
   getWizardDetailXml(object: string, formNo: number, domID = ''): string {
-    const row = this.#forms.get(formNo)?.get(normalDomID(domID || this.#domID))
+    const row = this.getRow(formNo, domID || this.#domID)
     return this.#write(object, row ? [row] : [])
   }
 
   /** The fields of the current form as parameters of a request. */
-  getFormParamString = (): string => detailParameters(this.#rows(this.#formNo))
+  getFormParamString = (): string => detailParameters(this.store.all(this.#formNo))
 
   /** What a process sends beside its rows when a field has changed. */
   getChangeSetHeader(objName: string, objContext: number, focusedColumn = ''): string {
@@ -182,40 +149,26 @@ export class FormDataModel {
     return ChangeSetEnvelope(writeChangeSetHeader({ ...leftOut, objName, objContext: String(objContext), focusedColumn }))
   }
 
-  /** How many rows of a form there are on the server, without those that are to be deleted. */
-  getDetailCount(formNo: number): number {
-    const xml = this.formXml[formNo]
-    if (!xml) return 0
-    return logged('FormDataModel', 'getDetailCount', () => readDetails(xml, formNo).filter((row) => !isDeleted(row)).length) ?? 0
-  }
+  /** How many rows a form has, without those that are to be deleted. */
+  getDetailCount = (formNo: number): number => this.store.all(formNo).filter((row) => !isDeleted(row)).length
 
-  #write = (object: string, rows: readonly DetailRow[]): string =>
+  #write = (object: string, rows: readonly RecordRow[]): string =>
     logged('FormDataModel', 'getEditorXMLFromMap', () => writeRows(object, rows)) ?? ''
 
-  #rows = (form: number): StoredRow[] => [...(this.#forms.get(form)?.values() ?? [])]
+  #find = ({ form, domID, field }: FieldKey): RecordField | undefined => this.getRow(form, domID)?.fields.get(field)
 
-  #find = ({ form, domID, field }: FieldKey): StoredField | undefined => this.#forms.get(form)?.get(normalDomID(domID))?.fields.get(field)
-
-  #row(form: number, domID: string): StoredRow {
-    const rows = this.#forms.get(form) ?? new Map<string, StoredRow>()
-    this.#forms.set(form, rows)
-    const row = rows.get(normalDomID(domID)) ?? { form, domID, attributes: {}, fields: new Map() }
-    rows.set(normalDomID(domID), row)
-    return row
-  }
-
-  #store({ form, domID, field }: FieldKey, { attributes, ...said }: Partial<StoredField>, since = this.#now): void {
-    const row = this.#row(form, domID)
-    row.isChanged = true
+  #set({ form, domID, field }: FieldKey, { attributes, ...said }: Partial<RecordField>, since = this.leaving()): void {
+    const row = this.store.need(form, domID)
     const before = row.fields.get(field)
     const isSpared = before?.changed !== undefined && before.changed > since
     // What was wrong with a value isn't said of another.
     const isOther = said.value !== undefined && said.value !== before?.value && !isSpared
-    row.fields.set(field, {
+    const now = {
       ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
       ...(isSpared && { value: before.value, xml: before.xml }),
       attributes: { ...before?.attributes, ...attributes },
-    })
+    }
+    this.store.setField(row, field, now, said.value !== undefined || Object.keys(attributes ?? {}).length > 0)
   }
 
   #show(key: FieldKey): Field {

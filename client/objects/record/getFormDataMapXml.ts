@@ -13,7 +13,7 @@ interface Editor {
 export function getFormDataMapXml({ ways, objectType, model }: Editor, object: string, formNo: number): string {
   const isBrowser = session.page.callerInterface === 'BROWSER'
   if (isBrowser && objectType === 'R') return model.getWizardDetailXml(object, formNo)
-  if (isBrowser && objectType !== 'T') return model.formXml[formNo] ?? ''
+  if (isBrowser && objectType !== 'T') return model.getEditorXMLFromMap(object, formNo)
   if (ways.kind === 'wizard') return model.getWizardDetailXml(object, formNo)
   return ways.kind === 'transaction' ? model.getEditorXMLFromMap(object, formNo) : ''
 }

@@ -20,8 +20,9 @@ async function wines(values: Record<string, string>, exchange = lookupList): Pro
   const asked = { object, form: 1, field: 'WINE_CODE', input: lookup.SQL_INPUT, editorId: 'DEMO17', hosted: false }
   return send(exchange, { ...asked, entry: writeXml('Detail1', values) })
 }
-function set({ fields }: DetailRow, values: Record<string, string>): void {
-  for (const [name, value] of Object.entries(values)) fields.set(name, { value, attributes: {} })
+function set(row: DetailRow, values: Record<string, string>): void {
+  const fields = Object.entries(values).map(([name, value]) => [name, { value, attributes: {} }] as const)
+  row.fields = new Map([...row.fields, ...fields])
 }
 
 beforeEach(() => enter('DEMO'))

@@ -17,8 +17,9 @@ const editor = (mode: EditedForm['mode'], keys = '', form = 1): EditedForm => ({
   ...{ object, form, formType: '', editorId: 'DEMO17', mode, keys },
 })
 const valueIn = ({ fields }: DetailRow, name: string): string | undefined => fields.get(name)?.value
-const set = ({ fields }: DetailRow, values: Record<string, string>): void => {
-  for (const [name, value] of Object.entries(values)) fields.set(name, { ...(fields.get(name) as DetailField), value })
+const set = (row: DetailRow, values: Record<string, string>): void => {
+  const fields = Object.entries(values).map(([name, value]) => [name, { ...(row.fields.get(name) as DetailField), value }] as const)
+  row.fields = new Map([...row.fields, ...fields])
 }
 const write = (rows: DetailRow[]): string => rows.map((row) => writeDetail(row, object)).join('')
 const objections = (reply: string): Partial<ServerError>[] | undefined =>

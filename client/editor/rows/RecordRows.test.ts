@@ -3,7 +3,6 @@ import { readDetails } from '../../../wire/records/detailXml.ts'
 import { createEditor } from '../createEditor.ts'
 import type { Editor } from '../Editor.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
-import { allDetails, deleteRow, generateAllFormXML, keepForm, saveAllFormDataMap, storedRows } from './storedForms.ts'
 
 const line = (domID: string, dbID: string, quantity: string): string =>
   `<Detail2 domID="${domID}" dbID="${dbID}"><attribute updateFlag="${dbID ? 'E' : 'A'}"/><qty>${quantity}</qty></Detail2>`
@@ -16,9 +15,7 @@ beforeEach(() => {
   const page = { left: new AbortController().signal, refresh() {}, back() {} }
   editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, ZynTransEditor, page)
   editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no }) as (typeof editor.details.forms)[number])
-  saveAllFormDataMap(editor, record)
-  editor.formNo = 2
-  editor.model.loadDetailXml(2, editor.model.formXml[2]!)
+  editor.rows.saveAllFormDataMap(record)
 })
 const rows = (xml: string, form: number) =>
   readDetails(`<Root>${xml}</Root>`, form).map(({ domID, attributes, fields }) => {
@@ -27,29 +24,24 @@ const rows = (xml: string, form: number) =>
   })
 
 test('each form has the rows of exactly its own name', () => {
-  expect([1, 2, 3, 10].map((form) => storedRows(editor, form).length)).toEqual([1, 3, 0, 1])
-  expect(editor.model.formXml[3]).toBe("<?xml version='1.0'?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors></Root>")
+  expect([1, 2, 3, 10].map((form) => editor.rows.of(form).length)).toEqual([1, 3, 0, 1])
 })
 
-test('what was entered is stored row by row; rows of the server that nobody touched stay as they came', () => {
+test('what was entered goes row by row; rows of the server that nobody touched stay as they came', () => {
   editor.model.type('Detail2.2.qty', '70')
   editor.model.type('Detail2.4.qty', '1')
-  keepForm(editor)
-  keepForm(editor)
-  expect(rows(allDetails(editor), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y', '4  1 A Y'])
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y', '4  1 A Y'])
 })
 
 test('a row keeps its id, however a reply or a script writes it', () => {
   editor.model.loadDetailXml(2, '<Root><Detail2 domID="002"><qty>70</qty></Detail2></Root>')
-  keepForm(editor)
-  expect(rows(allDetails(editor), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y'])
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y'])
 })
 
 test('a deleted row goes to the server as such, and not into the summary; one that is not there yet goes without a trace', () => {
-  deleteRow(editor, 2, '2')
-  deleteRow(editor, 2, '3')
-  keepForm(editor)
-  expect(rows(allDetails(editor), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
-  expect(rows(generateAllFormXML(editor), 2)).toEqual(['1 SO1:1 5 E '])
-  expect(storedRows(editor, 2).map(({ domID }) => domID)).toEqual(['1'])
+  editor.rows.remove(2, '2')
+  editor.rows.remove(2, '3')
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
+  expect(rows(editor.rows.generateAllFormXML(), 2)).toEqual(['1 SO1:1 5 E '])
+  expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
 })

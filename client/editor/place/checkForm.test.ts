@@ -1,0 +1,43 @@
+import { beforeEach, expect, test } from 'vitest'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { parseTokenizedString, writeMetadata } from '../../../wire/details/formMetadata.ts'
+import { FormLayouts } from '../../objects/details/FormLayouts.ts'
+import { createEditor } from '../createEditor.ts'
+import type { Editor } from '../Editor.ts'
+import { ZynTransEditor } from '../ZynTransEditor.ts'
+import { checkForm } from './checkForm.ts'
+import { showForm } from './showForm.ts'
+
+/** A visit with a second page on which a reason must be given, and a switch. */
+let editor: Editor
+beforeEach(() => {
+  openStartPage()
+  const object = { name: 'visit', type: 'T', title: 'Visits', id: '1' }
+  const page = { left: new AbortController().signal, refresh() {}, back() {} }
+  editor = createEditor({ object, mode: 'A', keys: '', preset: {}, offline: false }, ZynTransEditor, page)
+  const { details } = editor
+  const blank = Object.fromEntries(formFields.map((name) => [name, '']))
+  details.forms = ['1', '2'].map((no) => ({ ...blank, no, scrFlag: 'F' }) as ObjFormDetails)
+  details.object.mandatoryForms = ''
+  editor.layouts = new FormLayouts(details)
+  const columns = ['reason', 'urgent'].map((name) => ({ name, required: '1', format: name === 'urgent' ? '[yes/no]' : '' }))
+  for (const no of ['1', '2']) editor.layouts.setFormColumnInfo(no, parseTokenizedString(writeMetadata({ ColumnObject: columns })))
+})
+
+test('a page that may stay empty keeps nobody, and sends nothing, until somebody enters something there', () => {
+  showForm(editor, 2)
+  editor.model.take([['Detail2.1.reason', { error: 'Fill this in' }]]) // the user has gone through the field
+  expect([checkForm(editor), editor.rows.allDetails()]).toEqual([true, ''])
+  editor.model.type('Detail2.1.urgent', 'true')
+  expect(checkForm(editor)).toBe(false)
+  editor.model.type('Detail2.1.reason', 'Rain')
+  expect(checkForm(editor)).toBe(true)
+  expect(editor.rows.allDetails()).toContain('Rain')
+})
+
+test.each(['the first page', 'a mandatory page'])('%s is checked in any case', (which) => {
+  if (which === 'a mandatory page') editor.details.object.mandatoryForms = '2'
+  showForm(editor, which === 'the first page' ? 1 : 2)
+  expect(checkForm(editor)).toBe(false)
+})

@@ -1,0 +1,94 @@
+import { debug } from '../../../kit/log.ts'
+import { writeXml } from '../../../kit/xml.ts'
+import { type DetailRow, isDeleted } from '../../../wire/records/detailXml.ts'
+import { splitForms } from '../../../wire/records/formRows.ts'
+import type { RecordRow, RowStore, Snapshot } from '../../objects/record/RowStore.ts'
+import type { Editor } from '../Editor.ts'
+
+/** Forms as they were, and which sub-forms took no entries for which row. */
+export interface RowsBefore {
+  readonly forms: Snapshot
+  readonly closedForms: ReadonlySet<string>
+}
+
+/** The rows of an open record: what the server sent, and what has been typed since. Whoever needs rows asks here. */
+export class RecordRows {
+  constructor(
+    private readonly editor: Pick<Editor, 'details' | 'entry' | 'ways' | 'subFormRows'>,
+    private readonly forms: RowStore,
+  ) {}
+
+  /** Of a sub-form only those that belong to `parent`, where one is named. Rows that are to be deleted are none. */
+  of(formNo: number, parent?: string): RecordRow[] {
+    const { subFormRows } = this.editor
+    subFormRows.follow(formNo)
+    const rows = this.forms.all(formNo).filter((row) => !isDeleted(row))
+    const column = subFormRows.parentKeyCol(formNo)
+    return column && parent !== undefined ? rows.filter(({ fields }) => (fields.get(column)?.value ?? '') === parent) : rows
+  }
+
+  get = (formNo: number, domID: string): RecordRow | undefined => this.forms.get(formNo, domID)
+
+  /** Puts a row in the place of the one with its id, or behind the others: then its user has added it. */
+  store = (row: DetailRow): void => this.forms.put(row)
+
+  /** Marks a row for deletion; one that the server has never seen goes. */
+  remove = (formNo: number, domID: string): void => this.forms.remove(formNo, domID, this.editor.entry.object.name)
+
+  /** Another one after every change in the form. */
+  version = (formNo: number): number => this.forms.version(formNo)
+
+  /** The id for another row of a form: one more than the highest, also of rows that are to be deleted. */
+  getLastDomId(formNo: number): string {
+    const numbers = this.forms.all(formNo).map(({ domID }) => Number.parseInt(domID, 10) || 0)
+    return String(numbers.reduce((highest, one) => Math.max(highest, one), 0) + 1)
+  }
+
+  snapshot(forms: readonly number[]): RowsBefore {
+    const { subFormRows } = this.editor
+    for (const formNo of forms) subFormRows.follow(formNo)
+    return { forms: this.forms.snapshot(forms), closedForms: new Set(subFormRows.protectedKeys) }
+  }
+
+  /** Replies about what the rows were until now find others. */
+  restore({ forms, closedForms }: RowsBefore): void {
+    this.forms.restore(forms)
+    this.editor.subFormRows.protectedKeys = new Set(closedForms)
+  }
+
+  /** Whether a form, or one of its rows, says what it said then. */
+  isAsBefore = ({ forms }: RowsBefore, formNo: number, domID?: string): boolean => this.forms.isAsBefore(forms, formNo, domID)
+
+  /** Takes what the server says of the whole record. */
+  saveAllFormDataMap(reply: string): void {
+    const forms = this.editor.details.forms.map(({ no }) => Number(no))
+    for (const [formNo, rows] of splitForms(reply, forms)) this.forms.take(formNo, rows)
+  }
+
+  /** What the server puts into a form before it is first shown. Where there are rows already, or its user has taken them out, they are his. */
+  takeDefaultRows(formNo: number, reply: string): void {
+    if (!this.forms.all(formNo).length && !this.forms.isThinned(formNo)) this.forms.take(formNo, splitForms(reply, [formNo]).get(formNo)!)
+  }
+
+  /** All forms as they are sent, from the first to the last. Rows that are to be deleted are among them. */
+  allDetails = (): string => this.#everyForm((xml) => xml)
+
+  /** All forms for the summary. */
+  generateAllFormXML(): string {
+    const xml = writeXml('DocumentRoot', this.#everyForm(this.editor.ways.summaryRows))
+    debug(() => `ZynParentEditor.generateAllFormXML() : ${xml}`)
+    return xml
+  }
+
+  #everyForm(write: (xml: string, formNo: number) => string): string {
+    const { details, entry, subFormRows } = this.editor
+    const forms = details.forms.map(({ no }) => Number(no))
+    for (const formNo of forms) subFormRows.follow(formNo)
+    return forms
+      .map((formNo) => {
+        const xml = this.forms.write(formNo, entry.object.name)
+        return xml && write(xml, formNo)
+      })
+      .join('')
+  }
+}

@@ -1,0 +1,191 @@
+import { writeXml } from '../../../kit/xml.ts'
+import {
+  attributeNode,
+  type DetailField,
+  type DetailRow,
+  newRowAttributes,
+  normalDomID,
+  readDetails,
+  writeDetail,
+} from '../../../wire/records/detailXml.ts'
+import { markDeleted, mergeRows } from '../../../wire/records/formRows.ts'
+
+export interface RecordField extends DetailField {
+  error?: string
+  /** The moment at which somebody here changed its value last. */
+  changed?: number
+}
+
+/** A row of an open record. It stays the same object until it is deleted or restored. */
+export interface RecordRow extends DetailRow {
+  fields: ReadonlyMap<string, RecordField>
+  /** Its XML as the server sent it; a row that was made here has none. */
+  source?: string
+  /** It may say something else than its source. Without either it is none yet: only errors are marked in it. */
+  isChanged?: boolean
+  /** The moment at which its user added it. */
+  added?: number
+  /** The server has been asked what follows from the values that the row came with. */
+  isAsked?: boolean
+}
+
+interface Form {
+  rows: Map<string, RecordRow>
+  /** Another one after every change in the form. */
+  version: number
+  /** The moment at which its user last took a row out. */
+  removed?: number
+}
+
+/** Forms as they were at one moment. */
+export type Snapshot = ReadonlyMap<number, Form>
+
+const newAttribute: DetailField = { value: writeXml('attribute', '', newRowAttributes), attributes: newRowAttributes }
+
+/** A row without fields is none: sent back, it would become a blank one on the server. */
+export const writeRows = (object: string, rows: readonly DetailRow[]): string =>
+  rows.map((row) => (row.fields.size ? writeDetail(row, object) : '')).join('')
+
+const isSame = (one?: RecordRow, other?: RecordRow): boolean =>
+  one?.fields === other?.fields || (one !== undefined && other !== undefined && writeDetail(one, '') === writeDetail(other, ''))
+
+/** The rows of all forms of a record: what the server sent, with all that has changed since. Only the record's model and its `RecordRows` know it. */
+export class RowStore {
+  /** Grows with everything that the user does, so that two moments can be compared. */
+  now = 0
+  /** Called when rows have come or gone: an input that still held a value from before would give it back as soon as it is left. */
+  redraw?: () => void
+  readonly #forms = new Map<number, Form>()
+  /** Long forms take their time to be read: it is done when somebody asks for one. */
+  readonly #unread = new Map<number, readonly string[]>()
+  /** Fields that a snapshot holds, too. They are copied before one of them changes. */
+  readonly #held = new WeakSet<RecordRow['fields']>()
+  #versions = 0
+
+  /** What the server sent of a form, row by row, takes the place of all that was there. */
+  take(formNo: number, rows: readonly string[]): void {
+    this.#forms.delete(formNo)
+    this.#unread.set(formNo, rows)
+    this.redraw?.()
+  }
+
+  /** Also rows that are to be deleted. */
+  all = (formNo: number): RecordRow[] =>
+    [...this.#form(formNo).rows.values()].filter(({ source, isChanged }) => isChanged || source !== undefined)
+
+  get = (formNo: number, domID: string): RecordRow | undefined => this.#form(formNo).rows.get(normalDomID(domID))
+
+  /** The row, made where there is none. */
+  need(formNo: number, domID: string): RecordRow {
+    const form = this.#form(formNo)
+    const row = form.rows.get(normalDomID(domID)) ?? { form: formNo, domID, attributes: {}, fields: new Map() }
+    form.rows.set(normalDomID(domID), row)
+    return row
+  }
+
+  /** `isSaid`: something of the field is another now that the server knows, too, not merely what is wrong with it. */
+  setField(row: RecordRow, name: string, field: RecordField, isSaid: boolean): void {
+    const fields = this.#held.has(row.fields) ? new Map(row.fields) : (row.fields as Map<string, RecordField>)
+    fields.set(name, field)
+    row.fields = fields
+    row.isChanged ||= isSaid
+    this.#form(row.form).version = ++this.#versions
+  }
+
+  /** Puts a row in the place of the one with its id, or behind the others: then its user has added it. */
+  put({ form: formNo, domID, attributes, fields }: DetailRow): void {
+    const form = this.#form(formNo)
+    const before = form.rows.get(normalDomID(domID))
+    const said = before ? fields : new Map([[attributeNode, newAttribute], ...fields])
+    this.#held.add(said)
+    const row = { added: ++this.now, ...before, form: formNo, domID, attributes, fields: said, isChanged: true }
+    form.rows.set(normalDomID(domID), row)
+    this.#renew(form)
+  }
+
+  /** Marks a row for deletion; one that the server has never seen goes. */
+  remove(formNo: number, domID: string, object: string): void {
+    const form = this.#form(formNo)
+    const row = form.rows.get(normalDomID(domID))
+    if (!row) return
+    const source = markDeleted(this.#write([row], formNo, object), formNo)
+    if (source) form.rows.set(normalDomID(domID), { ...readDetails(source, formNo)[0]!, source })
+    else form.rows.delete(normalDomID(domID))
+    form.removed = ++this.now
+    this.#renew(form)
+  }
+
+  /** Forgets the rows of a form, or one of them, as if they had never been there. */
+  clear(formNo: number, domID?: string): void {
+    if (domID === undefined) this.take(formNo, [])
+    else if (this.#form(formNo).rows.delete(normalDomID(domID))) this.#renew(this.#form(formNo))
+  }
+
+  /** Whether its user has taken rows out of a form. */
+  isThinned = (formNo: number): boolean => this.#forms.get(formNo)?.removed !== undefined
+
+  /** Another one after every change in the form. */
+  version = (formNo: number): number => this.#form(formNo).version
+
+  /** Whether the user has changed a value since then, or added or taken out a row. */
+  isChangedSince = (moment: number): boolean =>
+    [...this.#forms.values()].some(
+      ({ rows, removed = 0 }) =>
+        removed > moment ||
+        [...rows.values()].some(
+          ({ added = 0, fields, isChanged }) =>
+            added > moment || (isChanged && [...fields.values()].some(({ changed = 0 }) => changed > moment)),
+        ),
+    )
+
+  snapshot = (forms: readonly number[]): Snapshot => new Map(forms.map((formNo) => [formNo, this.#copy(this.#form(formNo))]))
+
+  /** The rows are other objects from then on: replies about what they were until now find none. */
+  restore(before: Snapshot): void {
+    for (const [formNo, form] of before) {
+      this.#forms.set(formNo, this.#copy(form))
+      this.#renew(this.#form(formNo))
+    }
+  }
+
+  /** Whether a form, or one of its rows, says what it said then. */
+  isAsBefore(before: Snapshot, formNo: number, domID?: string): boolean {
+    const [then, now] = [before.get(formNo)!.rows, this.#form(formNo).rows]
+    const ids = domID === undefined ? [...new Set([...then.keys(), ...now.keys()])] : [normalDomID(domID)]
+    return ids.every((id) => isSame(then.get(id), now.get(id)))
+  }
+
+  /** The rows of a form as they are sent: those that nobody has changed as they came. */
+  write(formNo: number, object: string): string {
+    const unread = this.#unread.get(formNo)
+    return unread ? unread.join('') : this.#write(this.all(formNo), formNo, object)
+  }
+
+  #renew(form: Form): void {
+    form.version = ++this.#versions
+    this.redraw?.()
+  }
+
+  #write(rows: readonly RecordRow[], formNo: number, object: string): string {
+    const sources = rows.map(({ source = '' }) => source).join('')
+    const changed = rows.filter(({ isChanged }) => isChanged)
+    return changed.length ? mergeRows(sources, writeRows(object, changed), formNo) : sources
+  }
+
+  #form(formNo: number): Form {
+    const known = this.#forms.get(formNo)
+    if (known) return known
+    const sources = this.#unread.get(formNo) ?? []
+    const rows = sources.length ? readDetails(sources.join(''), formNo) : []
+    const form: Form = { rows: new Map(), version: ++this.#versions }
+    for (const [index, row] of rows.entries()) form.rows.set(normalDomID(row.domID), { ...row, source: sources[index] })
+    this.#unread.delete(formNo)
+    this.#forms.set(formNo, form)
+    return form
+  }
+
+  #copy({ rows, ...form }: Form): Form {
+    for (const { fields } of rows.values()) this.#held.add(fields)
+    return { ...form, rows: new Map([...rows].map(([id, row]) => [id, { ...row }])) }
+  }
+}
