@@ -19,6 +19,8 @@ export function standinServer(): Plugin {
   const answer = getRequestListener(app.fetch, { overrideGlobalObjects: false })
   const serve = ({ middlewares, httpServer }: Host): void => {
     middlewares.use((request, response, next) => {
+      // The client as a browser gets it: from its server.
+      request.url = request.url?.replace(/^\/vetra\/ZynBROWSER\//, '/')
       if (request.url?.startsWith('/vetra/')) answer(request, response)
       else next()
     })
