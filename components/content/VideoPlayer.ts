@@ -19,7 +19,7 @@ interface Film {
 export class VideoPlayer extends HostComponent {
   @state() private problem?: 'no network' | 'unplayable'
   private readonly video = Object.assign(document.createElement('video'), { controls: true, playsInline: true, autoplay: true })
-  #path = ''
+  #path?: string
 
   constructor() {
     super()

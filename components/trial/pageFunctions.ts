@@ -1,6 +1,8 @@
-import { offer } from '../../kit/window.ts'
+import { offer, onPage } from '../../kit/window.ts'
 import { scopeFile, scopeFiles } from '../../wire/lookups/dataModels.ts'
 import { askServer } from '../host/askServer.ts'
+import { tellUser } from '../host/messages.ts'
+import { HostPlugin } from '../host/mounting/HostPlugin.ts'
 
 interface DataModelRequest {
   dataModelName: string
@@ -17,10 +19,32 @@ async function callDataModel(request: DataModelRequest, done: (key: string, rows
   else failed()
 }
 
+/** A component with load data that only say where they come from; what it tells is shown. */
+function loadTask(name: string, container: string): void {
+  const { pluginConfig, pluginEvtEmitter, pluginMI, loadPlugin } = HostPlugin
+  const [config, emitter] = [new pluginConfig(), new pluginEvtEmitter()]
+  config.put('target-id', container)
+  for (const entry of ['data1', 'data2', 'data3']) config.put(entry, `${entry} for ${name}`)
+  emitter.subscribe((event) => onPage<(event: unknown) => void>('alertMe')?.(event))
+  loadPlugin(name, config, pluginMI, emitter)
+}
+
+function loadComponent(container: string, name: string): void {
+  HostPlugin.loadPlugin(
+    name,
+    { 'target-id': container, compData: {}, cacheComp: false },
+    HostPlugin.pluginMI,
+    new HostPlugin.pluginEvtEmitter(),
+  )
+}
+
 /** Stand in for the client's, which this page doesn't have. */
 export const offerTrialFunctions = (): void =>
   offer({
     callDataModel,
+    loadTask,
+    loadComponent,
+    alertMe: (event: unknown) => void tellUser(JSON.stringify(event)),
     checkNetwork: (callback: (isThere: boolean) => void) => callback(navigator.onLine),
     getCurrentLatLongPosition: (callback: (position: { latitude: number; longitude: number }) => void) =>
       navigator.geolocation.getCurrentPosition(({ coords: { latitude, longitude } }) => callback({ latitude, longitude })),
