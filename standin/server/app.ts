@@ -23,6 +23,7 @@ import { editing } from './records/editing.ts'
 import { feeds } from './records/feeds.ts'
 import { summaries } from './records/summaries.ts'
 import { uploads } from './records/uploads.ts'
+import { searches } from './search/searches.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
@@ -36,6 +37,7 @@ const sessionAnswers: SessionAnswers = {
   ...menus,
   ...descriptions,
   ...feeds,
+  ...searches,
   ...actions,
   ...lookups,
   ...editing,
