@@ -1,4 +1,4 @@
-import { expect, type Page, test } from 'playwright/test'
+import { expect, type Page, type Route, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
 import { addUser, button, chooseWork, comeBack, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 import { enterOrder, goUnderground, keepOrder } from './waitingOrders.ts'
@@ -44,6 +44,37 @@ test('a colleague signs in in another tab: what is open here waits for its user,
   await expect(button(other, 'Add New')).toBeVisible()
   await button(page, 'Close').tap()
   await expect(order(page, '10001')).toBeVisible()
+})
+
+test('a photo that is on its way when a colleague signs in in another tab arrives later, from its own user', async ({ page, context }) => {
+  await startWork(page)
+  const other = await context.newPage()
+  await other.goto('/')
+  await expect(home(other)).toBeVisible()
+  await openOrders(page)
+  await enterOrder(page, 'C1008', { photo: true })
+  // The network is slow enough for a sign-in to overtake the photo.
+  let arrive = (): void => {}
+  const signedIn = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const sendLate = async (route: Route): Promise<void> => {
+    await signedIn
+    await route.continue().catch(() => {}) // nobody sends it any more
+  }
+  await page.route('**/WebWXPDocumentHandlerServlet*', sendLate, { times: 1 })
+  await Promise.all([page.waitForRequest(/WebWXPDocumentHandlerServlet/), button(page, 'Finish').tap()])
+  await signOut(other)
+  await addUser(other, 'SINGLE')
+  await savePassword(other)
+  await expect(other.getByText('Søren Kjær-Nielsen')).toBeVisible()
+  arrive()
+  await button(page, 'Close').tap()
+  await button(page, 'New order').tap()
+  await confirm(page, 'Session timeout')
+  expect((await arrivals(page.request)).uploads).toEqual([])
+  await comeBack(page, 'SFA [')
+  await expect.poll(async () => (await arrivals(page.request)).uploads).toMatchObject([{ times: 1, by: { user: 'DEMO' } }])
 })
 
 test('after a lost session what waits here is not sent while a colleague signs in', async ({ page, context }) => {
@@ -92,5 +123,4 @@ test('a page inside another one works on once its user has signed in again', asy
   await button(inside, 'Back').tap()
   await button(inside, 'Customers').tap()
   await expect(inside.getByText('Teehaus Überseestadt')).toBeVisible()
-  await page.screenshot({ path: '/tmp/h5/in2.png' })
 })

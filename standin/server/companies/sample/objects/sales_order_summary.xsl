@@ -23,16 +23,18 @@
 
   <xsl:template match="Detail1">
     <h2><xsl:value-of select="cust_name"/><xsl:if test="not(cust_name != '')"><xsl:value-of select="cust_code"/></xsl:if></h2>
-    <p><xsl:value-of select="city"/></p>
+    <xsl:if test="city != ''"><p><xsl:value-of select="city"/></p></xsl:if>
     <table class="table">
       <tr><th>Order date</th><td class="amount"><xsl:value-of select="order_date"/></td></tr>
-      <tr><th>Delivery date</th><td class="amount"><xsl:value-of select="delivery_date"/></td></tr>
-      <tr><th>Payment terms</th><td class="amount"><xsl:value-of select="terms"/></td></tr>
-      <tr><th>Shipping</th><td class="amount"><xsl:choose>
-        <xsl:when test="shipping = 'L'">Own lorry, cooled</xsl:when>
-        <xsl:when test="shipping = 'P'">Parcel service</xsl:when>
-        <xsl:otherwise>Collected by the customer</xsl:otherwise>
-      </xsl:choose></td></tr>
+      <xsl:if test="delivery_date != ''"><tr><th>Delivery date</th><td class="amount"><xsl:value-of select="delivery_date"/></td></tr></xsl:if>
+      <xsl:if test="terms != ''"><tr><th>Payment terms</th><td class="amount"><xsl:value-of select="terms"/></td></tr></xsl:if>
+      <xsl:if test="shipping != ''">
+        <tr><th>Shipping</th><td class="amount"><xsl:choose>
+          <xsl:when test="shipping = 'L'">Own lorry, cooled</xsl:when>
+          <xsl:when test="shipping = 'P'">Parcel service</xsl:when>
+          <xsl:otherwise>Collected by the customer</xsl:otherwise>
+        </xsl:choose></td></tr>
+      </xsl:if>
     </table>
   </xsl:template>
 

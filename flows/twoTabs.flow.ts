@@ -1,0 +1,55 @@
+import { expect, type Page, test } from 'playwright/test'
+import { arrivals } from '../standin/server/instructions.ts'
+import { button, enterInto, message, startWork } from './goToWork.ts'
+import { booked, goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
+
+// A whole transaction, in two tabs.
+test.describe.configure({ timeout: 120_000 })
+
+/** The same user in another tab. */
+async function openTab(page: Page): Promise<Page> {
+  const other = await page.context().newPage()
+  await other.goto('/')
+  await expect(other.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+  return other
+}
+
+test('an order that stands open in one tab is not sent by the other, and is booked once, as it was finished', async ({ page, context }) => {
+  await startWork(page)
+  const other = await openTab(page)
+  await goUnderground(page)
+  await keepOrder(page, 'C1008')
+  await openWaiting(page)
+  await waiting(page).tap()
+  await expect(page.getByLabel('Customer', { exact: true }).first()).toBeVisible()
+
+  await other.getByRole('link', { name: /on this phone/ }).tap()
+  await expect(waiting(other)).toContainText('Open in another tab')
+  await context.setOffline(false)
+  await waiting(other).tap()
+  await expect(message(other)).toContainText('It stands open in another tab')
+  await message(other).getByRole('button').tap()
+  await button(other, 'Send now').tap()
+  expect(await booked(page)).toEqual([])
+
+  await enterInto(page, 'Customer', 'C1015')
+  await button(page, 'Next').tap()
+  await button(page, 'Finish').tap()
+  await expect(page.getByText('Transaction Completed #ID')).toBeVisible()
+  await expect(other.getByText('No Offline Saved Transactions')).toBeVisible()
+  expect(await booked(page)).toEqual(['C1015'])
+})
+
+test('two tabs of a page that is not secure send an order and its photo once', async ({ page, context }) => {
+  await context.addInitScript(() => Object.defineProperty(Navigator.prototype, 'locks', { value: undefined }))
+  await startWork(page)
+  const other = await openTab(page)
+  await goUnderground(page)
+  await keepOrder(page, 'C1008', { photo: true })
+  await expect(other.getByText(/on this phone/)).toContainText('1')
+  await context.setOffline(false)
+  await expect.poll(async () => (await arrivals(page.request)).uploads.length).toBe(1)
+  await expect(other.getByText(/on this phone/)).toBeHidden()
+  const { bookings, uploads } = await arrivals(page.request)
+  expect([bookings.length, uploads[0]?.times, uploads[0]?.key]).toEqual([1, 1, bookings[0]?.key])
+})
