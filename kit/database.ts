@@ -19,6 +19,8 @@ const patience = 5000
 /** A database of the indexed store: opened on first use, let go when another page wants to change it. */
 export class Database {
   private opened?: Promise<IDBDatabase>
+  /** Called when the browser has ended the connection: mostly because it has emptied the device's stores. */
+  onLost?: () => void
 
   constructor(
     private readonly name: string,
@@ -28,14 +30,18 @@ export class Database {
     private readonly durability: IDBTransactionDurability = 'default',
   ) {}
 
-  /** One request in a transaction of its own, in the order of the calls. Answers once the device has kept what was written. */
+  /**
+   * One request in a transaction of its own, in the order of the calls. Answers once the device has kept what was written. Of several
+   * stores the request gets the first; the others are within reach of its transaction.
+   */
   async run<T>(
-    store: string,
+    stores: string | readonly string[],
     mode: IDBTransactionMode,
     request: (store: IDBObjectStore) => IDBRequest<T>,
     durability = this.durability,
   ): Promise<T> {
-    const start = async (): Promise<T> => carryOut((await this.open()).transaction(store, mode, { durability }), store, request)
+    const start = async (): Promise<T> =>
+      carryOut((await this.open()).transaction(stores, mode, { durability }), [stores].flat()[0]!, request)
     return start().catch((error) => {
       // The connection had ended: another page changed the database, or the phone had put the app to sleep.
       if (error.name !== 'InvalidStateError') throw error
@@ -80,7 +86,10 @@ export class Database {
           this.opened = undefined
         }
         database.onversionchange = letGo
-        database.onclose = letGo
+        database.onclose = () => {
+          letGo()
+          this.onLost?.()
+        }
         done(database)
       }
     })

@@ -7,7 +7,6 @@ import { hasSession, joinSession, signInAs } from '../client/core/requests/sessi
 import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
-import { forgetObjDetails } from '../client/objects/details/objectDetails.ts'
 import { resumeSession } from '../wire/signIn/login.ts'
 
 const always = [
@@ -59,7 +58,7 @@ async function takeSession(given: Given): Promise<void> {
   await ZynStorage.setItem('userName', user)
   await ZynStorage.setItem('hostUrl', hostUrl)
   await ZynStorage.setItem('GEO_POS_OPTION', position)
-  await forgetObjDetails(objectName)
+  await ZynStorage.removeItem(`ACTION_LINK_XML_${user}_${objectName}`)
 }
 
 /** Has the server accept him anew; it answers where this page comes from. */

@@ -64,7 +64,7 @@ export interface Session {
   /** "0": what isn't made for it can't be opened without a network. */
   offlineAccessFlag: string
   /** The choice of application and site. */
-  application: { conApplNm: string; title: string; siteCode: string }
+  application: { conApplNm: string; title: string; siteCode: string; siteName: string }
   /** Stored connections: the prefix of the current one's keys. */
   connectionKeyPrefix: string
   /** The position gate. */
@@ -92,7 +92,7 @@ export const session: Session = {
   device: { themeColor: '', themeColorName: '', imeiNumber: '', batteryStatus: '' },
   server: { hostUrl: '', applDateTime: '', applDateTimeFormat: '', dispDate: '', PAGE_SIZE: 30 },
   offlineAccessFlag: '0',
-  application: { conApplNm: '', title: '', siteCode: '' },
+  application: { conApplNm: '', title: '', siteCode: '', siteName: '' },
   connectionKeyPrefix: '',
   position: { GEO_POS_OPTION: '0', currentGeoPos: '', currentGeoPosName: '', geoPosAccuracy: '', geoPosStatus: false },
   autoSyncStarted: false,

@@ -11,8 +11,6 @@ import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/record/EditorEntry.ts'
 import { text as objects } from '../objects/texts.ts'
-import { offlineStore } from '../offline/offlineStore.ts'
-import { canChange } from '../offline/queue.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
@@ -21,7 +19,7 @@ import { leaveField } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
 import { openRecord } from './place/openRecord.ts'
-import { findStored } from './requests/findStored.ts'
+import { openStored } from './requests/findStored.ts'
 import { drawSubForms } from './rows/subForms.ts'
 import { dropAttachments } from './steps/dropAttachments.ts'
 import { stepBack } from './steps/stepBack.ts'
@@ -148,12 +146,8 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['edi
     await ZynAlert.showAlert(kind ? frame.notLoaded : objects.notYet.replace('{title}', entry.object.title))
     return undefined
   }
-  if (entry.offline || entry.stored) await offlineStore.load()
-  const stored = findStored(entry)
-  if (stored ? !canChange(stored) : entry.stored) {
-    await ZynAlert.showAlert(stored ? text.sentFirst : text.sentMeanwhile)
-    return undefined
-  }
+  const stored = await openStored(entry)
+  if (stored === 'closed') return undefined
   const page = new ZynEditorContainer(from, entry, ways, stored)
   void openRecord(page.editor)
   return page

@@ -44,11 +44,6 @@ export const text = texts({
   ],
   leave: ['Leave', 'Выйти'],
   stay: ['Stay', 'Остаться'],
-  sentFirst: [
-    'It has been sent, and the answer is still to come. Send it once more before you change it.',
-    'Запись отправлена, но ответа ещё нет. Отправьте её ещё раз, прежде чем менять.',
-  ],
-  sentMeanwhile: ['It has been sent meanwhile.', 'Запись уже отправлена.'],
   noRecord: ['Data mismatch zero row returned.', 'Данные не совпадают: сервер не вернул ни одной строки.'],
 
   // The page, and what can be opened

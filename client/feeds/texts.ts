@@ -21,6 +21,7 @@ export const text = texts({
   noNetwork: ['No network.', 'Нет сети.'],
   filesHere: ['Attachments still on this phone:', 'Вложения ещё на телефоне:'],
   waitingHere: ['Waiting on this phone:', 'Ждут отправки на телефоне:'],
+  waitingElsewhere: ['Waiting for {}:', 'Ждут отправки в {}:'],
   toCorrect: ['To be corrected:', 'Исправить:'],
   ofWaiting: ['of', 'из'],
   notConfigured: ['Configuration is not available', 'Настройки недоступны'],

@@ -4,30 +4,35 @@ import checks from 'lucide-static/icons/check-check.svg?raw'
 import paperclip from 'lucide-static/icons/paperclip.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import { isOnline, watchNetwork } from '../../bridges/phone/network.ts'
+import { fillIn } from '../../kit/fillIn.ts'
 import { icon } from '../../kit/icon.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { hear } from '../core/news.ts'
+import { sessionTold } from '../core/requests/sessionCheck.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { waitingAttachments } from './attachments.ts'
-import { syncAll } from './autoSync.ts'
+import { autoSync, syncAll } from './autoSync.ts'
 import { drawOfflineRow, makeParts, type RowParts, writeMoment } from './drawOfflineRow.ts'
+import { lookElsewhere } from './marks.ts'
+import { mayChange } from './mayChange.ts'
 import { navigateToEditor } from './navigateToEditor.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
-import { mayChange, performOfflineDelete } from './performOfflineDelete.ts'
+import { performOfflineDelete } from './performOfflineDelete.ts'
 import { progress } from './progress.ts'
-import { listed, type Queue } from './queue.ts'
+import { listed, listedHere, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { settleRefusedFiles } from './settleRefusedFiles.ts'
 import { text } from './texts.ts'
+import { waitingElsewhere } from './waitingElsewhere.ts'
 
-/** Their records are booked, but the server doesn't have them yet. */
-const drawFiles = (count: number): Content =>
+/** Files of booked records that the server doesn't have yet. */
+const drawFiles = (count: number, hint = text.attachmentsHint): Content =>
   html`<div class="row">
     <span class="mark unsent">${icon(paperclip)}</span>
-    <span><strong>${text.attachments}: ${count}</strong><small>${text.attachmentsHint}</small></span>
+    <span><strong>${text.attachments}: ${count}</strong><small>${hint}</small></span>
   </div>`
 
 /** What the user has finished without a network, until the server has it. */
@@ -43,14 +48,16 @@ export class OfflineListPage extends WallToWallPanel {
     hear('sending changed', follow, this.left)
     watchNetwork(() => this.refresh(), this.left)
     follow()
+    void lookElsewhere()
   }
 
   protected draw(): Content {
     const entries = listed(offlineStore.queue, currentOwner())
     const files = waitingAttachments().length
+    const elsewhere = waitingElsewhere().filter((place) => place.files)
     this.addSubHeader(this.#drawState(entries))
-    this.setFooter(entries.length || files ? this.#drawFooter() : null)
-    if (!entries.length && !files)
+    this.setFooter(listedHere(entries, currentOwner()).length || files ? this.#drawFooter() : null)
+    if (!entries.length && !files && !elsewhere.length)
       return html`<div class="empty" id="syncFeed_noFeedData">${icon(checks)}<strong>${text.none}</strong><span>${text.noneHint}</span></div>`
     const actions = {
       open: (entry: StoredTransaction) => void this.#open(entry),
@@ -62,7 +69,7 @@ export class OfflineListPage extends WallToWallPanel {
         ({ id }) => id,
         (entry) => drawOfflineRow(entry, this.#partsOf(entry), actions),
       )}
-      ${files ? drawFiles(files) : null}
+      ${files ? drawFiles(files) : null} ${elsewhere.map((place) => drawFiles(place.files, fillIn(text.filesElsewhere, place.workplace)))}
     </div>`
   }
 
@@ -102,9 +109,14 @@ export class OfflineListPage extends WallToWallPanel {
   async #send(): Promise<void> {
     if (!isOnline()) return ZynAlert.showAlert(text.noNetwork)
     const end = await syncAll({ container: this, quiet: true, refusedFiles: true })
+    if (end.kind === 'running' && end.isElsewhere) {
+      void autoSync()
+      return ZynAlert.showAlert(text.sendsElsewhere)
+    }
     if (end.kind === 'done') await settleRefusedFiles()
     const isAllThere = end.kind === 'running' || (end.kind === 'done' && !end.filesWait)
-    // Whoever has lost his session stands before the login.
+    // Whoever has lost his session stands before the login then.
+    await sessionTold()
     if (!isAllThere && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
   }
 

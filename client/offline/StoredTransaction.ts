@@ -5,7 +5,11 @@ export interface Owner {
   /** Empty in entries of before this list had owners: their editor ids begin with the user. */
   user: string
   server: string
+  /** Where it was entered: it goes out only while its user is there. Entries of before name no site, and go out anywhere. */
   application: string
+  site?: string
+  /** Application and site in words. */
+  workplace?: string
 }
 
 export interface Waiting {

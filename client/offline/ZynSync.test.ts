@@ -4,11 +4,14 @@ import { phone } from '../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { session } from '../core/session.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { addAttachCachingId } from '../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
+import { waitingAttachments } from './attachments.ts'
 import { autoSync, syncAll } from './autoSync.ts'
 import { beginEditing } from './editing.ts'
 import { keepAttachments } from './keepAttachments.ts'
+import { takeStored } from './mayChange.ts'
 import { offlineStore } from './offlineStore.ts'
 import { performOfflineDelete } from './performOfflineDelete.ts'
 import { canChange, store } from './queue.ts'
@@ -131,11 +134,29 @@ test('One is deleted when its user says so, but not while the server may have it
   expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
 })
 
+test('What was entered for another site waits until its user is there; elsewhere it can be deleted, but not opened', async () => {
+  const at = (siteCode: string): void => void Object.assign(session.application, { conApplNm: 'SFA', siteCode })
+  await keep(['a', 'b'], { ...me, application: 'SFA', site: 'AAR02', workplace: 'Sales, Århus' })
+  at('CPH01')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 0 })
+  const dialog = page.getByRole('alertdialog')
+  const taken = takeStored(id(1))
+  await expect.element(dialog).toHaveTextContent('Sales, Århus')
+  await dialog.getByRole('button').click()
+  const deleted = performOfflineDelete(id(2))
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  expect([await taken, await deleted, left()]).toEqual([undefined, true, ['DEMO1 waiting']])
+  at('AAR02')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  at('')
+})
+
 /** A photo of a request for leave that has just been booked. */
 async function keepPhoto(editorId: string, key: string): Promise<void> {
   const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
   addAttachCachingId('leave_request', editorId, await ContentCache.addFileRecord(file))
   await keepAttachments('leave_request', editorId, key)
+  await autoSync() // nobody who books a record waits for it
 }
 const uploadFails = (fault: Fault): Promise<void> => letFail({ path: 'WebWXPDocumentHandlerServlet', ...fault })
 
@@ -160,6 +181,28 @@ test('A photo that is taken while another is on its way follows at once', async 
   await expect.poll(() => session.autoSyncStarted).toBe(true)
   await Promise.all([first, keepPhoto('DEMO8', 'L-008')])
   expect(left()).toEqual([])
+})
+
+test('Photos are uploaded by whoever has taken them; those that have gone begin no run, and can be taken off the list', async () => {
+  const file = { file_name: 'shelf.png', obj_name: 'leave_request', file_type: 'image/png', ref_id: 'L-007', content: new Blob(['shelf']) }
+  await ZynStorage.setItem('userName', 'ANN')
+  localStorage.ATTACH_CACHING_IDS = await ContentCache.addFileRecord(file) // where an older client has noted it
+  await ZynStorage.setItem('userName', 'DEMO')
+  addAttachCachingId('leave_request', 'DEMO7', 'gone')
+  await keepAttachments('leave_request', 'DEMO7', 'L-008')
+  await autoSync()
+  expect([waitingAttachments(), (await arrivals()).uploads]).toEqual([['gone'], []])
+  const settled = settleRefusedFiles()
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('L-008')
+  await dialog.getByRole('button', { name: 'Take off' }).click()
+  await settled
+  expect(left()).toEqual([])
+
+  await ZynStorage.setItem('userName', 'ANN')
+  await autoSync()
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'shelf.png' }])
+  expect(localStorage.ATTACH_CACHING_IDS).toBe('')
 })
 
 test('An attachment that the server does not take is not sent again and again, and its user may delete it', async () => {

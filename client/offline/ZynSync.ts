@@ -1,12 +1,14 @@
 import { isOnline } from '../../bridges/phone/network.ts'
 import { logged } from '../../kit/log.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 import type { Booked } from '../../wire/records/finishTransaction.ts'
 import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { enterServer } from '../core/requests/serverSession.ts'
 import { session } from '../core/session.ts'
-import { referAttachments, waitingAttachments } from './attachments.ts'
-import { isBeingEdited } from './editing.ts'
+import { findAttachments, referAttachments } from './attachments.ts'
+import { isOpen } from './editing.ts'
+import { lookElsewhere } from './marks.ts'
 import { navigateToEditor } from './navigateToEditor.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
@@ -17,14 +19,15 @@ import type { StoredTransaction } from './StoredTransaction.ts'
 import { sendStored } from './sendStored.ts'
 import { setAutoSyncStarted } from './setAutoSyncStarted.ts'
 import { type AttachmentsEnd, syncAttachment } from './syncAttachment.ts'
+import { keepTurn, takeTurn } from './takeTurn.ts'
 import { text } from './texts.ts'
 
 /** How a run ended; `processed` counts what the server accepted. */
 export type RunEnd =
   /** `booked`: the last one of them. `filesWait`: for their attachments nobody has answered. */
   | { kind: 'done'; processed: number; booked?: Booked; filesWait?: boolean }
-  /** Another run is under way: this one hasn't begun. */
-  | { kind: 'running' }
+  /** Another run is under way, in this page or elsewhere: this one hasn't begun. */
+  | { kind: 'running'; isElsewhere: boolean }
   /** The rest waits. */
   | { kind: 'refused'; processed: number; id: string; message: string }
   /** The network, the server or the session has gone. `isSilent`: the server may answer the next time. */
@@ -42,24 +45,34 @@ export interface RunOptions {
   refusedFiles?: boolean
 }
 
-/** What a run would send now. */
+/** What a run would send now. What stands open, here or in another page, waits. */
 export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
-  toSend(offlineStore.queue, currentOwner()).filter((one) => !isBeingEdited(one.id) && replayOf(one.objectType) && !except?.(one))
+  toSend(offlineStore.queue, currentOwner()).filter((one) => !isOpen(one.id) && replayOf(one.objectType) && !except?.(one))
+
+/** Ends when the user leaves this page, or goes to another application or site. */
+const stay = ofUser(
+  () => new AbortController(),
+  (visit) => visit.abort(),
+)
 
 /** One after another: each leaves when the one before it has been answered. */
-async function sendAll(options: RunOptions): Promise<RunEnd> {
+async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> {
+  await lookElsewhere()
   const all = sendable(options)
   let processed = 0
   let booked: Booked | undefined
   for (const [index, { id }] of all.entries()) {
-    // Meanwhile it may have been opened or deleted, or its user has gone.
+    // Meanwhile it may have been opened or deleted.
     const entry = sendable(options).find((one) => one.id === id)
     const replay = entry && replayOf(entry.objectType)
     if (!replay) continue
     // Once it has been sent nobody can change it before it is answered: don't begin where nothing can arrive.
-    if (!isOnline()) return { kind: 'broken off', processed, isSilent: false }
+    if (over.aborted || !isOnline()) return { kind: 'broken off', processed, isSilent: false }
+    if (!(await keepTurn())) return { kind: 'broken off', processed, isSilent: true }
     progress.report({ at: index + 1, of: all.length, status: '' })
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
+    // Another page has opened, sent or deleted it just now.
+    if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
     if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
     if (verdict.kind !== 'booked') return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' }
     processed++
@@ -69,40 +82,40 @@ async function sendAll(options: RunOptions): Promise<RunEnd> {
   return { kind: 'done', processed, booked }
 }
 
+/** It is the run of the user for whom it has begun, and ends with him: what waits for others is theirs. */
 async function run(options: RunOptions): Promise<RunEnd> {
+  const over = stay().signal
   await offlineStore.load()
   // First, for what has been sent once its user can't change until it is answered.
-  if (isOnline() && (await enterServer()) !== 'known') return { kind: 'broken off', processed: 0, isSilent: true }
-  const end = await sendAll(options)
+  if (isOnline() && (await enterServer({ unattended: true })) !== 'known') return { kind: 'broken off', processed: 0, isSilent: true }
+  const end = await sendAll(options, over)
   if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.
-  const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options))
+  const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options, over))
   return end.kind === 'done' ? { ...end, filesWait: files === 'silent' } : end
 }
 
 /** Also those of what is finished while they are on their way. */
-async function sendAttachments({ quiet, refusedFiles }: RunOptions): Promise<AttachmentsEnd> {
+async function sendAttachments({ quiet, refusedFiles }: RunOptions, over: AbortSignal): Promise<AttachmentsEnd> {
   const tried = new Set<string>()
   let end: AttachmentsEnd = 'done'
-  while (end !== 'CANCEL' && end !== 'silent') {
-    const files = waitingAttachments().filter((file) => !tried.has(file))
+  while (end !== 'CANCEL' && end !== 'silent' && !over.aborted) {
+    const files = (await findAttachments()).map(({ local_id }) => local_id).filter((file) => !tried.has(file))
     if (!files.length) break
     for (const file of files) tried.add(file)
     progress.report({ status: text.sendingAttachment })
     await referAttachments()
-    end = await syncAttachment(files, { hideBusy: quiet, withSyncLater: true, again: refusedFiles })
+    end = await syncAttachment(files, { hideBusy: quiet, withSyncLater: true, again: refusedFiles, until: over })
   }
   return end
 }
 
 /** Two runs would send the same twice, also from two pages of the client. */
 async function alone(work: () => Promise<RunEnd>): Promise<RunEnd> {
-  if (session.autoSyncStarted) return { kind: 'running' }
+  if (session.autoSyncStarted) return { kind: 'running', isElsewhere: false }
   setAutoSyncStarted(true)
   try {
-    const { locks } = navigator as { locks?: LockManager } // only secure pages have them
-    if (!locks) return await work()
-    return await locks.request('ZynSync', { ifAvailable: true }, (lock) => (lock ? work() : { kind: 'running' as const }))
+    return (await takeTurn(work)) ?? { kind: 'running', isElsewhere: true }
   } finally {
     progress.report({ at: 0, of: 0, status: '' })
     setAutoSyncStarted(false)

@@ -2,9 +2,11 @@ import { isOnline } from '../../bridges/phone/network.ts'
 import { shared } from '../../kit/shared.ts'
 import { findNetworkProblem } from '../core/requests/gates.ts'
 import { session } from '../core/session.ts'
-import { waitingAttachments } from './attachments.ts'
+import { findAttachments } from './attachments.ts'
+import { isOpenElsewhere, lookElsewhere } from './marks.ts'
 import { offlineStore } from './offlineStore.ts'
-import { isRefused } from './queue.ts'
+import { currentOwner } from './owner.ts'
+import { isRefused, toSend } from './queue.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
@@ -32,13 +34,23 @@ let timer: ReturnType<typeof setTimeout> | undefined
 /** Begins when the network is back and after a sign-in, where there is something to send. */
 export const autoSync = shared(async (): Promise<void> => {
   clearTimeout(timer)
-  await offlineStore.load()
-  // Who has signed out meanwhile begins it anew when he comes back.
-  if (!session.user.userID || !isOnline() || !(sendable(byItself).length || waitingAttachments().length)) return
-  const end = (await findNetworkProblem()) ? undefined : await syncAll(byItself)
-  // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server answers again.
-  if (!end || mayEndBetter(end)) timer = setTimeout(() => void autoSync(), nextTry)
+  const isDone = await sendByItself()
+  // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server or the device answers again.
+  if (!isDone) timer = setTimeout(() => void autoSync(), nextTry)
 })
+
+/** False: another try may get further. */
+async function sendByItself(): Promise<boolean> {
+  // Also without a network: menus say what waits here once it has been found.
+  if (!(await offlineStore.load())) return false
+  const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
+  // Who has signed out meanwhile begins it anew when he comes back.
+  if (!session.user.userID || !isOnline()) return true
+  await lookElsewhere()
+  const isOpenThere = toSend(offlineStore.queue, currentOwner()).some(({ id }) => isOpenElsewhere(id))
+  if (!sendable(byItself).length && !hasFiles) return !isOpenThere
+  return !(await findNetworkProblem()) && !mayEndBetter(await syncAll(byItself)) && !isOpenThere
+}
 
 const mayEndBetter = (end: RunEnd): boolean =>
   end.kind === 'running' || (end.kind === 'broken off' && end.isSilent) || (end.kind === 'done' && end.filesWait === true)

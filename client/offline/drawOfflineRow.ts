@@ -4,11 +4,15 @@ import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { writeDate } from '../../kit/dates.ts'
+import { fillIn } from '../../kit/fillIn.ts'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import { ZynFeedIconGen } from '../objects/titles/ZynFeedIconGen.ts'
-import { offlineTitle } from './offlineTitle.ts'
+import { isOpenElsewhere } from './marks.ts'
+import { offlineTitle, titleText } from './offlineTitle.ts'
+import { currentOwner } from './owner.ts'
+import { isHere } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { text } from './texts.ts'
 
@@ -17,12 +21,17 @@ export interface RowActions {
   remove: (entry: StoredTransaction) => void
 }
 
-/** In the server's form, without seconds. */
-export const writeMoment = (at: number): string => writeDate(new Date(at), `${session.server.dispDate || 'dd-MMM-yyyy'} HH:mm`)
+/** As the company writes its dates, without seconds. */
+export function writeMoment(at: number): string {
+  const { dispDate, applDateTime } = session.server
+  return writeDate(new Date(at), `${dispDate || applDateTime || 'dd-MMM-yyyy'} HH:mm`)
+}
 
 /** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
 export interface RowParts {
   title: Element[]
+  /** The same as text, for what is asked and read aloud about it. */
+  name: string
   /** Its object, and when it was finished. */
   about: string
   picture?: Element
@@ -30,7 +39,7 @@ export interface RowParts {
 
 /** One that can't be read has its place all the same: it can be opened and deleted. */
 export const makeParts = (entry: StoredTransaction): RowParts =>
-  logged('ZynSync', 'getOfflineSavedTranPanel', () => readParts(entry)) ?? { title: [], about: entry.title }
+  logged('ZynSync', 'getOfflineSavedTranPanel', () => readParts(entry)) ?? { title: [], name: entry.title, about: entry.title }
 
 function readParts(entry: StoredTransaction): RowParts {
   const { lines, iconWords } = offlineTitle(entry)
@@ -43,7 +52,10 @@ function readParts(entry: StoredTransaction): RowParts {
   const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
   picture?.classList.replace('square', 'unsent')
   picture?.classList.add('imgFeedIcon')
-  return { title, about: [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · '), picture }
+  // Without a network none comes.
+  picture?.replaceChildren(icon(smartphone))
+  const about = [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · ')
+  return { title, name: titleText(entry), about, picture }
 }
 
 /** Only what needs the user has a solid mark. */
@@ -53,14 +65,17 @@ function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResu
   return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
 }
 
-function drawState({ state }: StoredTransaction): TemplateResult | null {
+function drawState(entry: StoredTransaction): TemplateResult | null {
+  const { state, owner, id } = entry
   if (state.kind === 'refused') return html`<small><span class="offlineFailedTrans">${state.message}</span></small>`
+  if (!isHere(entry, currentOwner())) return html`<small>${fillIn(text.sentFrom, owner.workplace ?? '')}</small>`
+  if (isOpenElsewhere(id)) return html`<small>${text.isOpenElsewhere}</small>`
   return state.kind === 'sent' && !session.autoSyncStarted ? html`<small>${text.isUnknown}</small>` : null
 }
 
 export function drawOfflineRow(
   entry: StoredTransaction,
-  { title, about, picture }: RowParts,
+  { title, name, about, picture }: RowParts,
   { open, remove }: RowActions,
 ): TemplateResult {
   const press = (event: KeyboardEvent): void => {
@@ -77,7 +92,7 @@ export function drawOfflineRow(
     <span role="button" tabindex="0" @keydown=${press}>${title}<small>${about}</small>${drawState(entry)}</span>
     ${
       session.deleteOfflineTransactions.toUpperCase() === 'Y'
-        ? html`<button class="button deselectSubFormFeed" id="sync_delete" aria-label=${text.delete} @click=${removeOnly}>
+        ? html`<button class="button deselectSubFormFeed" id="sync_delete" aria-label=${`${text.delete}: ${name}`} @click=${removeOnly}>
             ${icon(trash)}
           </button>`
         : null

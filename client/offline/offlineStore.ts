@@ -1,38 +1,45 @@
-import { Database, DatabaseError } from '../../kit/database.ts'
+import { DatabaseError } from '../../kit/database.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { tell } from '../core/news.ts'
 import { makeRoom } from '../core/storage/makeRoom.ts'
+import { otherPages } from './otherPages.ts'
 import type { Queue } from './queue.ts'
-import { listedKeys, rawLists, readOlderLists } from './rawLists.ts'
+import { queueDatabase } from './queueDatabase.ts'
+import { listedKeys, rawLists } from './rawLists.ts'
 import { readStored, type StoredTransaction } from './StoredTransaction.ts'
 
-const table = 'transactions'
-/** Strict: what the user was told is on the disk, also when the phone goes off at that moment. */
-const database = new Database(
-  'OfflineTransactions',
-  (made) => {
-    const transactions = made.createObjectStore(table, { keyPath: 'id' })
-    for (const one of readOlderLists(keyValueStore)) transactions.put(one)
-  },
-  'strict',
-)
-
 let queue: Queue = []
+/** Of the store in which the queue was found. */
+let stamp: string | undefined
 let loading: Promise<boolean> | undefined
 
+/** A transaction that has been sent, and the key of its record. */
+type Booked = readonly [id: string, key: string]
+/** An editor in another tab doesn't stand open for longer than it takes to send that many. */
+const mostBooked = 200
+
+const isIn = (entries: Queue, id: string): boolean => entries.some((one) => one.id === id)
+
 /** Reads the queue, applies a step and writes the difference, all in one: another page of the client can't come between. */
-async function carryOut(step: (queue: Queue) => Queue): Promise<void> {
-  let [after, mistake]: [Queue, unknown] = [queue, undefined]
-  const work = database.run<object[]>(table, 'readwrite', (transactions) => {
+async function carryOut(step: (queue: Queue) => Queue, booked?: Booked): Promise<void> {
+  let [after, found, mistake, isWritten]: [Queue, string | undefined, unknown, boolean] = [queue, stamp, undefined, false]
+  const work = queueDatabase.run<object[]>('readwrite', (transactions, notes) => {
+    const marked: IDBRequest<string> = notes.get('stamp')
+    if (booked) note(notes, booked)
     const reading: IDBRequest<object[]> = transactions.getAll()
     reading.onsuccess = () => {
       try {
-        const before: Queue = reading.result.map(readStored).sort((one, other) => one.place - other.place)
-        after = step(before)
-        for (const one of after) if (!before.includes(one)) transactions.put(one)
-        for (const { id } of before) if (!after.some((one) => one.id === id)) transactions.delete(id)
+        const stored = reading.result.map(readStored)
+        found = marked.result
+        // Not sent or deleted, but lost: the browser has emptied the store, and this page or another one has made a new one.
+        const lost = stamp === undefined || stamp === found ? [] : queue.filter(({ id }) => !isIn(stored, id))
+        after = step([...stored, ...lost].sort((one, other) => one.place - other.place))
+        const [added, gone] = [after.filter((one) => !stored.includes(one)), stored.filter(({ id }) => !isIn(after, id))]
+        for (const one of added) transactions.put(one)
+        for (const { id } of gone) transactions.delete(id)
+        isWritten = added.length + gone.length > 0
       } catch (error) {
         mistake = error
         transactions.transaction.abort()
@@ -44,9 +51,25 @@ async function carryOut(step: (queue: Queue) => Queue): Promise<void> {
     throw mistake ?? error
   })
   const before = queue
+  const isFirst = stamp === undefined
   queue = after
-  writeLists(before)
+  stamp = found
+  if (isWritten || isFirst) writeLists(before)
+  if (isWritten) otherPages.tell()
+  if (queue.length) keepLasting()
   tell('offline list changed', {})
+}
+
+function note(notes: IDBObjectStore, booked: Booked): void {
+  const list: IDBRequest<Booked[] | undefined> = notes.get('booked')
+  list.onsuccess = () => notes.put([...(list.result ?? []), booked].slice(-mostBooked), 'booked')
+}
+
+let isLasting = false
+/** Browsers empty the stores of a site when the device is full, unless they have been asked not to. */
+function keepLasting(): void {
+  if (!isLasting) void navigator.storage?.persist?.().catch((error) => debug(errorText(error)))
+  isLasting = true
 }
 
 const uploadList = 'ATTACH_CACHING_IDS'
@@ -59,9 +82,9 @@ function writeLists(before: Queue): void {
     if (!lists.has(key)) keyValueStore.remove(key)
   // An older client has left the rows of its transactions there.
   for (const { id } of before) if (!offlineStore.find(id)) keyValueStore.remove(id)
-  // Others put ids of their own into this one.
-  const others = readList(keyValueStore.get(uploadList)).filter((id) => ![...toUpload(before), ...toUpload(queue)].includes(id))
-  lists.set(uploadList, [...others, ...toUpload(queue)].join(','))
+  // Page scripts put ids of their own into this list.
+  const strays = readList(keyValueStore.get(uploadList)).filter((id) => ![...toUpload(before), ...toUpload(queue)].includes(id))
+  lists.set(uploadList, [...strays, ...toUpload(queue)].join(','))
   for (const [key, value] of lists) if (keyValueStore.get(key) !== value) keyValueStore.set(key, value, (error) => debug(errorText(error)))
 }
 
@@ -69,24 +92,34 @@ function writeLists(before: Queue): void {
 export const offlineStore = {
   /** Once a page, before anything is asked of it. False: the device doesn't answer; the next call tries again. */
   load(): Promise<boolean> {
-    loading ??= offlineStore
-      .change((found) => found)
-      .then((found) => {
-        if (!found) loading = undefined
-        return found
-      })
+    loading ??= offlineStore.refresh().then((found) => {
+      if (!found) loading = undefined
+      return found
+    })
     return loading
   },
 
+  /** Looks what other pages have made of the queue. False: the device doesn't answer. */
+  refresh: (): Promise<boolean> => offlineStore.change((found) => found),
+
+  get isLoaded(): boolean {
+    return stamp !== undefined
+  },
   /** As the device has it. */
   get queue(): Queue {
     return queue
   },
   find: (id: string): StoredTransaction | undefined => queue.find((one) => one.id === id),
 
-  /** Applies a step of `queue.ts`. False: the device couldn't keep it, and everything is as it was. */
-  async change(step: (queue: Queue) => Queue): Promise<boolean> {
-    const attempt = (): Promise<true> => carryOut(step).then(() => true)
+  /** Under which key a transaction that has left the queue was booked. Nothing: it was deleted. */
+  async keyOfBooked(id: string): Promise<string | undefined> {
+    const list = await queueDatabase.run<Booked[] | undefined>('readonly', (_, notes) => notes.get('booked')).catch(() => undefined)
+    return list?.findLast(([one]) => one === id)?.[1]
+  },
+
+  /** Applies a step of `queue.ts`. `booked`: what it takes off the queue because the server has it. False: the device couldn't keep it, and everything is as it was. */
+  async change(step: (queue: Queue) => Queue, booked?: Booked): Promise<boolean> {
+    const attempt = (): Promise<true> => carryOut(step, booked).then(() => true)
     try {
       return await attempt().catch(async (error) => {
         if (error instanceof DatabaseError && error.step === 'device' && (await makeRoom())) return attempt()
@@ -99,3 +132,9 @@ export const offlineStore = {
     }
   },
 }
+
+const follow = (): void => {
+  if (loading) void offlineStore.refresh()
+}
+otherPages.hear(follow)
+queueDatabase.onLost = follow

@@ -70,7 +70,11 @@ export function isOf({ owner, finish }: StoredTransaction, { user, server }: Own
   return user !== '' && finish.editorId.startsWith(user) && /^\d+$/.test(finish.editorId.slice(user.length))
 }
 
-/** What a user has waiting. */
+/** Whether its user is where it was entered: anywhere else it would be booked there. */
+export const isHere = ({ owner }: StoredTransaction, { application, site }: Owner): boolean =>
+  !owner.site || (owner.application === application && owner.site === site)
+
+/** What a user has waiting, wherever it is to go. */
 export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) => one.state.kind !== 'booked' && isOf(one, owner))
 
 const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
@@ -78,15 +82,18 @@ const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 's
 /** It waits for its user. */
 export const isRefused = ({ state }: StoredTransaction): boolean => state.kind === 'refused'
 
+/** What he has waiting for the application and site where he is. */
+export const listedHere = (queue: Queue, owner: Owner): Queue => listed(queue, owner).filter((one) => isHere(one, owner))
+
 /** In the order in which they are sent: what was refused before comes last, so that it holds up nothing. */
 export function toSend(queue: Queue, owner: Owner): Queue {
-  const mine = listed(queue, owner)
+  const mine = listedHere(queue, owner)
   return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
 }
 
 /** How many a run can hope to get through. */
-export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listed(queue, owner).filter((one) => !wasRefused(one)).length
+export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listedHere(queue, owner).filter((one) => !wasRefused(one)).length
 
-/** What this user has stored of an object under a key. */
+/** What this user has stored of an object under a key, where he is. */
 export const findByKey = (queue: Queue, owner: Owner, object: string, key: string): StoredTransaction | undefined =>
-  listed(queue, owner).find((one) => one.finish.object === object && one.key === key)
+  listedHere(queue, owner).find((one) => one.finish.object === object && one.key === key)

@@ -2,10 +2,13 @@ import { type FinishReply, finishTransaction } from '../../wire/records/finishTr
 import { type Answer, ask } from '../core/requests/ask.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
-/** Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. */
+/**
+ * Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. It is sent unattended: a forgotten
+ * page that has lost its session must not keep the others from sending.
+ */
 export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Answer<FinishReply>>
 
-const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy })
+const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
 
 /** By the type of the object. Wizards and surveys bring their own. */
 const replays = new Map<string, Replay>([

@@ -1,18 +1,23 @@
 import type { Booked } from '../../wire/records/finishTransaction.ts'
 import { tell } from '../core/news.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { isBeingEdited } from './editing.ts'
+import { isOpen } from './editing.ts'
 import { type FinishWatch, watchFinish } from './FinishWatch.ts'
 import { judge, type Verdict } from './judge.ts'
+import { lookElsewhere } from './marks.ts'
 import { offlineStore } from './offlineStore.ts'
-import { accept, refuse, release, send } from './queue.ts'
+import { currentOwner } from './owner.ts'
+import { accept, isOf, refuse, release, send } from './queue.ts'
 import type { Replay } from './replays.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
+/** Its user may have signed out while it was on its way: whoever is there now neither sees nor keeps anything of it. */
+const isOfPresentUser = (entry: StoredTransaction): boolean => isOf(entry, currentOwner())
+
 /** Lists of records show what the server has made of it. The phone's own rows lack what only the server knows. */
-async function tellFinished({ finish }: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
+async function tellFinished(entry: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
   const summary = await watch.summaryOf(booked, () => '')
-  if (summary) tell('transaction finished', { object: finish.object, key: booked.key, summary })
+  if (summary && isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary })
 }
 
 /** Sends a stored transaction, and takes in what has become of it. */
@@ -21,14 +26,16 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const entry = offlineStore.find(id)
   if (!isNoted || !entry) return { kind: 'not sent' }
   const watch = watchFinish()
-  // It may have been opened while that was being noted: then its user has it.
-  const verdict: Verdict = isBeingEdited(id) ? { kind: 'not sent' } : judge(await replay(entry, busy))
+  // The transaction may have been opened while that was being noted: then its user has it.
+  await lookElsewhere()
+  const verdict: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy))
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
   switch (verdict.kind) {
     case 'booked':
       // Where this can't be written, it goes out again, and the server knows it.
-      if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key)))) return { kind: 'unknown' }
+      if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key), [id, verdict.key]))) return { kind: 'unknown' }
+      if (!isOfPresentUser(entry)) break
       await ZynStorage.setItem('LAST_TRANS_XML', entry.finish.details)
       await ZynStorage.setItem('LAST_SENT_AT', String(Date.now()))
       break

@@ -5,6 +5,7 @@ import { ZynLoadingPanel } from '../core/frame/ZynLoadingPanel.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
 import { offlineStore } from './offlineStore.ts'
 import { uploaded } from './queue.ts'
+import { keepTurn } from './takeTurn.ts'
 import { text } from './texts.ts'
 
 export interface AttachmentManner {
@@ -13,6 +14,8 @@ export interface AttachmentManner {
   withSyncLater?: boolean
   /** Also what the server has refused before. */
   again?: boolean
+  /** Ends with the user whose files they are. */
+  until?: AbortSignal
 }
 
 /** `silent`: nobody has answered. `failed`: what hasn't arrived waits for whatever it needs, its user for one. */
@@ -21,7 +24,7 @@ export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 /** These needn't be uploaded any more. False: the phone couldn't note it. */
 export async function forgetAttachments(localIds: readonly string[]): Promise<boolean> {
   if (!(await offlineStore.change((queue) => uploaded(queue, localIds)))) return false
-  // Page scripts and others have put ids of their own there.
+  // Those that page scripts have put there belong to no record.
   const key = 'ATTACH_CACHING_IDS'
   const left = readList(keyValueStore.get(key)).filter((id) => !localIds.includes(id))
   keyValueStore.set(key, left.join(','))
@@ -31,17 +34,18 @@ export async function forgetAttachments(localIds: readonly string[]): Promise<bo
 /** Uploads cached files by their ids, and takes those that have arrived off the lists of what is to be uploaded. */
 export async function syncAttachment(
   localIds: readonly string[],
-  { hideBusy = false, withSyncLater = false, again }: AttachmentManner = {},
+  { hideBusy = false, withSyncLater = false, again, until }: AttachmentManner = {},
 ): Promise<AttachmentsEnd> {
   if (!localIds.length) return 'done'
   const later = new AbortController()
+  until?.addEventListener('abort', () => later.abort(), { once: true, signal: later.signal })
   const panel = hideBusy ? undefined : ZynLoadingPanel.getInstance('M')
   panel?.clearWidgets()
   panel?.setLoading(true)
   panel?.setMessage(text.sendingAttachments)
   if (withSyncLater) panel?.addWidget(syncLaterButton(later))
   const end = await logged('ZynSync', 'syncAttachment', async (): Promise<AttachmentsEnd> => {
-    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again })
+    const { settled, isSilent } = await ContentCache.sync(localIds, { until: later.signal, again, mayGoOn: keepTurn })
     if (!(await forgetAttachments(settled))) return 'failed'
     if (settled.length === localIds.length) return 'done'
     if (later.signal.aborted) return 'CANCEL'

@@ -30,8 +30,20 @@ export const text = texts({
 
   // Attachments (syncAttachment)
   sendingAttachments: ['Synchronising attachments', 'Синхронизация вложений'],
+  filesNotNoted: [
+    'The photos are not sent yet.\nThe record is booked, but there is no room on this phone to note its files. Delete something on the phone, and try again.',
+    'Фотографии ещё не отправлены.\nЗапись проведена, но на телефоне нет места для отметки о её файлах. Освободите место и повторите.',
+  ],
+  tryAgain: ['Try again', 'Повторить'],
+  goOnWithout: ['Go on without them', 'Продолжить без них'],
   syncLater: ['Sync Later', 'Отправить позже'],
   fileRefused: ['The server does not take this file.', 'Сервер не принимает этот файл.'],
+  filesMissing: ['Some files are not on this phone any more.', 'Некоторых файлов больше нет на телефоне.'],
+  forgetFiles: [
+    'They belong to: {}. You may have added them under another name of yours, and sign in with it to send them. Take them off this list?',
+    'Они относятся к записи: {}. Возможно, вы добавили их, войдя под другим именем: войдите под ним, чтобы отправить их. Убрать их из списка?',
+  ],
+  forget: ['Take off', 'Убрать'],
   deleteFile: [
     'Its entry is booked all the same. Delete the file from this phone?',
     'Запись всё равно проведена. Удалить файл с телефона?',
@@ -47,18 +59,41 @@ export const text = texts({
   noneHint: ['What you finish without a network waits here until it has been sent.', 'Здесь ждёт отправки всё, что завершено без сети.'],
   entries: ['Entries on this phone', 'Записей на телефоне'],
   attachments: ['Attachments', 'Вложения'],
+  filesElsewhere: ['Their entries were booked in {}: they are sent from there.', 'Их записи проведены в: {}. Файлы отправляются оттуда.'],
   attachmentsHint: ['Their entries are booked, the files are still to be sent.', 'Записи уже проведены, файлы ещё не отправлены.'],
   lastSent: ['Last sent', 'Последняя отправка:'],
   noneSent: ['Nothing sent yet', 'Ещё ничего не отправлено'],
   sendingOf: ['Sending {at} of {of}', 'Отправка: {at} из {of}'],
   send: ['Send now', 'Отправить'],
   sendingNow: ['Sending…', 'Отправка…'],
+  sentFrom: ['Entered in {}: it is sent from there.', 'Создано в: {}. Отправляется оттуда.'],
+  isOpenElsewhere: [
+    'Open in another tab: it is sent once it is closed there.',
+    'Открыто в другой вкладке: отправится, когда его там закроют.',
+  ],
   isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
   isOpen: ['It is open already: go back to it, and finish it there.', 'Запись уже открыта: вернитесь к ней и завершите её там.'],
+  openElsewhere: [
+    'It stands open in another tab: finish it there, or close it. Until then it is not sent.',
+    'Запись открыта в другой вкладке: завершите или закройте её там. До этого она не отправляется.',
+  ],
+  notHere: [
+    'It was entered in {}. Go there to open it or to send it.',
+    'Запись создана в: {}. Перейдите туда, чтобы открыть или отправить её.',
+  ],
+  bookedMeanwhile: [
+    'It has been sent meanwhile, and is booked as {}. Change the booked record instead.',
+    'Запись уже отправлена и проведена: {}. Измените проведённую запись.',
+  ],
+  deletedMeanwhile: ['It has been deleted in another tab.', 'Запись удалена в другой вкладке.'],
   noChangeInRun: ['Sync in progress, transaction can not be edited.', 'Идёт синхронизация, изменить запись нельзя.'],
   sendFirst: [
     'The server may have this one already. Send it once more, then you can change it.',
     'Возможно, сервер уже получил эту запись. Отправьте её ещё раз, затем её можно изменить.',
+  ],
+  sendsElsewhere: [
+    'Another tab is sending just now. What is left follows by itself.',
+    'Сейчас отправляет другая вкладка. Остальное отправится само.',
   ],
   notSent: [
     'Not everything has arrived. It stays on this phone: try again when the network is better.',

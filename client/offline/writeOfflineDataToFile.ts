@@ -10,7 +10,9 @@ import { ContentCache } from '../device/caches/ContentCache.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../objects/record/keyInfo.ts'
 import { attachmentsKey } from './attachments.ts'
+import { isBeingEdited } from './editing.ts'
 import { isDailyReport } from './isDailyReport.ts'
+import { tellGone } from './mayChange.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner, objectKey } from './owner.ts'
 import { canChange, idOf, type Queue, store } from './queue.ts'
@@ -33,20 +35,24 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
 
   const noted = keyValueStore.get(attachmentsKey(id))
-  let [isSent, dropped]: [boolean, string[]] = [false, []]
-  const step = (queue: Queue): Queue => {
-    const before = queue.find((one) => one.id === id)
-    isSent = before !== undefined && !canChange(before)
-    if (isSent) return queue
-    const attachments = noted === null ? (before?.attachments ?? []) : [...new Set(readList(noted))]
-    dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
-    return store(queue, { ...known, savedAt: Date.now(), attachments })
-  }
-  const isKept = await offlineStore.change(step)
-  if (!isKept || isSent) {
-    await ZynAlert.showAlert(isSent ? text.sendFirst : text.notKept)
-    return false
-  }
+  let [isStored, dropped]: [boolean, string[]] = [false, []]
+  const storeAs =
+    (isNew: boolean) =>
+    (queue: Queue): Queue => {
+      const before = queue.find((one) => one.id === id)
+      isStored = before ? canChange(before) : isNew
+      if (!isStored) return queue
+      const attachments = noted === null ? (before?.attachments ?? []) : [...new Set(readList(noted))]
+      dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
+      return store(queue, { ...known, savedAt: Date.now(), attachments })
+    }
+  let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
+  // It was opened from the queue and has gone: another page has sent it, or deleted it there. In that case it is new again.
+  const isDeleted = isKept && !isStored && !offlineStore.find(id) && (await offlineStore.keyOfBooked(id)) === undefined
+  if (isDeleted) isKept = await offlineStore.change(storeAs(true))
+  if (!isKept) await ZynAlert.showAlert(text.notKept)
+  else if (!isStored) await tellWhyNot(id)
+  if (!isKept || !isStored) return false
 
   keyValueStore.remove(attachmentsKey(id))
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
@@ -55,6 +61,12 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
   return true
+}
+
+/** Another page has sent it while it stood open here. */
+async function tellWhyNot(id: string): Promise<void> {
+  if (offlineStore.find(id)?.state.kind === 'sent') await ZynAlert.showAlert(text.sendFirst)
+  else await tellGone(id)
 }
 
 /** The values of the record's key fields, each followed by ":"; a new one mostly gets them from the server. */

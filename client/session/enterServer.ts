@@ -60,8 +60,8 @@ const signInNow = shared((): Promise<Standing> => {
 async function signInLate(): Promise<Standing> {
   const began = visit
   const isOver = (): boolean => visit !== began
-  const turnAway = async (): Promise<Standing> => {
-    if (!isOver()) await sessionLost()
+  const turnAway = (): Standing => {
+    if (!isOver()) void sessionLost()
     return 'turned away'
   }
   const { userId, digest, serverUrl, record } = signIn

@@ -59,6 +59,7 @@ async function land(): Promise<void> {
   heldRequests.release()
   session.connectionMode = connectionModeOf(signIn.record)
   application.title = page.userConnections ? descriptionOf(signIn.record) || application.conApplNm : text.options
+  application.siteName = signIn.record.selectedSiteDescr ?? ''
   // First, for pages listen from the moment they are made.
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   const kept = takeKeptPages()

@@ -16,9 +16,6 @@ function readFile(file: string): unknown {
   }
 }
 
-/** Not every company has it. */
-const readList = (file: string): unknown => (existsSync(`${companyFolder}${file}.json`) ? readFile(file) : [])
-
 /** One file an object, named after it. */
 const readObjects = (): unknown[] =>
   (existsSync(`${companyFolder}objects`) ? readdirSync(`${companyFolder}objects`) : [])
@@ -33,6 +30,5 @@ export const company = checkCompany({
   menus: readFile('menus'),
   objects: readObjects(),
   users: readFile('users'),
-  dataModels: readList('dataModels'),
-  towns: readList('towns'),
+  dataModels: existsSync(`${companyFolder}dataModels.json`) ? readFile('dataModels') : [],
 })

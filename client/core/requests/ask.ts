@@ -32,8 +32,6 @@ export interface Manner extends Way {
   server?: string
   /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
-  /** Where earlier clients kept the same reply: it answers only as long as the server can't be reached. */
-  keptBefore?: string
   /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
   fresh?: boolean
 }
@@ -42,19 +40,20 @@ export interface Manner extends Way {
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
   const askedAt = performance.now()
   const place = workplace()
-  const { keep, keptBefore } = manner
+  const { keep } = manner
   const kept = keep && (await ZynStorage.getItem(keep))
-  const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
-  const known = (kept || old) && read(exchange, { status: 200, text: kept || old || '' }, true)
+  const known = kept && read(exchange, { status: 200, text: kept }, true)
   const isKnown = known && known.kind === 'reply'
-  const isOld = old || (keep && ZynStorage.isOutdated(keep))
-  const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
+  const isCurrent = !manner.fresh && !(keep && ZynStorage.isOutdated(keep) && (await isReachable()))
   if (isKnown && isCurrent) return known
 
   const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
   if (arrival.kind === 'not sent') return arrival
   const answer = read(exchange, arrival.reply, arrival.from === 'phone')
-  if (answer.kind === 'signed out') await sessionLost(askedAt)
+  if (answer.kind === 'signed out') {
+    const told = sessionLost(askedAt)
+    if (!manner.unattended) await told
+  }
   if (isKnown && answer.kind === 'failed') return known
   // A late one isn't for whoever works here by now.
   const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()

@@ -1,11 +1,12 @@
 import { busy } from '../../../kit/busy.ts'
 import { type ServletReply, type ServletRequest, send } from '../../../kit/transport.ts'
-import { type UploadManner, upload } from '../../../kit/upload.ts'
+import type { UploadManner } from '../../../kit/upload.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
 import { findPositionProblem, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
+import { sendFile } from './sendFile.ts'
 import { sendPatiently } from './sendPatiently.ts'
 import { enterServer, type Sender } from './serverSession.ts'
 
@@ -21,6 +22,8 @@ export interface Way extends UploadManner {
   /** Whether that record may answer after all, where the network is too poor. */
   takeOver?(): boolean
   sender?: Sender
+  /** Nobody stands before it: its end doesn't wait until the user has read that his session is over. */
+  unattended?: boolean
   /** After a while the user needn't wait any longer: then no reply has come. */
   mayGoOn?: boolean
 }
@@ -33,9 +36,8 @@ export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'ph
 const endedWithoutNetwork =
   '<?xml version="1.0"?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors><Detail1>endTransactionWizard</Detail1></Root>'
 
-/** Files have a road of their own, on which they may take their time. */
 const carry = (request: ServletRequest, way: Way): Promise<ServletReply> =>
-  typeof request.body === 'object' ? upload(request, way) : send(request, way.signal)
+  typeof request.body === 'object' ? sendFile(request, way) : send(request, way.signal)
 
 /** The road of every request: the record on the phone, the gates, the server. The address is made last, with the newest position. */
 export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
@@ -63,7 +65,7 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
     if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
   }
 
-  const standing = await wait(() => enterServer(way.sender))
+  const standing = await wait(() => enterServer(way))
   if (standing === 'turned away') return { kind: 'not sent', why: 'signed out' }
   if (standing === 'no answer') return { kind: 'reply', reply: { status: 0, text: '' }, from: 'server' }
 

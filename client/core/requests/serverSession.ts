@@ -1,5 +1,5 @@
 import { heldRequests } from './heldRequests.ts'
-import { sessionLost } from './sessionCheck.ts'
+import { sessionLost, sessionTold } from './sessionCheck.ts'
 import { holdsSession } from './sessionMark.ts'
 
 /** Whether the server knows who is signed in here. `turned away`: not any more, and the user stands before the login screen. */
@@ -18,10 +18,13 @@ export const enterServerBy = (work: () => Promise<Standing>): void => {
   enter = work
 }
 
-export async function enterServer(sender?: Sender): Promise<Standing> {
+/** Who is turned away reads so first, unless nobody waits for the request: `unattended`. */
+export async function enterServer({ sender, unattended }: { sender?: Sender; unattended?: boolean } = {}): Promise<Standing> {
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'
-  if (await holdsSession()) return enter?.() ?? 'known'
-  await sessionLost()
-  return 'turned away'
+  const isHeld = await holdsSession()
+  const standing = isHeld ? await (enter?.() ?? 'known') : 'turned away'
+  if (!isHeld) void sessionLost()
+  if (standing === 'turned away' && !unattended) await sessionTold()
+  return standing
 }

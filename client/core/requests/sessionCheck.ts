@@ -23,8 +23,14 @@ let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
 export async function sessionLost(askedAt = performance.now()): Promise<void> {
   const page = currentPage()
   const isSigningIn = led.to && page && wayBack(page).includes(led.to)
-  if (!session.sessionCheckBypassed && !isSigningIn && askedAt > led.at) await leadToLogin()
+  if (session.sessionCheckBypassed || isSigningIn || askedAt <= led.at) return
+  telling = leadToLogin()
+  await telling
 }
+
+let telling: Promise<void> = Promise.resolve()
+/** Ends when the user has read that his session is over, and stands before the login. */
+export const sessionTold = (): Promise<void> => telling
 
 /** Somebody has been let in: from now on a lost session is his. */
 export function beginSession(): void {

@@ -51,9 +51,9 @@ export const ZynStorageIndexedDB = {
   getIndexedDBStoreKeys: async (): Promise<string[]> =>
     (await read(values, 'Error reading keys from IndexedDB [ getIndexedDBStoreKeys() ]', (store) => store.getAllKeys())).map(String),
 
-  /** Makes the signed-in user's table of files, unless he has one. */
-  async createTable(): Promise<void> {
-    const name = fileTable()
+  /** Makes a user's table of files, unless he has one. The name is that with which he signs in; without it the present user is meant, here and below. */
+  async createTable(user?: string): Promise<void> {
+    const name = fileTable(user)
     await database.change(
       (made) => {
         const found = [...made.objectStoreNames].find((one) => one.toLowerCase() === name.toLowerCase())
@@ -80,14 +80,17 @@ export const ZynStorageIndexedDB = {
     )
   },
   /** Fails when there is a record of that id. It is on the disk before it counts as kept: nobody can take the same picture again. */
-  insertData(record: FileRecord): Promise<void> {
+  insertData(record: FileRecord, user?: string): Promise<void> {
     offerFileReader()
-    return write(fileTable(), 'Exception insertData : ', (table) => table.add(record), 'strict')
+    return write(fileTable(user), 'Exception insertData : ', (table) => table.add(record), 'strict')
   },
-  updateData: (record: FileRecord): Promise<void> => write(fileTable(), 'Exception updateData : ', (table) => table.put(record)),
-  getData: (localId: string): Promise<FileRecord | undefined> => read(fileTable(), 'Exception getData : ', (table) => table.get(localId)),
-  getAllData: (): Promise<FileRecord[]> => read(fileTable(), 'Exception getAllData : ', (table) => table.getAll()),
-  deleteData: (localId: string): Promise<void> => write(fileTable(), 'Exception in deleteData  ::  ', (table) => table.delete(localId)),
+  updateData: (record: FileRecord, user?: string): Promise<void> =>
+    write(fileTable(user), 'Exception updateData : ', (table) => table.put(record)),
+  getData: (localId: string, user?: string): Promise<FileRecord | undefined> =>
+    read(fileTable(user), 'Exception getData : ', (table) => table.get(localId)),
+  getAllData: (user?: string): Promise<FileRecord[]> => read(fileTable(user), 'Exception getAllData : ', (table) => table.getAll()),
+  deleteData: (localId: string, user?: string): Promise<void> =>
+    write(fileTable(user), 'Exception in deleteData  ::  ', (table) => table.delete(localId)),
   /** The first record that has the value. */
   getFileFromIndex: (index: 'DOC_ID' | 'OFFLINE_FILE_NAME', value: string): Promise<FileRecord | undefined> =>
     read(fileTable(), 'Exception in getFileFromIndex() : ', (table) => table.index(index).get(value)),

@@ -3,12 +3,13 @@ import '../../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
-import { ContentCache } from './ContentCache.ts'
+import { ContentCache, spareListed } from './ContentCache.ts'
 
 const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
 const uploads = (): string[] => sent.mock.calls.flatMap(([, url]) => new URL(url, location.href).searchParams.get('LOCAL_ID') ?? [])
 const add = (name: string): Promise<string> =>
   ContentCache.addFileRecord({ content: new Blob([name]), file_name: name, obj_name: 'sales_order', file_type: 'jpg' })
+const refusals = async (ids: string[]): Promise<unknown[]> => (await ContentCache.recordsOf(ids)).map(({ refusal }) => refusal)
 const listed = (): string[] => JSON.parse(localStorage.LOCAL_ID_DATA).LOCAL_ID
 
 beforeEach(async () => {
@@ -38,24 +39,25 @@ test.each([
     { ...kept('D1'), after: 1 },
   ])
   expect(await ContentCache.sync(both)).toEqual({ settled: [other], isSilent: false })
-  expect(await ContentCache.refused(both)).toMatchObject([{ local_id: one, refusal: 'Too large' }])
+  expect(await refusals(both)).toEqual(['Too large', undefined])
   expect(await ContentCache.sync(both)).toMatchObject({ settled: [other] })
   await letFail(kept('D2'))
-  expect(await ContentCache.sync([...both, 'no more'], { again: true })).toMatchObject({ settled: [one, other, 'no more'] })
+  expect(await ContentCache.sync([...both, 'no more'], { again: true })).toMatchObject({ settled: both })
   expect(uploads()).toEqual([one, one, other, one])
-  expect(await ContentCache.refused(both)).toEqual([])
+  expect(await refusals(both)).toEqual([undefined, undefined])
   expect(await (await ContentCache.find(both, 'other.jpg'))?.text()).toBe('other.jpg')
   await ContentCache.remove(both)
   expect(await ContentCache.find(both, 'other.jpg')).toBeUndefined()
 })
 
-test('tidying up spares what the server does not have yet', async () => {
+test('tidying up spares what the server does not have yet, and what stands on the list for it', async () => {
   lies('Yes')
-  const sent = await add('sent.jpg')
-  await letFail({ what: 'text', message: writeUploaded({ document: 'D1' }) })
-  await ContentCache.sync([sent])
+  const [sent, unheard] = [await add('sent.jpg'), await add('unheard.jpg')]
+  spareListed((id) => id === unheard)
+  await letFail({ what: 'text', message: writeUploaded({ document: 'D1' }), times: 2 })
+  await ContentCache.sync([sent, unheard])
   const waiting = []
   for (let count = 0; count < 101; count++) waiting.push(await add(`${count}.jpg`))
-  expect(listed()).toEqual(waiting)
+  expect(listed()).toEqual([unheard, ...waiting])
   expect(await (await ContentCache.find(waiting, '0.jpg'))?.text()).toBe('0.jpg')
 })

@@ -4,6 +4,8 @@ import { debug, logged } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { getPreference } from '../../core/storage/preference.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { besideFiles } from './besideFiles.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 import { type Note, type UploadManner, type Uploads, uploadFiles } from './uploadFiles.ts'
@@ -21,21 +23,37 @@ const newLocalId = (): string =>
   `${Date.now()}_${Array.from(crypto.getRandomValues(new Uint32Array(10)), (number) => alphabet[number % alphabet.length]).join('')}`
 
 /** One rule for all who come: a device without files of its own has the indexed store only. */
-const backEnd = (): FileCache => (getPreference().isTableCreated === 'Yes' || !hasFileSystem() ? ZynIDBCache : ZynFileSystemCache)
+function backEnd(user: string): FileCache {
+  if (!hasFileSystem()) return ZynIDBCache(user)
+  return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
+}
 
-type Turn = <T>(work: (cache: FileCache) => Promise<T>) => Promise<T>
+/** Under this name his files lie. The server may know him by another one. */
+const presentUser = (): string => String(ZynStorage.getLocalItem('userName'))
+
+type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>
+/** The files are those of whoever is signed in when he asks, not when his turn comes. */
 function turns(): Turn {
   const next = oneByOne()
-  return (work) => next(() => work(backEnd()))
+  return (work, user = presentUser()) => next(() => work(backEnd(user)))
 }
 /** Changes come one after another, so that none is lost; uploads too, so that nothing goes twice, but nobody else waits for them. */
 const inTurn = turns()
 const uploading = turns()
 
-/** Only what the server has too may go, however long nobody has looked at it. */
+let isListed = (_: string): boolean => true
+
+/** Whoever keeps the list of what is to be uploaded says what stands on it. A file that isn't found from there would count as lost. */
+export const spareListed = (check: (localId: string) => boolean): void => {
+  isListed = check
+}
+
+/** Only what the server has, too, may go, however long nobody has looked at it. */
+const isSpare = ({ sync_status, local_id }: OfflineAttachmentRecord): boolean => sync_status === '1' && !isListed(local_id)
+
 async function deleteLeastUsedFiles(cache: FileCache): Promise<void> {
   const records = await cache.readAll()
-  const uploaded = records.filter(({ sync_status }) => sync_status === '1').sort((one, other) => one.last_used - other.last_used)
+  const uploaded = records.filter(isSpare).sort((one, other) => one.last_used - other.last_used)
   for (const { local_id } of uploaded.slice(0, Math.max(0, records.length - mostFiles))) {
     await cache.remove(local_id)
     debug(`File deleted successfully for localId[${local_id}]`)
@@ -49,18 +67,20 @@ const tidy = (cache: FileCache): Promise<void> | undefined =>
     writeBookkeeping(await cache.readAll())
   })
 
-const note: Note = (localId, news) =>
-  inTurn(async (cache) => {
-    const record = await cache.read(localId)
-    // Some devices write the whole file anew with it.
-    const isNews = record && Object.entries(news).some(([name, value]) => record[name] !== value)
-    if (isNews) await cache.update({ ...record, ...news, local_id: localId })
-  })
+const noteFor =
+  (user: string): Note =>
+  (localId, news) =>
+    inTurn(async (cache) => {
+      const record = await cache.read(localId)
+      // Some devices write the whole file anew with it.
+      const isNews = record && Object.entries(news).some(([name, value]) => record[name] !== value)
+      if (isNews) await cache.update({ ...record, ...news, local_id: localId })
+    }, user)
 
 /** Files that the server has, too: given up when there is no room for what it doesn't have yet. */
 export async function letUploadedGo(): Promise<boolean> {
-  const cache = backEnd()
-  const uploaded = (await cache.readAll()).filter(({ sync_status }) => sync_status === '1')
+  const cache = backEnd(presentUser())
+  const uploaded = (await cache.readAll()).filter(isSpare)
   for (const { local_id } of uploaded) await cache.remove(local_id)
   return uploaded.length > 0
 }
@@ -94,6 +114,7 @@ export const ContentCache = {
 
   /** The record that these files belong to has been booked under this key. */
   async refer(localIds: readonly string[], key: string): Promise<void> {
+    const note = noteFor(presentUser())
     for (const localId of localIds) await note(localId, { ref_id: key })
   },
 
@@ -103,18 +124,17 @@ export const ContentCache = {
       await tidy(cache)
     }),
 
-  /** Uploads these files one after another and marks each that has arrived; none goes twice. */
-  sync: (localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> =>
-    uploading(async (cache) => {
-      const uploads = await uploadFiles(cache, localIds, note, manner)
-      await inTurn(async () => tidy(cache))
+  /** Uploads these files one after another and marks each that has arrived; none goes twice. Those that can't be found stay out of it. */
+  sync(localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> {
+    const user = presentUser()
+    return uploading(async (cache) => {
+      const uploads = await uploadFiles(cache, localIds, noteFor(user), manner)
+      await inTurn(async () => tidy(cache), user)
       return uploads
-    }),
+    }, user)
+  },
 
-  /** Those that the server has not taken. */
-  refused: (localIds: readonly string[]): Promise<OfflineAttachmentRecord[]> =>
-    inTurn(async (cache) => {
-      const records = await Promise.all(localIds.map(cache.read))
-      return records.flatMap((record) => (record?.refusal === undefined ? [] : record))
-    }),
+  /** Those of these files that the user has on this device. */
+  recordsOf: (localIds: readonly string[]): Promise<OfflineAttachmentRecord[]> =>
+    inTurn(async (cache) => (await Promise.all(localIds.map(cache.read))).flatMap((record) => record ?? [])),
 }

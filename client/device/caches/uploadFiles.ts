@@ -10,10 +10,12 @@ export interface UploadManner {
   until?: AbortSignal
   /** Also what the server has refused before. */
   again?: boolean
+  /** Asked before each file, and told while one is moving. False: no further file is sent. */
+  mayGoOn?(isMoving: boolean): Promise<boolean>
 }
 
 export interface Uploads {
-  /** Ids that needn't wait any longer: of files that are through, and of those that are no more. */
+  /** Ids of files that have arrived. */
   settled: string[]
   /** Nobody has answered: the others may go a little later. */
   isSilent: boolean
@@ -24,19 +26,25 @@ export async function uploadFiles(
   cache: FileCache,
   localIds: readonly string[],
   note: Note,
-  { until, again }: UploadManner,
+  { until, again, mayGoOn }: UploadManner,
 ): Promise<Uploads> {
   const settled: string[] = []
   for (const localId of localIds) {
-    if (until?.aborted) break
+    if (until?.aborted || (await mayGoOn?.(false)) === false) break
     const record = await cache.read(localId)
-    if (!record || record.sync_status === '1') {
+    if (!record) continue
+    if (record.sync_status === '1') {
       debug(`${cache.name}:: Skip file for local id [${localId}]`)
       settled.push(localId)
       continue
     }
     if (record.refusal !== undefined && !again) continue
-    const answer = await ask(uploadFile, await describe(cache, record), { busy: false, signal: until })
+    const answer = await ask(uploadFile, await describe(cache, record), {
+      busy: false,
+      unattended: true,
+      signal: until,
+      moved: () => void mayGoOn?.(true),
+    })
     if (answer.kind === 'reply') {
       await note(localId, { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now(), refusal: undefined })
       settled.push(localId)

@@ -1,16 +1,23 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
+import { takeStored } from '../../offline/mayChange.ts'
 import { offlineStore } from '../../offline/offlineStore.ts'
 import { currentOwner } from '../../offline/owner.ts'
-import { listed } from '../../offline/queue.ts'
+import { listedHere } from '../../offline/queue.ts'
 import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
 import { canWorkOffline } from './worksOffline.ts'
 
-/** What waits on this phone and is opened with this: the transaction that the user has chosen, or without a network his last word on the record. */
-export function findStored(entry: EditorEntry): StoredTransaction | undefined {
+/** Which transaction of this phone is opened with a record: the one that the user has chosen, or without a network his last word on it. */
+function findStored(entry: EditorEntry): string | undefined {
   const { object, mode, keys, stored } = entry
-  const mine = listed(offlineStore.queue, currentOwner())
-  if (stored) return mine.find(({ id }) => id === stored)
-  if (mode === 'A' || isOnline() || !canWorkOffline(entry)) return undefined
-  return mine.find(({ finish }) => finish.object === object.name && finish.keys === keys)
+  if (stored || mode === 'A' || isOnline() || !canWorkOffline(entry)) return stored
+  const mine = listedHere(offlineStore.queue, currentOwner())
+  return mine.find(({ finish }) => finish.object === object.name && finish.keys === keys)?.id
+}
+
+/** Takes it for this editor alone. `closed`: it can't be opened, and the user knows why. */
+export async function openStored(entry: EditorEntry): Promise<StoredTransaction | undefined | 'closed'> {
+  if (entry.offline || entry.stored) await offlineStore.load()
+  const id = findStored(entry)
+  return id === undefined ? undefined : ((await takeStored(id)) ?? 'closed')
 }

@@ -26,16 +26,15 @@ export async function onFinish(editor: Editor): Promise<void> {
   const result = await finish(editor, record)
   if (!result) return watch.end()
   const { booked, stored } = result
+  const { editorId, entry } = editor
+  const object = entry.object.name
+  // At once: whoever closes the client while the summary is on its way would lose his photos. What was sent from the phone's list has its attachments noted there.
+  if (booked && !stored) void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
   const own = (): string => editor.rows.generateAllFormXML()
   const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
   watch.end()
-  const { editorId, entry } = editor
-  const object = entry.object.name
-  // What was sent from the phone's list is told there, and has its attachments noted.
-  if (booked && !stored) {
-    tell('transaction finished', { object, key: booked.key, summary })
-    void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
-  }
+  // What was sent from the phone's list is told there.
+  if (booked && !stored) tell('transaction finished', { object, key: booked.key, summary })
   // What is through can't be edited any more, whatever becomes of its summary.
   endPlace(editor)
   editor.transaction.abort()

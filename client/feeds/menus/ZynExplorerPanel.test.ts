@@ -7,12 +7,16 @@ import { forgetUser } from '../../../kit/ofUser.ts'
 import { writeXml } from '../../../kit/xml.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { waitingVisit } from '../../../tools/waitingVisit.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { currentPage, openPages, wayBack } from '../../core/frame/pages.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens, openScreen, type Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { offlineStore } from '../../offline/offlineStore.ts'
+import { currentOwner } from '../../offline/owner.ts'
+import { store } from '../../offline/queue.ts'
 import * as feed from '../list/ZynLinkContainer.ts'
 import * as favourites from './FavouritePanel.ts'
 import * as explorer from './ZynExplorerPanel.ts'
@@ -152,7 +156,8 @@ test('on a tablet the menu stays beside the work, and a record that was being en
   session.device.deviceType = 'Tablet'
   await screen.viewport(1024, 768)
   addScreens({ object: async () => feed, offlineList: () => import('../../offline/OfflineListPage.ts') })
-  localStorage.ATTACH_CACHING_IDS = 'photo' // so that there is something to lead to
+  const waiting = waitingVisit(session.user.userID, { owner: currentOwner() })
+  await offlineStore.change((all) => store(all, waiting)) // so that there is something to lead to
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })
   const isMarked = (name: string) => expect.poll(() => document.querySelector('[aria-current].row')?.textContent).toContain(name)
   const open = async (name: string) => {
@@ -175,5 +180,4 @@ test('on a tablet the menu stays beside the work, and a record that was being en
   await expect.element(screen.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
   currentPage()?.back()
   expect(currentPage()).toBe(record)
-  localStorage.removeItem('ATTACH_CACHING_IDS')
 })

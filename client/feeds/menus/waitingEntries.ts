@@ -4,6 +4,7 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPages } from '../../core/frame/pages.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -13,7 +14,8 @@ import { session } from '../../core/session.ts'
 import { waitingAttachments } from '../../offline/attachments.ts'
 import { offlineStore } from '../../offline/offlineStore.ts'
 import { currentOwner } from '../../offline/owner.ts'
-import { isRefused, listed } from '../../offline/queue.ts'
+import { isRefused, listedHere } from '../../offline/queue.ts'
+import { waitingElsewhere } from '../../offline/waitingElsewhere.ts'
 import { text } from '../texts.ts'
 
 /**
@@ -38,10 +40,12 @@ async function openList(below: WallToWallPanel): Promise<void> {
 
 /** The way to the list of these entries, above the page that `below` finds; nothing while there are none, or none of the given object. */
 export function drawWaitingEntries(below: () => WallToWallPanel, object?: string): Content {
-  const entries = listed(offlineStore.queue, currentOwner()).filter(({ finish }) => !object || finish.object === object)
+  const owner = currentOwner()
+  const entries = listedHere(offlineStore.queue, owner).filter(({ finish }) => !object || finish.object === object)
   // While they are on their way they needn't be spoken of.
   const files = object || session.autoSyncStarted ? 0 : waitingAttachments().length
-  if (!entries.length && !files) return null
+  const elsewhere = object ? [] : waitingElsewhere()
+  if (!entries.length && !files && !elsewhere.length) return null
   const refused = entries.filter(isRefused).length
   const open = (event: Event): void => {
     event.preventDefault()
@@ -51,8 +55,9 @@ export function drawWaitingEntries(below: () => WallToWallPanel, object?: string
     ${icon(refused ? circleAlert : isOnline() ? smartphone : cloudOff)}
     <span>
       ${isOnline() ? null : html`<strong>${text.noNetwork}</strong>`}
-      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : entries.length ? text.waitingHere : text.filesHere}
-      ${entries.length || files}
+      ${refused ? html`<strong>${text.toCorrect} ${refused}</strong> ${text.ofWaiting}` : entries.length ? text.waitingHere : files ? text.filesHere : null}
+      ${entries.length || files || null}
+      ${elsewhere.map((place) => html`<div>${fillIn(text.waitingElsewhere, place.workplace)} ${place.entries + place.files}</div>`)}
     </span>
     ${icon(chevron)}
   </a>`

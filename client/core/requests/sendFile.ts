@@ -1,0 +1,28 @@
+import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
+import { type UploadManner, upload } from '../../../kit/upload.ts'
+import { heldRequests } from './heldRequests.ts'
+import { isReplaced } from './sessionMark.ts'
+
+/**
+ * A file may be on its way for long. It is stopped as soon as somebody else signs in, here or in another page: the server would take
+ * what arrives after that for his.
+ */
+export async function sendFile(request: ServletRequest, { signal, moved }: UploadManner): Promise<ServletReply> {
+  const [end, over] = [new AbortController(), new AbortController()]
+  const stop = (): void => end.abort()
+  const check = (): void => {
+    if (heldRequests.areHeld || isReplaced()) stop()
+  }
+  signal?.addEventListener('abort', stop, { signal: over.signal })
+  // Another page has written whose session it is.
+  addEventListener('storage', check, { signal: over.signal })
+  const follow = (sent: number, of: number): void => {
+    check()
+    moved?.(sent, of)
+  }
+  try {
+    return await upload(request, { signal: end.signal, moved: follow })
+  } finally {
+    over.abort()
+  }
+}

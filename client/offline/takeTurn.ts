@@ -1,0 +1,63 @@
+import { debug, errorText } from '../../kit/log.ts'
+import { longestWait } from '../../kit/transport.ts'
+import { queueDatabase } from './queueDatabase.ts'
+
+/** Which page sends, and until when that counts where it ends without a word. */
+interface Turn {
+  page: string
+  until: number
+}
+
+const page = `${Date.now()}${Math.random()}`
+/** A moving file tells so several times a second. */
+const pause = 30_000
+let renewed = 0
+
+/** Of two pages that send at once each would send the same. Nothing: another page of the device is sending. */
+export async function takeTurn<T>(work: () => Promise<T>): Promise<T | undefined> {
+  const { locks } = navigator as { locks?: LockManager } // only secure pages have them
+  if (locks) return locks.request('ZynSync', { ifAvailable: true }, (lock) => (lock ? work() : undefined))
+  if (!(await keepTurn())) return undefined
+  const over = new AbortController()
+  addEventListener('pagehide', () => void endTurn(), { signal: over.signal })
+  try {
+    return await work()
+  } finally {
+    over.abort()
+    await endTurn()
+  }
+}
+
+/**
+ * Where there are no locks a note beside the queue stands in for one. It is renewed before each request, and while a file moves. False:
+ * the phone was asleep, the note has run out, and another page has begun to send.
+ */
+export async function keepTurn(isMoving = false): Promise<boolean> {
+  const now = Date.now()
+  if (navigator.locks || (isMoving && now - renewed < pause)) return true
+  let isOurs = true
+  const renew = (notes: IDBObjectStore): IDBRequest => {
+    const reading: IDBRequest<Turn | undefined> = notes.get('turn')
+    reading.onsuccess = () => {
+      const { page: holder = page, until = 0 } = reading.result ?? {}
+      // One that reaches further comes from a clock that has been put back since.
+      isOurs = holder === page || until <= now || until > now + longestWait
+      if (isOurs) notes.put({ page, until: now + longestWait } satisfies Turn, 'turn')
+    }
+    return reading
+  }
+  await queueDatabase.run('readwrite', (_, notes) => renew(notes)).catch((error) => debug(errorText(error)))
+  if (isOurs) renewed = now
+  return isOurs
+}
+
+async function endTurn(): Promise<void> {
+  const clear = (notes: IDBObjectStore): IDBRequest => {
+    const reading: IDBRequest<Turn | undefined> = notes.get('turn')
+    reading.onsuccess = () => {
+      if (reading.result?.page === page) notes.delete('turn')
+    }
+    return reading
+  }
+  await queueDatabase.run('readwrite', (_, notes) => clear(notes)).catch((error) => debug(errorText(error)))
+}
