@@ -13,7 +13,7 @@ import { SignInPage } from '../SignInPage.ts'
 import type { Stop } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { comeBack } from './comeBack.ts'
-import type { StoredConnection } from './StoredConnection.ts'
+import { type StoredConnection, serverOf } from './StoredConnection.ts'
 
 /** Asks the user of a stored connection for his password only. */
 export class PasswordPage extends SignInPage {
@@ -51,7 +51,7 @@ export class PasswordPage extends SignInPage {
   protected drawForm(): TemplateResult {
     const { curUser = '', curDescrLable, currhostUrl = '' } = this.record
     const whose = html`<div class="row short">
-      ${this.picture}<span><strong>${fillIn(text.enterPassword, curUser)}</strong><small>${curDescrLable}</small></span>
+      ${this.picture}<span><strong>${fillIn(text.enterPassword, curUser)}</strong><small>${curDescrLable}</small><small>${serverOf(this.record)}</small></span>
     </div>`
     return html`${drawFields(this.form, [['password']], whose)}
       ${this.drawForgotPassword(() => currhostUrl)}`

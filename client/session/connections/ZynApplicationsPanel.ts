@@ -17,7 +17,7 @@ import { applicationMark } from '../workplace/applicationMark.ts'
 import { storedConnections } from './connections.ts'
 import { openConnection } from './openConnection.ts'
 import { removeConnection } from './removeConnection.ts'
-import { descriptionOf, prefixOf, type StoredConnection } from './StoredConnection.ts'
+import { descriptionOf, isMistakable, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 
 interface Tile {
   key: string
@@ -76,10 +76,13 @@ export class ZynApplicationsPanel extends WayInPage {
 
   private drawTile(tile: Tile): TemplateResult {
     const { curDescrLable = '', curUser } = tile.record
+    const records = this.tiles.map(({ record }) => record)
+    const server = isMistakable(tile.record, records) ? serverOf(tile.record) : ''
     const words = html`${tile.mark}<span>
         <span class="descriptionLbl" id=${`ZynApplication_${curDescrLable}`}>${curDescrLable}</span>
         <span class="applicationDescLabel">${detailOf(tile.record)}</span>
         <span class="applicationDescLabel">${curUser}</span>
+        ${server && html`<span class="applicationDescLabel">${server}</span>`}
       </span>`
     if (!this.isEdited)
       return html`<button class="row tile" aria-busy=${this.opening === tile} @click=${() => this.open(tile)}>${words}${icon(chevronRight)}</button>`

@@ -11,9 +11,9 @@ import { beginSignIn, signIn } from '../signIn.ts'
 import { checkBuildVersion, isStored, storeConnection, storedConnections } from './connections.ts'
 import type { StoredConnection } from './StoredConnection.ts'
 
-const store = async (record: StoredConnection): Promise<void> => {
+const store = async (record: StoredConnection, connection?: 'edit'): Promise<void> => {
   session.application.conApplNm = record.selectedAppName ?? ''
-  beginSignIn({ record })
+  beginSignIn({ record, connection })
   await storeConnection()
 }
 const renee = { curUser: 'RENEE', curServerIP: 'tornholm.example', selectedAppName: 'SFA' }
@@ -46,6 +46,18 @@ test('who shares a phone takes nobody’s connection away, and comes back to his
   expect([...(await storedConnections()).values()]).toEqual([
     { ...renee, selectedSiteCode: 'CPH01' },
     { ...müge, curUser: 'MÜGE' },
+  ])
+})
+
+test('a namesake at another server has a connection of his own; whoever changes the server of his keeps it', async () => {
+  const [here, there, moved] = ['one.example', 'two.example', 'three.example'].map((curServerIP) => ({ ...renee, curServerIP }))
+  for (const record of [here!, there!]) await store(record)
+  await store(moved!, 'edit')
+  await store(there!)
+  expect([...(await storedConnections())]).toEqual([
+    ['h:SFA', here],
+    ['h:SFA@RENEE', moved],
+    ['h:SFA@RENEE@two.example', there],
   ])
 })
 
@@ -82,6 +94,6 @@ test('after a new build of the server, or from another one, a kept reply is aske
   expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
   await checkBuildVersion()
   expect(await isStoredReply()).toBe(true)
-  await store({ ...renee, curServerIP: 'aarhus.example' })
+  await store({ ...renee, curServerIP: 'aarhus.example' }, 'edit')
   expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
 })

@@ -5,7 +5,16 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
-import { isRecordKey, prefixOf, readRecord, recordKey, type StoredConnection, writeRecord } from './StoredConnection.ts'
+import {
+  isRecordKey,
+  isSameUser,
+  prefixOf,
+  readRecord,
+  recordKey,
+  type StoredConnection,
+  serverOf,
+  writeRecord,
+} from './StoredConnection.ts'
 
 /** Under which id the server knows this device for a user. */
 export const deviceIdKey = (userId: string): string => globalKey(`${userId}_deviceId`)
@@ -17,27 +26,30 @@ export async function storedConnections(): Promise<Map<string, StoredConnection>
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
-/** Under which key the present user has his connection to an application, or will have it: colleagues who share a phone keep theirs. */
-export async function ownKey(application: string): Promise<string> {
-  const { curUser = '' } = signIn.record
-  const [first, own] = [recordKey(application), recordKey(application, curUser)]
-  const stored = await storedConnections()
-  const holder = stored.get(first)?.curUser ?? curUser
-  return stored.has(own) || holder.toLowerCase() !== curUser.toLowerCase() ? own : first
-}
-
 /** The key of the record to which the present prefix belongs. */
 const currentKey = (): string => session.connectionKeyPrefix.slice(1, -2)
 
 export const currentConnection = async (): Promise<StoredConnection | undefined> => (await storedConnections()).get(currentKey())
 
-/** Whether the user has this connection already. The one that he is changing doesn't count, and a hosted page has one server only. */
-export async function isStored({ curUser, curServerIP, selectedAppName }: StoredConnection): Promise<boolean> {
+/** Under which key the present user has his connection to an application, or will have it: whoever else shares the phone keeps his. */
+export async function ownKey(application: string): Promise<string> {
+  const { record, connection, hosted } = signIn
+  const stored = await storedConnections()
+  const changed = connection === 'edit' ? stored.get(currentKey()) : undefined
+  // The user of a connection may change its server: it stays the same connection.
+  if (changed?.selectedAppName === application && isSameUser(changed, record, true)) return currentKey()
+  const own = [...stored].find(([, one]) => one.selectedAppName === application && isSameUser(one, record, hosted))
+  if (own) return own[0]
+  const user = (record.curUser ?? '').toUpperCase()
+  const names = [[], [user], [user, serverOf(record)], [user, serverOf(record), String(Date.now())]]
+  return names.map((whose) => recordKey(application, ...whose)).find((key) => !stored.has(key))!
+}
+
+/** Whether the user has this connection already. The one that he is changing doesn't count. */
+export async function isStored(wanted: StoredConnection): Promise<boolean> {
   const stored = await storedConnections()
   if (signIn.connection === 'edit') stored.delete(currentKey())
-  return [...stored.values()].some(
-    (one) => one.curUser === curUser && one.selectedAppName === selectedAppName && (signIn.hosted || one.curServerIP === curServerIP),
-  )
+  return [...stored.values()].some((one) => one.selectedAppName === wanted.selectedAppName && isSameUser(one, wanted, signIn.hosted))
 }
 
 /** After the choice of the site: the user can come back to this connection, also without a network. */
@@ -49,7 +61,7 @@ export async function storeConnection(): Promise<void> {
   const counter = Number.parseInt(await ZynStorage.getItem('counter'), 10) || 0
   await ZynStorage.setItem('counter', String(counter + 1))
   await useConnection()
-  await checkBuildVersion(![undefined, record.curServerIP].includes(before.curServerIP))
+  await checkBuildVersion(before.curUser !== undefined && serverOf(before) !== serverOf(record))
   await ZynStorage.setItem(deviceIdKey(signIn.userId), signIn.deviceId)
   await ZynStorage.prepareFiles()
   if (!isKept) await ZynAlert.showAlert(text.connectionNotKept)

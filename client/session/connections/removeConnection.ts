@@ -13,14 +13,14 @@ import { forgetCredentials } from '../credentials/keptPassword.ts'
 import { text } from '../texts.ts'
 import { cachedKeys } from './cachedKeys.ts'
 import { deviceIdKey, storedConnections } from './connections.ts'
-import { prefixOf, type StoredConnection } from './StoredConnection.ts'
+import { isMistakable, isSameUser, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 
 /** Takes a connection off this device, if the user wants it. What he has entered and not yet sent stays. False: the connection is still there. */
 export const removeConnection = shared(async (key: string): Promise<boolean> => {
   const connections = await storedConnections()
   const record = connections.get(key)
   if (!record) return true
-  if (!(await ZynAlert.confirmLoss(await question(record), text.remove, text.keep))) return false
+  if (!(await ZynAlert.confirmLoss(await question(record, connections.values()), text.remove, text.keep))) return false
   if (!(await ZynStorage.removeStoredItem(key))) {
     await ZynAlert.showAlert(text.connectionNotRemoved)
     return false
@@ -28,16 +28,18 @@ export const removeConnection = shared(async (key: string): Promise<boolean> => 
   for (const name of await cachedKeys(key)) await ZynStorage.removeStoredItem(name)
   await protectedStore.remove(`${prefixOf(key)}AuthenticateURL`)
   connections.delete(key)
-  const isGone = (other: StoredConnection): boolean => other.curUser?.toLowerCase() !== record.curUser?.toLowerCase()
-  if ([...connections.values()].every(isGone)) await logged('MZLogin', 'deleteApplns', () => removeUser(record))
+  const isLast = ![...connections.values()].some((other) => isSameUser(other, record))
+  if (isLast) await logged('MZLogin', 'deleteApplns', () => removeUser(record))
   return true
 })
 
-async function question({ curUser = '', currhostUrl = '', selectedAppName = '', curDescrLable }: StoredConnection): Promise<string> {
+async function question(record: StoredConnection, all: Iterable<StoredConnection>): Promise<string> {
+  const { curUser = '', currhostUrl = '', selectedAppName = '', curDescrLable } = record
   await offlineStore.load()
   const owner = { user: curUser, server: currhostUrl, application: selectedAppName }
   const waiting = offlineStore.queue.filter((one) => isOf(one, owner) && [selectedAppName, ''].includes(one.owner.application))
-  const words = fillIn(text.removeConnection, `${curDescrLable || selectedAppName} (${curUser})`)
+  const whose = isMistakable(record, all) ? `${curUser}, ${serverOf(record)}` : curUser
+  const words = fillIn(text.removeConnection, `${curDescrLable || selectedAppName} (${whose})`)
   return waiting.length ? `${words}\n${fillIn(text.entriesStay, waiting.length)}` : words
 }
 

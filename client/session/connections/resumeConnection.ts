@@ -3,13 +3,11 @@ import { session } from '../../core/session.ts'
 import { callNextProcess } from '../landing.ts'
 import { signIn } from '../signIn.ts'
 import { storedConnections, useConnection } from './connections.ts'
-import { descriptionOf, type StoredConnection } from './StoredConnection.ts'
+import { descriptionOf, isSameUser, type StoredConnection } from './StoredConnection.ts'
 
 /** The connections that this user has left on the device, each as the application to which it leads. */
 export async function ownConnections(): Promise<Map<Application, StoredConnection>> {
-  const own = [...(await storedConnections()).values()].filter(
-    ({ curUser, currhostUrl }) => curUser === signIn.userId && currhostUrl === signIn.serverUrl,
-  )
+  const own = [...(await storedConnections()).values()].filter((one) => isSameUser(one, signIn.record))
   return new Map(own.map((record) => [{ code: record.selectedAppName ?? '', description: descriptionOf(record) }, record]))
 }
 
