@@ -1,6 +1,6 @@
 import { sha256Digest } from '../../kit/digest.ts'
 import { serverName } from '../core/serverName.ts'
-import { type LoginEntry, mayChangeServer } from './loginEntry.ts'
+import { type LoginEntry, mayChangeServer, namedProtocol, serverUrl } from './loginEntry.ts'
 import type { Stop } from './signIn.ts'
 
 /** What stands in the form of the sign-in, while the user fills it in. */
@@ -13,7 +13,7 @@ export class LoginForm {
   isPasswordShown = false
   isServerLocked = false
   private isServerPreset = false
-  private kept?: { userId: string; server: string; digest: string }
+  private kept?: { userId: string; serverUrl: string; digest: string }
 
   constructor(
     private readonly unlockPrefix: string,
@@ -23,8 +23,10 @@ export class LoginForm {
   /** Of the password, or of the one that this user has left on the device; empty when there is neither. */
   get digest(): string {
     if (this.entry.password) return sha256Digest(this.entry.password)
-    const { userId, server } = this.entry
-    return this.kept?.userId === userId.trim() && this.kept.server === serverName(server) ? this.kept.digest : ''
+    const [kept, url] = [this.kept, serverUrl(this.entry)]
+    if (!kept || kept.userId !== this.entry.userId.trim() || serverName(kept.serverUrl) !== serverName(url)) return ''
+    // What has been sent encrypted only, doesn't go out in the clear because a protocol was changed or forgotten.
+    return namedProtocol(kept.serverUrl) === 'https' && namedProtocol(url) !== 'https' ? '' : kept.digest
   }
 
   set<Name extends keyof LoginEntry>(name: Name, value: LoginEntry[Name]): void {
@@ -41,8 +43,8 @@ export class LoginForm {
   }
 
   /** A password that this user has left on the device; gone as soon as he types another. It goes to no other server than its own. */
-  offerKept(userId: string, server: string, digest: string): void {
-    this.kept = { userId, server: serverName(server), digest }
+  offerKept(userId: string, serverUrl: string, digest: string): void {
+    this.kept = { userId, serverUrl, digest }
     this.changed()
   }
 

@@ -4,6 +4,7 @@ import { canOpen, makeScreen, type Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { storedConnections } from './connections/connections.ts'
+import { noteFormerServers } from './connections/noteFormerServers.ts'
 import { offerToKeepPassword } from './credentials/keptPassword.ts'
 import { mayEndEntries } from './endEntries.ts'
 import { logInTo } from './logInTo.ts'
@@ -101,6 +102,7 @@ async function firstScreen({ connection }: Screens['login']): Promise<'oneTimeCo
 
 export async function open(from: WallToWallPanel | undefined, what: Screens['login']): Promise<WallToWallPanel | undefined> {
   session.loginMode ??= 'MZ'
+  await noteFormerServers()
   const first = await firstScreen(what)
   return first && canOpen(first) ? makeScreen(first, {}, from) : new MZLogin(from, what)
 }

@@ -75,7 +75,7 @@ async function signInLate(): Promise<Standing> {
   if (outcome.kind !== 'accepted') {
     refused = digest
     await closeLogins({ userId, digest, serverUrl })
-    if (outcome.kind === 'stop' && outcome.field === 'password') await forgetPassword(userId)
+    if (outcome.kind === 'stop' && outcome.field === 'password') await forgetPassword(userId, serverUrl)
     return turnAway()
   }
   if (isOver() || !ownsSession()) return turnAway()

@@ -1,3 +1,5 @@
+import { serverName } from '../core/serverName.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
 
@@ -15,7 +17,14 @@ export interface LoginEntry {
 const scheme = /^(https?):\/\//i
 
 /** The protocol that the server's text names itself; the list doesn't count then. */
-export const namedProtocol = (server: string): string | undefined => scheme.exec(server.trim())?.[1]?.toLowerCase()
+export const namedProtocol = (server: string): LoginEntry['protocol'] | undefined =>
+  scheme.exec(server.trim())?.[1]?.toLowerCase() as LoginEntry['protocol'] | undefined
+
+/** By which one the last sign-in went to this server, if it did. */
+export function lastProtocol(server: string): LoginEntry['protocol'] | undefined {
+  const last = ZynStorage.getLocalItem('hostUrl') ?? ''
+  return serverName(last) === serverName(server) ? namedProtocol(last) : undefined
+}
 
 /** Protocol and server, to which every path is appended; empty for the page's own server. */
 export function serverUrl({ server, protocol }: Pick<LoginEntry, 'server' | 'protocol'>): string {

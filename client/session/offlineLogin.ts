@@ -57,6 +57,6 @@ export async function closeLogins({ userId, serverUrl, digest }: Pick<SignIn, 'u
   for (const [key, login] of await loginsAt(serverUrl, userId)) if (login.digest === digest) await protectedStore.remove(key)
 }
 
-export async function forgetLogins(userId: string): Promise<void> {
-  for (const key of await keysOf(userId)) await protectedStore.remove(key)
+export async function forgetLogins(userId: string, serverUrl: string): Promise<void> {
+  for (const key of (await loginsAt(serverUrl, userId)).keys()) await protectedStore.remove(key)
 }

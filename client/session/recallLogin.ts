@@ -3,6 +3,7 @@ import { currentConnection } from './connections/connections.ts'
 import { savedPassword } from './credentials/keptPassword.ts'
 import { storedPin } from './credentials/pin.ts'
 import type { LoginForm } from './LoginForm.ts'
+import { lastProtocol, serverUrl } from './loginEntry.ts'
 import { nativeDetails } from './nativeDetails.ts'
 
 /** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
@@ -21,11 +22,18 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
 export async function recallPassword(form: LoginForm): Promise<void> {
   const { server } = form.entry // the phone may name another meanwhile
   const userId = form.entry.userId.trim()
-  const digest = userId && !(await storedPin(userId)) && (await savedPassword(userId, server))
-  if (digest && !form.entry.password) form.offerKept(userId, server, digest)
+  const digest = userId && !(await storedPin(userId, server)) && (await savedPassword(userId, server))
+  if (!digest || form.entry.password) return
+  // The phone may name its server without a protocol.
+  const protocol = lastProtocol(server) ?? form.entry.protocol
+  form.offerKept(userId, serverUrl({ server, protocol }), digest)
 }
 
 /** Whoever gave out the phone may have named its server. */
 export async function presetServer(form: LoginForm): Promise<void> {
-  for (const { url } of await nativeDetails()) if (url !== undefined) form.presetServer(url)
+  for (const { url } of await nativeDetails()) {
+    if (url === undefined) continue
+    form.presetServer(url)
+    form.set('protocol', lastProtocol(url) ?? form.entry.protocol)
+  }
 }

@@ -3,6 +3,7 @@ import type { LoginReply } from '../../wire/signIn/login.ts'
 import { beginSession } from '../core/requests/sessionCheck.ts'
 import { joinSession } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
+import { noteServers } from '../core/storage/userServers.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { signIn } from './signIn.ts'
 
@@ -14,6 +15,7 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   const userID = reply.USER_CODE || signIn.userId
   if (session.user.userID !== userID || home().serverUrl !== signIn.serverUrl) forgetUser()
   home()
+  noteServers([userID, signIn.userId].map((user) => [user, signIn.serverUrl]))
   beginSession()
   if (signIn.offline) joinSession([userID, signIn.userId], signIn.serverUrl)
   Object.assign(session.user, {

@@ -6,6 +6,7 @@ import { onPhone, session } from '../session.ts'
 import { globalKeys } from './globalKeys.ts'
 import { pageValues } from './pageValues.ts'
 import { hasIndexedStore } from './preference.ts'
+import { ownName } from './userServers.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 
 /** The server's page for its own failures; it comes in place of a reply. */
@@ -13,7 +14,7 @@ const errorPage = '/vetra/login/500.html'
 
 /** A key for all users stays as it is, any other belongs to the user and site of this moment. */
 const storedKey = (key: string): string =>
-  globalKeys.has(key) ? key : `${key}_${pageValues.get('userName')}_${pageValues.get('siteCode')}`
+  globalKeys.has(key) ? key : `${key}_${ownName(String(pageValues.get('userName')))}_${pageValues.get('siteCode')}`
 
 /** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())

@@ -6,6 +6,7 @@ import { tell } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
 // Shows what is told here.
@@ -30,7 +31,7 @@ async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
 
 /** Objects that work without a network: read at once by everybody who opens one. */
 async function keepOfflineObjects(names: string): Promise<void> {
-  const key = `OFFLINE-OBJ-${session.user.userID}`
+  const key = `OFFLINE-OBJ-${ownName(session.user.userID)}`
   ZynStorage.addGlobalKey(key)
   if (ZynStorage.getLocalItem(key) === names) return
   if (!(await ZynStorage.setItem(key, names)) && (await makeRoom())) await ZynStorage.setItem(key, names)

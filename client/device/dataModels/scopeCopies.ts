@@ -3,12 +3,13 @@ import { oneByOne } from '../../../kit/oneByOne.ts'
 import { scopeFile } from '../../../wire/lookups/dataModels.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { readFile, saveFile } from '../files.ts'
 import { modelOfFile } from './records.ts'
 
 const usesFiles = (): boolean => session.page.callerInterface === 'MOBILE' && !session.hostedMode && hasFileSystem()
-const folder = (): string => `scopeData/${session.user.userID}`
+const folder = (): string => `scopeData/${ownName(session.user.userID)}`
 /** Where the phone keeps no files. */
 const textKey = (file: string): string => `DATA_MODEL_STR-${file}`
 

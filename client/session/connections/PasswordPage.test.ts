@@ -17,7 +17,7 @@ test.each([
   openStartPage()
   await forgetCredentials('DEMO')
   await keepPassword('DEMO', currhostUrl, 'left here')
-  if (hasPin) await setPin('DEMO', '4711')
+  if (hasPin) await setPin('DEMO', '', '4711')
   ZynStorage.addGlobalKey('DEMO_isPasswordStore')
   await ZynStorage.setItem('DEMO_isPasswordStore', '1')
   new PasswordPage({ curUser: 'DEMO', currhostUrl }, new ZynApplicationsPanel([]), offersKept).enter()

@@ -52,7 +52,7 @@ test.each<[Case, string]>([
   phone.answers['AppVersion.getVersionNumber'] = updated ? 'v3.3.0' : 'v3.2.1'
   await ZynStorage.setItem('apkVersion', '3-2-1')
   if (saved || pin) await keepPassword('DEMO', '', 'left here')
-  if (pin) await setPin('DEMO', '4711')
+  if (pin) await setPin('DEMO', '', '4711')
   ZynStorage.addGlobalKey('DEMO_isPasswordStore')
   await ZynStorage.setItem('DEMO_isPasswordStore', saved ? '1' : '0')
   beginSignIn({ left: signedOut })

@@ -24,7 +24,7 @@ export async function wayIn({ curUser = '', currhostUrl }: StoredConnection, isO
   if (isOnly && (await savedPassword(curUser, currhostUrl))) return 'at once'
   if (isOnly && signIn.left === 'unheard') return 'password'
   const mustHavePin = session.hostedMode || (isOnly && !isOnline())
-  if (mustHavePin) return (await storedPin(curUser)) ? 'unlock' : 'password'
+  if (mustHavePin) return (await storedPin(curUser, currhostUrl)) ? 'unlock' : 'password'
   return (await isCurrentVersion()) ? 'unlock' : 'password'
 }
 

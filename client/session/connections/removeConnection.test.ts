@@ -42,7 +42,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   await connect('SINGLE', 'MFG')
   for (const user of ['DEMO', 'SINGLE']) {
     await keepPassword(user, '', `of ${user}`)
-    await setPin(user, '4711')
+    await setPin(user, '', '4711')
   }
   await offlineStore.load()
   await offlineStore.change((all) => store(all, visit))

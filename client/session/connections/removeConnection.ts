@@ -44,9 +44,9 @@ async function question(record: StoredConnection, all: Iterable<StoredConnection
 }
 
 /** It was his last: nothing lets him in here any more, and the server needn't count with this device. */
-async function removeUser({ curUser = '', currhostUrl }: StoredConnection): Promise<void> {
+async function removeUser({ curUser = '', currhostUrl = '' }: StoredConnection): Promise<void> {
   const device = await ZynStorage.getItem(deviceIdKey(curUser))
-  await forgetCredentials(curUser)
+  await forgetCredentials(curUser, currhostUrl)
   await ZynStorage.removeItem(deviceIdKey(curUser))
   if (session.hostedMode || !curUser) return
   // Nobody waits for it: the connection is gone, whether its server answers or not.

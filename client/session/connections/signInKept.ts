@@ -21,7 +21,7 @@ export async function signInKept(record: StoredConnection, from: WallToWallPanel
   const message = isChanged ? text.passwordChanged : stop.message
   if (message) await ZynAlert.showAlert(message)
   if (stop.field !== 'password') return
-  if (isChanged) await forgetPassword(signIn.userId)
+  if (isChanged) await forgetPassword(signIn.userId, signIn.serverUrl)
   askAnew(record, from)
 }
 

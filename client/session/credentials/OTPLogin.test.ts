@@ -74,7 +74,7 @@ test('who has a PIN here is asked for that, unless he wants a code', async () =>
   session.application.conApplNm = 'SFA'
   await storeConnection()
   await keepPassword('DEMO', '', 'left here')
-  await setPin('DEMO', '4711')
+  await setPin('DEMO', '', '4711')
   const titles = [{}, { mobile: '' }].map(async (what) => {
     const start = await open(undefined, what)
     start.enter()

@@ -130,7 +130,7 @@ export class OTPLogin extends SignInPage {
       this.startAgain()
       return
     }
-    if (await storedPin(signIn.userId)) await keepPassword(signIn.userId, signIn.serverUrl, PASSWORD)
+    if (await storedPin(signIn.userId, signIn.serverUrl)) await keepPassword(signIn.userId, signIn.serverUrl, PASSWORD)
     await launchAllApps(this)
   }
 }

@@ -3,6 +3,7 @@ import { DigitRow } from '../../../kit/DigitRow.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { userImage } from '../../device/userImage.ts'
+import type { StoredConnection } from '../connections/StoredConnection.ts'
 import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import { forgetPassword } from './keptPassword.ts'
@@ -19,12 +20,12 @@ export class PinPage extends WayInPage {
   /** `stored`: the digest of the PIN. `answer` hears the first end only. */
   constructor(
     from: WallToWallPanel,
-    private readonly userId: string,
+    private readonly record: StoredConnection,
     private readonly stored: string,
     private readonly answer: (how: PinAnswer) => void,
   ) {
     super(text.enterPin, from)
-    this.picture = userImage({ userID: userId, userName: '', empName: '' })
+    this.picture = userImage({ userID: record.curUser ?? '', userName: '', empName: '' })
     this.left.addEventListener('abort', () => answer('left'))
   }
 
@@ -36,7 +37,7 @@ export class PinPage extends WayInPage {
   protected draw(): Content {
     return html`<form class="unlock" novalidate @submit=${this.submitted}>
       ${this.picture}
-      <strong>${this.userId}</strong>
+      <strong>${this.record.curUser}</strong>
       <p class="pinError" role="alert">${this.message}</p>
       ${this.row.element}
       <button type="button" class="button" @click=${this.forgotten}>${text.forgotPin}</button>
@@ -63,8 +64,9 @@ export class PinPage extends WayInPage {
   /** Without it he couldn't give himself another one either: his panel asks for the present one. What it guarded goes with it. */
   private readonly forgotten = async (): Promise<void> => {
     if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.remove, text.cancel))) return
-    await forgetPassword(this.userId)
-    await removePin(this.userId)
+    const { curUser = '', currhostUrl = '' } = this.record
+    await forgetPassword(curUser, currhostUrl)
+    await removePin(curUser, currhostUrl)
     this.answer('forgotten')
   }
 }

@@ -5,13 +5,15 @@ import { page, userEvent } from 'vitest/browser'
 import { sha256Digest } from '../../../kit/digest.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
+import { beginSignIn } from '../signIn.ts'
 import { forgetCredentials, keptPassword } from './keptPassword.ts'
 import { PinPopup } from './PinPopup.ts'
 import { isPin, storedPin } from './pin.ts'
 
 beforeEach(async () => {
   openStartPage()
-  Object.assign(session.user, { userID: 'DEMO', currPwd: 'his password' })
+  session.user.currPwd = 'his password'
+  beginSignIn({ userId: 'DEMO' })
   await forgetCredentials('DEMO')
 })
 

@@ -3,6 +3,7 @@ import { DigitRow } from '../../../kit/DigitRow.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
 import { session } from '../../core/session.ts'
+import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { askFromNowOn, keepPassword } from './keptPassword.ts'
 import { isPin, pinLength, setPin } from './pin.ts'
@@ -91,10 +92,10 @@ export class PinPopup extends PasswordBubblePopup {
       return
     }
     this.hide()
-    const { userID, currPwd } = session.user
+    const { userId, serverUrl } = signIn
     // What the PIN stands for: without the password it would open nothing.
-    const isKept = (await keepPassword(userID, session.server.hostUrl, currPwd)) && (await setPin(userID, this.next.value))
-    if (isKept) await askFromNowOn(userID)
+    const isKept = (await keepPassword(userId, serverUrl, session.user.currPwd)) && (await setPin(userId, serverUrl, this.next.value))
+    if (isKept) await askFromNowOn(userId, serverUrl)
     await ZynAlert.showAlert(isKept ? text.pinGenerated : text.pinNotKept)
   }
 }

@@ -18,7 +18,7 @@ test('a password is kept for who wants no question, and for a PIN, which then as
   await forgetCredentials('DEMO')
   await signInWith('first', "Don't save")
   expect(await keptPassword('DEMO')).toBeUndefined()
-  await setPin('DEMO', '4711')
+  await setPin('DEMO', '', '4711')
   await keepPassword('DEMO', '', 'first')
   await signInWith('second')
   expect([await keptPassword('DEMO'), await savedPassword('DEMO')]).toEqual(['second', undefined])

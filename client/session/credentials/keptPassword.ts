@@ -1,6 +1,7 @@
 import { protectedStore } from '../../../kit/protectedStore.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { serverName } from '../../core/serverName.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { forgetLogins, moveLogins } from '../offlineLogin.ts'
@@ -9,10 +10,9 @@ import { text } from '../texts.ts'
 import { removePin, storedPin } from './pin.ts'
 
 /** "1" when the user comes in without a question. */
-const answerKey = (userId: string): string => globalKey(`${userId}_isPasswordStore`)
-const keyStart = (userId: string): string => `${userId.toLowerCase()}_PASSWORD`
+const answerKey = (userId: string, serverUrl = ''): string => globalKey(`${ownName(userId, serverUrl)}_isPasswordStore`)
 /** No server gets to see the password for another. */
-const passwordKey = (userId: string, serverUrl: string): string => `${keyStart(userId)}@${serverName(serverUrl)}`
+const passwordKey = (userId: string, serverUrl: string): string => `${userId.toLowerCase()}_PASSWORD@${serverName(serverUrl)}`
 
 /** The digest that a user has left here for this server. It is for whoever has proved by PIN or finger that he is that user. */
 export const keptPassword = (userId: string, serverUrl = ''): Promise<string | undefined> =>
@@ -20,19 +20,17 @@ export const keptPassword = (userId: string, serverUrl = ''): Promise<string | u
 
 /** The same where the user wants no question asked. */
 export async function savedPassword(userId: string, serverUrl?: string): Promise<string | undefined> {
-  return (await ZynStorage.getItem(answerKey(userId))) === '1' ? keptPassword(userId, serverUrl) : undefined
+  return (await ZynStorage.getItem(answerKey(userId, serverUrl))) === '1' ? keptPassword(userId, serverUrl) : undefined
 }
 
 export const keepPassword = (userId: string, serverUrl: string, digest: string): Promise<boolean> =>
   protectedStore.set(passwordKey(userId, serverUrl), digest)
 
 /** His next sign-in leaves the right one. */
-export async function forgetPassword(userId: string): Promise<void> {
-  for (const key of await protectedStore.keys()) if (key.startsWith(keyStart(userId))) await protectedStore.remove(key)
-}
+export const forgetPassword = (userId: string, serverUrl: string): Promise<void> => protectedStore.remove(passwordKey(userId, serverUrl))
 
 /** Whoever sets a PIN wants it asked for. */
-export const askFromNowOn = (userId: string): Promise<boolean> => ZynStorage.setItem(answerKey(userId), '0')
+export const askFromNowOn = (userId: string, serverUrl: string): Promise<boolean> => ZynStorage.setItem(answerKey(userId, serverUrl), '0')
 
 /** The user has another password: what is kept of the old one, now stands for the new one. */
 export async function replaceKeptPassword(userId: string, serverUrl: string, digest: string): Promise<void> {
@@ -41,21 +39,21 @@ export async function replaceKeptPassword(userId: string, serverUrl: string, dig
 }
 
 /** Everything by which this user comes in without the server's asking for his password. */
-export async function forgetCredentials(userId: string): Promise<void> {
-  await forgetPassword(userId)
-  await removePin(userId)
-  await forgetLogins(userId)
-  await ZynStorage.removeItem(answerKey(userId))
+export async function forgetCredentials(userId: string, serverUrl = ''): Promise<void> {
+  await forgetPassword(userId, serverUrl)
+  await removePin(userId, serverUrl)
+  await forgetLogins(userId, serverUrl)
+  await ZynStorage.removeItem(answerKey(userId, serverUrl))
 }
 
 /** After an accepted sign-in. Who has said no is asked again only when he sets up a connection. His PIN needs the password all the same. */
 export async function offerToKeepPassword(): Promise<void> {
   const { userId, serverUrl, digest, connection } = signIn
-  const key = answerKey(userId)
+  const key = answerKey(userId, serverUrl)
   const before = await ZynStorage.getItem(key)
   const isAsked = before !== '1' && (before !== '0' || connection !== undefined)
   const wanted = isAsked ? await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo) : before === '1'
-  if (wanted || (await storedPin(userId))) await keepPassword(userId, serverUrl, digest)
-  else await forgetPassword(userId)
+  if (wanted || (await storedPin(userId, serverUrl))) await keepPassword(userId, serverUrl, digest)
+  else await forgetPassword(userId, serverUrl)
   await ZynStorage.setItem(key, wanted ? '1' : '0')
 }

@@ -14,9 +14,9 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['one
   const page = new OTPLogin(from, what)
   const record = what.mobile === undefined ? await lastConnection() : undefined
   const { curUser = '', currhostUrl } = record ?? {}
-  const pin = (await keptPassword(curUser, currhostUrl)) && (await storedPin(curUser))
+  const pin = (await keptPassword(curUser, currhostUrl)) && (await storedPin(curUser, currhostUrl))
   if (!record || !pin) return page
-  return new PinPage(page, curUser, pin, (how) => {
+  return new PinPage(page, record, pin, (how) => {
     if (how === 'left') return
     page.enter()
     if (how === 'unlocked') void signInKept(record, page)

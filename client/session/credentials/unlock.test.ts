@@ -46,7 +46,7 @@ test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>
 ])('finger: %s, PIN: %s, %s leads to: %s', async (result, hasPin, loginMethod, next) => {
   finger(result)
   session.page.loginMethod = loginMethod
-  if (hasPin) await setPin('DEMO', '4711')
+  if (hasPin) await setPin('DEMO', '', '4711')
   const way = unlock({ curUser: 'DEMO' }, tiles)
   if (next === 'PIN') {
     await expect.element(page.getByRole('heading')).toHaveTextContent('Enter PIN')
@@ -58,7 +58,7 @@ test.each<[finger: unknown, hasPin: boolean, method: LoginMethod, next: string]>
 
 test('a wrong PIN may be entered anew at once, and the right one leaves the user where the sign-in goes on', async () => {
   finger(undefined)
-  await setPin('DEMO', '4711')
+  await setPin('DEMO', '', '4711')
   const way = unlock({ curUser: 'DEMO' }, tiles)
   await expect.element(page.getByRole('heading')).toHaveTextContent('Enter PIN')
   await userEvent.keyboard('4712')
@@ -71,7 +71,7 @@ test('a wrong PIN may be entered anew at once, and the right one leaves the user
 test('who has forgotten his PIN needs his password: the one that the PIN has guarded is gone', async () => {
   finger(undefined)
   session.page.loginMethod = 'PASSWORD'
-  await setPin('DEMO', '4711')
+  await setPin('DEMO', '', '4711')
   const way = unlock({ curUser: 'DEMO' }, tiles)
   await page.getByRole('button', { name: 'Forgot PIN?' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click()
@@ -81,6 +81,6 @@ test('who has forgotten his PIN needs his password: the one that the PIN has gua
 test('neither finger nor PIN is asked for while the password that they stand for is missing', async () => {
   finger('true')
   await forgetCredentials('DEMO')
-  await setPin('DEMO', '4711')
+  await setPin('DEMO', '', '4711')
   expect(await unlock({ curUser: 'DEMO' }, tiles)).toBe('password')
 })

@@ -20,17 +20,18 @@ const longestCheck = 3000
  * where he was.
  */
 export async function unlock(
-  { curUser: userId = '', currhostUrl }: StoredConnection,
+  record: StoredConnection,
   from: WallToWallPanel,
 ): Promise<'unlocked' | 'refused' | 'password' | 'one-time code' | 'left'> {
+  const { curUser: userId = '', currhostUrl } = record
   // Neither opens anything while the password that they stand for is missing.
   if (!(await keptPassword(userId, currhostUrl))) return otherWay()
   const finger = await readFinger(userId)
   if (finger === 'true') return 'unlocked'
   if (finger === 'ShowPassword' || finger?.toLowerCase() === 'cancel') return 'refused'
-  const pin = await storedPin(userId)
+  const pin = await storedPin(userId, currhostUrl)
   if (!pin) return finger === undefined ? otherWay() : 'refused'
-  const answer = await askForPin(userId, pin, from)
+  const answer = await askForPin(record, pin, from)
   return answer === 'forgotten' ? otherWay() : answer
 }
 
@@ -45,8 +46,8 @@ async function readFinger(userId: string): Promise<string | undefined> {
 }
 
 /** Whoever is let in waits on the page from which he came: it stays his, should the sign-in fail. */
-async function askForPin(userId: string, pin: string, from: WallToWallPanel): Promise<PinAnswer> {
-  const answer = await new Promise<PinAnswer>((answer) => new PinPage(from, userId, pin, answer).enter())
+async function askForPin(record: StoredConnection, pin: string, from: WallToWallPanel): Promise<PinAnswer> {
+  const answer = await new Promise<PinAnswer>((answer) => new PinPage(from, record, pin, answer).enter())
   if (answer === 'unlocked') from.enter()
   return answer
 }

@@ -11,11 +11,11 @@ import { openPopup } from '../../../kit/popup.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
-import { canOpen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { userImage } from '../../device/userImage.ts'
 import { PinPopup } from '../credentials/PinPopup.ts'
 import { storedPin } from '../credentials/pin.ts'
+import { signIn } from '../signIn.ts'
 import { signOut } from '../signOut.ts'
 import { text } from '../texts.ts'
 import { BluetoothRow } from './BluetoothRow.ts'
@@ -28,7 +28,7 @@ const presentServer = (): string => session.server.hostUrl.replace(/^\w+:\/\//, 
 export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
   const { empName, userName, userID } = session.user
   const box = Object.assign(document.createElement('div'), { className: 'sheet userInfo', role: 'dialog', ariaLabel: text.userInfo })
-  const pin = await storedPin(userID)
+  const pin = await storedPin(signIn.userId, signIn.serverUrl)
   const choose = (run: () => unknown) => (): void => {
     close() // first: what the entry opens has the user
     run()
@@ -51,7 +51,7 @@ export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
       </div>
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
       ${later(hostLoaded().then(components), components())}
-      ${canOpen('connections') ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
+      ${session.page.userConnections ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
       ${entry(logOut, text.logout, signOut, 'bad')}`,
     box,
   )

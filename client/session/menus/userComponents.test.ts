@@ -48,9 +48,9 @@ test('"My Places" fills the window until it is closed, and is kept for the next 
 
 test('a changed password takes the old one from the device, and leaves other users theirs', async () => {
   session.user.userID = 'DEMO'
-  const logins = ['demo_/vetra/AuthenticateServlet?USER=demo&conApplNm=SFA', 'demo_PASSWORD']
-  const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'demo2_PASSWORD', 'iPin_DEMO']
-  for (const key of [...logins, ...others]) await protectedStore.set(key, 'x')
+  const logins = ['demo_/vetra/AuthenticateServlet?USER=demo&conApplNm=SFA', 'demo_PASSWORD@']
+  const others = ['demo2_/vetra/AuthenticateServlet?USER=demo2&conApplNm=SFA', 'demo2_PASSWORD@', 'demo_PASSWORD@elsewhere', 'iPin_DEMO']
+  for (const key of [...logins, ...others]) await protectedStore.set(key, '{"server":""}')
   addChangePasswordUI(over.signal)
   await isLoaded()
   load.mock.lastCall![2]({ body: 'updated' })

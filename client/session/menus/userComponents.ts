@@ -70,9 +70,10 @@ export function addChangePasswordUI(until: AbortSignal): void {
 
 /** The new one is known to the component only. The old one must open nothing any more, also not without a network. */
 async function passwordChanged(userId: string): Promise<void> {
-  await forgetPassword(userId)
-  await forgetPlainPassword(userId)
-  await forgetLogins(userId)
+  const { hostUrl } = session.server
+  await forgetPassword(userId, hostUrl)
+  await forgetPlainPassword(userId, hostUrl)
+  await forgetLogins(userId, hostUrl)
   await ZynAlert.showAlert(text.passwordUpdated)
   await signOut()
 }
