@@ -15,6 +15,7 @@ test.each([
   `<div id="Detail1.1.qty" class="row" domid="7" style="width: 10px">Café &amp; Co</div>`,
   `<a onclick="getRowWisePkValue('SO-1:', this, 2)">Open</a>`,
   `<a href="javascript:getRowWisePkValue('SO-1:')">Open</a>`,
+  `<a href="javascript:getRowWisePkValue('SO-1:',%20'50% off caf%C3%A9')">Open</a>`,
   `<table><tbody><tr><td onclick="return getRowWisePkValue('it');">1</td></tr></tbody></table>`,
 ])('stays as it is: %s', (markup) => {
   expect(clean(markup)).toBe(markup)
@@ -26,6 +27,8 @@ test.each([
   `<a onclick="getRowWisePkValue(alert(1))">x</a>`,
   `<a onclick="deleteAll()">x</a>`,
   `<a href=" java\nscript:alert(1)">x</a>`,
+  `<a href="javascript:getRowWisePkValue('a%27,alert(1),%27')">x</a>`,
+  `<a href="javascript:getRowWisePkValue('a%5C',',alert(1))//')">x</a>`,
   `<a href="javascript:alert(1)">x</a>`,
   `<form action="javascript:alert(1)"><button formaction="javascript:alert(1)">x</button></form>`,
   `<iframe srcdoc="<script>alert(1)</script>"></iframe>`,

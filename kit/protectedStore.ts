@@ -56,6 +56,8 @@ const inTurn = oneByOne()
  * Without a secure page nothing outlives the page.
  */
 export const protectedStore = {
+  /** Whether its values outlive the page. */
+  lasting: globalThis.crypto?.subtle !== undefined && globalThis.indexedDB !== undefined,
   get: (name: string): Promise<string | undefined> =>
     inTurn(async () => {
       const found = memory.get(name) ?? (await onDevice('get', () => read(name)))

@@ -6,6 +6,7 @@ import eyeOff from 'lucide-static/icons/eye-off.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { protectedStore } from '../../kit/protectedStore.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { type LoginEntry, namedProtocol } from './loginEntry.ts'
@@ -77,8 +78,9 @@ const controls: Record<Name, (form: LoginForm) => TemplateResult> = {
 }
 
 /** Both need what the device keeps. */
+const works = { workOffline: keyValueStore.lasting, savePassword: keyValueStore.lasting && protectedStore.lasting }
 const drawSwitch = (form: LoginForm, name: 'workOffline' | 'savePassword'): TemplateResult => html`<label class="switch">
-  <input id=${name} type="checkbox" ?disabled=${!keyValueStore.lasting} .checked=${form.entry[name]}
+  <input id=${name} type="checkbox" ?disabled=${!works[name]} .checked=${form.entry[name]}
     @change=${({ target }: Event) => form.set(name, (target as HTMLInputElement).checked)}>
   <span class="slider round"></span>
 </label>`

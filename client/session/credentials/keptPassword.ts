@@ -48,6 +48,7 @@ export async function forgetCredentials(userId: string, serverUrl = ''): Promise
 
 /** After an accepted sign-in. Who has said no is asked again only when he sets up a connection. His PIN needs the password all the same. */
 export async function offerToKeepPassword(): Promise<void> {
+  if (!protectedStore.lasting) return
   const { userId, serverUrl, digest, connection } = signIn
   const key = answerKey(userId, serverUrl)
   const before = await ZynStorage.getItem(key)
