@@ -18,6 +18,8 @@ const proxy = SERVER ? { '/vetra': { target: SERVER, changeOrigin: true, ws: tru
 export default defineConfig({
   root: 'start',
   base: './',
+  // README.md names them.
+  envPrefix: 'MAP_',
   plugins: [hostProgram(), startFile(), ...(SERVER ? [] : [standinServer()])],
   build: {
     // OUT names the folder for all that is built and reported, so that two can run side by side.

@@ -1,6 +1,5 @@
 import { html, type TemplateResult } from 'lit'
-import x from 'lucide-static/icons/x.svg?raw'
-import { icon } from './icon.ts'
+import { drawChip } from './drawChip.ts'
 import { SuggestionList } from './SuggestionList.ts'
 
 /** What is offered for the text that somebody types. */
@@ -50,11 +49,7 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
     if (matchMedia('(pointer: fine)').matches) list?.querySelector('input')?.focus()
   }
   const drawToken = ({ value, words }: TokenList['tokens'][number]): TemplateResult =>
-    html`<span class="chip token-input-token" role="listitem">${words}${
-      isLocked
-        ? null
-        : html`<button type="button" aria-label="${text.takeOut} ${words}" @click=${(event: Event) => onRemove(event, value)}>${icon(x)}</button>`
-    }</span>`
+    drawChip({ words, takeOut: isLocked ? undefined : text.takeOut, remove: (event) => onRemove(event, value) })
   return html`<div class="token-input-list" role="list">${tokens.map(drawToken)}
     ${
       isLocked

@@ -23,16 +23,17 @@ export class LongList<Row> {
     return this.#drawn
   }
 
-  /** These in place of all before, from the first one on. */
-  show(rows: readonly Row[]): void {
+  /** These in place of all before, from the first one on, or where the user is. */
+  show(rows: readonly Row[], stays = false): void {
+    const [drawn, top] = stays ? [this.#drawn.length, this.scroller.scrollTop] : [0, 0]
     this.#end()
     this.#gone = new AbortController()
     this.#rows = rows
     this.#drawn = []
     this.body.replaceChildren()
     this.scroller.append(this.#away)
-    this.scroller.scrollTop = 0
-    this.#drawMore(this.step)
+    this.#drawMore(Math.max(drawn, this.step))
+    this.scroller.scrollTop = top
     if (this.#away.parentNode) whenNear(this.#away, () => this.#drawMore(this.step), this.#gone.signal, this.scroller)
   }
 

@@ -7,6 +7,8 @@ interface Manner<Row> {
   /** What stands in a row. */
   draw(row: Row): Node
   choose(row: Row): void
+  /** Enter takes the first row, unless the user has gone on to another. */
+  firstIsMeant?: boolean
   until: AbortSignal
 }
 
@@ -55,6 +57,7 @@ export class SuggestionList<Row> {
     // Readers of the screen tell only what changes in the page.
     this.#note.textContent = note
     this.#note.hidden = !note
+    if (this.manner.firstIsMeant && rows.length) this.#lead(0)
   }
 
   close(): void {
@@ -68,7 +71,7 @@ export class SuggestionList<Row> {
 
   #place(): void {
     this.#open = new AbortController()
-    placeBeside(this.#popup, this.input.closest('.field') ?? this.input, this.#open.signal)
+    placeBeside(this.#popup, this.input.closest('.field, .search') ?? this.input, this.#open.signal)
     this.input.ariaExpanded = 'true'
     this.input.setAttribute('aria-controls', this.#body.id)
   }

@@ -1,5 +1,5 @@
-/** A picture in its mark; the initials of what it stands for until it has come, and where there is none. */
-export function showPicture(mark: HTMLElement, initials: Node | string, address: string, imageStyle = ''): void {
+/** A picture in its mark; the initials of what it stands for until it has come, and where there is none. `failed` hears that it won't come. */
+export function showPicture(mark: HTMLElement, initials: Node | string, address: string, imageStyle = '', failed?: () => void): void {
   mark.replaceChildren(initials)
   mark.classList.add('noImgFound')
   if (!address) return
@@ -8,6 +8,7 @@ export function showPicture(mark: HTMLElement, initials: Node | string, address:
     mark.replaceChildren(image)
     mark.classList.remove('noImgFound')
   }
+  image.onerror = () => failed?.()
   image.src = address
 }
 

@@ -7,6 +7,7 @@ import { hasSession, joinSession, signInAs } from '../client/core/requests/sessi
 import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
+import { forgetObjDetails } from '../client/objects/details/objectDetails.ts'
 import { resumeSession } from '../wire/signIn/login.ts'
 
 const always = [
@@ -58,7 +59,7 @@ async function takeSession(given: Given): Promise<void> {
   await ZynStorage.setItem('userName', user)
   await ZynStorage.setItem('hostUrl', hostUrl)
   await ZynStorage.setItem('GEO_POS_OPTION', position)
-  await ZynStorage.removeItem(`ACTION_LINK_XML_${user}_${objectName}`)
+  await forgetObjDetails(objectName)
 }
 
 /** Has the server accept him anew; it answers where this page comes from. */

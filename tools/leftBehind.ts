@@ -6,9 +6,10 @@ import { afterAll, expect } from 'vitest'
 
 interface Heard {
   where: string
+  by: unknown
   signal?: AbortSignal
 }
-const heard: Heard[] = []
+let heard: Heard[] = []
 const sockets: WebSocket[] = []
 
 /** The place in the code that listens. */
@@ -21,8 +22,14 @@ const add = EventTarget.prototype.addEventListener
 EventTarget.prototype.addEventListener = function (type, listener, options) {
   const isShared = [undefined, globalThis, document, visualViewport].includes(this as Document)
   const { signal, once } = typeof options === 'object' ? options : {}
-  if (isShared && !once) heard.push({ where: `${type} ${caller()}`, signal })
+  if (isShared && !once) heard.push({ where: `${type} ${caller()}`, by: listener, signal })
   add.call(this ?? globalThis, type, listener, options)
+}
+
+const { removeEventListener: remove } = EventTarget.prototype
+EventTarget.prototype.removeEventListener = function (type, listener, options) {
+  heard = heard.filter(({ where, by }) => by !== listener || !where.startsWith(`${type} `))
+  remove.call(this ?? globalThis, type, listener, options)
 }
 
 globalThis.WebSocket = class extends WebSocket {

@@ -29,7 +29,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const { object, mode, keys } = entry
   const details = ObjDetails.getObjDetails(object.name)
   const store = new RowStore()
-  const model = new FormDataModel(store)
+  const model = new FormDataModel(store, (form, field) => editor.layouts?.holdsSeveral(form, field) ?? false)
   const subFormRows = new SubFormRowStore(details, model, store, () => typedField(editor.place))
   const rows = new RecordRows({ details, entry, ways, subFormRows }, store)
   const editor: Editor = {

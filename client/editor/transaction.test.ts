@@ -6,6 +6,8 @@ import { hear } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
+import { ZynStorage } from '../core/storage/ZynStorage.ts'
+import { itemChangeKey } from '../objects/details/layoutKey.ts'
 import type { Editor } from './Editor.ts'
 import { pressButton } from './order/runOrder.ts'
 import { checkForm } from './place/checkForm.ts'
@@ -60,6 +62,14 @@ test('there is something to lose once the user has entered something, and not af
   expect(editor.model.isChanged).toBe(true)
   await press(editor, 'cancel')
   expect(editor.model.isChanged).toBe(false)
+})
+
+test.each(['refused', 'empty'] as const)('a server that says no (%s) wants to hear of no field, and the record opens', async (what) => {
+  await ZynStorage.removeItem(itemChangeKey('sales_order'))
+  await letFail({ what, action: 'OBJ_ITEMCHANGE_DET' })
+  const editor = await openNew()
+  expect([editor.place.kind, editor.itemChangeFields.size]).toEqual(['form', 0])
+  expect((await openNew()).itemChangeFields.get(1)).toContain('cust_code')
 })
 
 test('what a record came with keeps nobody from his work; what is entered here must be readable', async () => {

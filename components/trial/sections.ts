@@ -1,10 +1,14 @@
 import { buttons } from './buttons.ts'
+import { entries } from './entries.ts'
+import { map } from './map.ts'
 import { overlays } from './overlays.ts'
 import { screens } from './screens.ts'
 
 /** What the trial page shows, from top to bottom: a heading, and what stands below it. */
 export const sections: Record<string, () => unknown> = {
+  Entry: entries,
   'Buttons and links': buttons,
+  Map: map,
   'Over the page': overlays,
   Screens: screens,
 }

@@ -11,6 +11,8 @@ import { answerWith, takeFaults } from './faults.ts'
 import type { Arrivals } from './instructions.ts'
 import { dataModels } from './lookups/dataModels.ts'
 import { lookups } from './lookups/lookups.ts'
+import { addresses } from './maps/addresses.ts'
+import { tiles } from './maps/tiles.ts'
 import { menus } from './menus/menus.ts'
 import { pictures } from './pictures.ts'
 import { actions } from './records/actions.ts'
@@ -21,6 +23,7 @@ import { editing } from './records/editing.ts'
 import { feeds } from './records/feeds.ts'
 import { summaries } from './records/summaries.ts'
 import { uploads } from './records/uploads.ts'
+import { searches } from './search/searches.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
@@ -28,12 +31,13 @@ import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitor
 
 type Request = Context<{ Bindings: HttpBindings }>
 
-const openAnswers: Answers = { ...signIn, ...passwords }
+const openAnswers: Answers = { ...signIn, ...passwords, ...addresses }
 const sessionAnswers: SessionAnswers = {
   ...workplace,
   ...menus,
   ...descriptions,
   ...feeds,
+  ...searches,
   ...actions,
   ...lookups,
   ...editing,
@@ -63,6 +67,7 @@ app.post('/vetra/standin/:instruction', async (request) => {
 })
 
 app.route('/', pictures)
+app.route('/', tiles)
 
 app.all('/vetra/*', async (request) => {
   const visitor = visitorOf(request)

@@ -6,6 +6,8 @@ import { type LayoutElement, layoutAttributes } from '../../wire/details/formMet
 import { type LinkActionInfoBean, linkChildren } from '../../wire/details/LinkActionInfoBean.ts'
 import { type ObjectDetailsReply, objectFields } from '../../wire/details/objectDetails.ts'
 import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
+import { readFilterExpression, rowTest } from '../../wire/search/filterExpression.ts'
+import type { ObjectSearch } from '../../wire/search/objectSearch.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import { linesOf, type Recipe } from './records/recipes.ts'
 
@@ -19,6 +21,32 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   forms: Form[]
   actions?: Action[]
   links?: Partial<LinkActionInfoBean>[]
+  search?: Search
+}
+
+/** How its records can be searched for. */
+export interface Search extends Partial<Pick<ObjectSearch, 'operators' | 'period' | 'yearStart' | 'yearEnd'>> {
+  /** Columns of the first form. */
+  fields: string[]
+  arguments?: Argument[]
+  filters?: Filter[]
+}
+
+/** A value with which the list is asked for. */
+interface Argument {
+  name: string
+  title: string
+  type?: string
+  mandatory?: boolean
+  /** The condition that it makes: a prompt stands where its value comes. */
+  finds: string
+}
+
+interface Filter {
+  name: string
+  expression: string
+  /** In use as soon as the list is opened. */
+  default?: boolean
 }
 
 export interface Form extends Partial<Omit<ObjFormDetails, 'no' | 'TranIdCols'>> {
@@ -74,7 +102,16 @@ const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (
 
 const objectValues: Fields<BusinessObject> = {
   ...texts(objectFields.filter((name) => name !== 'feedForm')),
-  ...{ code: 'text', title: 'text', type: 'text', offline: 'true or false?', forms: 'list', actions: 'list?', links: 'list?' },
+  ...{
+    code: 'text',
+    title: 'text',
+    type: 'text',
+    offline: 'true or false?',
+    forms: 'list',
+    actions: 'list?',
+    links: 'list?',
+    search: 'value?',
+  },
 }
 const formValues: Fields<Form> = {
   ...texts(formFields),
@@ -94,6 +131,13 @@ const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
   ...linkChildren.flatMap((name) => name ?? []),
   ...(['formNo', 'fieldName', 'autoInvoke'] as const),
 ])
+
+const searchValues: Fields<Search> = {
+  ...{ operators: 'text?', period: 'text?', yearStart: 'text?', yearEnd: 'text?' },
+  ...{ fields: 'list of texts', arguments: 'list?', filters: 'list?' },
+}
+const argumentValues: Fields<Argument> = { name: 'text', title: 'text', type: 'text?', mandatory: 'true or false?', finds: 'text' }
+const filterValues: Fields<Filter> = { name: 'text', expression: 'text', default: 'true or false?' }
 
 /** Throws the first {@link CompanyMistake} in it. */
 export function checkObject(file: string, object: unknown): asserts object is BusinessObject {
@@ -116,6 +160,7 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   }
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
+  if (object.search) checkSearch(file, object.search, forms[0]!.columns)
   checkEntries(file, actions, actionValues)
   const ruled: Partial<Column>[] = [...actions.map(({ refuse }) => ({ refuse })), ...forms.flatMap(({ columns }) => columns)]
   for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
@@ -129,5 +174,20 @@ function checkCondition(file: string, condition: string): void {
     readExpression(condition)
   } catch (error) {
     throw new CompanyMistake(`${file}.json: ${(error as Error).message}`)
+  }
+}
+
+function checkSearch(file: string, search: Search, columns: Column[]): void {
+  checkEntry(file, search, 'the search', searchValues)
+  const { fields, filters = [], arguments: args = [] } = search
+  checkEntries(file, filters, filterValues)
+  checkEntries(file, args, argumentValues)
+  const names = columns.map(({ name }) => name)
+  const lost = fields.find((field) => !names.includes(field))
+  if (lost) throw new CompanyMistake(`${file}.json: the search has the field "${lost}", which is no column of the first form.`)
+  for (const condition of [...filters.map(({ expression }) => expression), ...args.map(({ finds }) => finds)]) {
+    const expression = readFilterExpression(condition)
+    const test = expression && rowTest(expression, (field) => (names.includes(field) ? 'text' : undefined), '')
+    if (!test) throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of the first form.`)
   }
 }

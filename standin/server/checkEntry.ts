@@ -3,6 +3,7 @@ const isRecord = (value: unknown): value is Entry => typeof value === 'object' &
 const kinds = {
   text: isText,
   'text or null': (value: unknown) => value === null || isText(value),
+  number: Number.isFinite,
   'whole number': Number.isInteger,
   'true or false': (value: unknown) => typeof value === 'boolean',
   'list of texts': (value: unknown) => Array.isArray(value) && value.every(isText),

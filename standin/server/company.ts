@@ -1,6 +1,7 @@
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import type { Town } from './maps/town.ts'
 
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
 export interface Company {
@@ -18,6 +19,7 @@ export interface Company {
   objects: BusinessObject[]
   users: User[]
   dataModels: LookupModel[]
+  towns: Town[]
 }
 
 /** Records of an object from which components let their users choose. */
@@ -78,6 +80,7 @@ const application: Fields<Company['applications'][0]> = {
 }
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
 const dataModel: Fields<LookupModel> = { code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' }
+const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number' }
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
@@ -111,6 +114,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     const named = forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))
     checkCodes(`objects/${code}.json`, named, 'the folder', objects)
   }
+  checkEntries('towns', files.towns, town)
   checkEntries('dataModels', dataModels, dataModel)
   for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)

@@ -16,6 +16,9 @@ function readFile(file: string): unknown {
   }
 }
 
+/** Not every company has it. */
+const readList = (file: string): unknown => (existsSync(`${companyFolder}${file}.json`) ? readFile(file) : [])
+
 /** One file an object, named after it. */
 const readObjects = (): unknown[] =>
   (existsSync(`${companyFolder}objects`) ? readdirSync(`${companyFolder}objects`) : [])
@@ -30,5 +33,6 @@ export const company = checkCompany({
   menus: readFile('menus'),
   objects: readObjects(),
   users: readFile('users'),
-  dataModels: existsSync(`${companyFolder}dataModels.json`) ? readFile('dataModels') : [],
+  dataModels: readList('dataModels'),
+  towns: readList('towns'),
 })

@@ -3,6 +3,7 @@ import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { Arrivals, Fault, SentBy, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
+import type { Remembered } from './search/Remembered.ts'
 import type { SentCode } from './signIn/codes.ts'
 
 export interface Session {
@@ -40,6 +41,8 @@ export interface Visitor {
   uploads: Map<string, UploadedFile>
   /** The summaries of finished transactions are not pushed. */
   holdsSummaries: boolean
+  /** By the codes of the users. */
+  remembered: Map<string, Remembered>
   /** The lists that were asked for, by the numbers of their files. */
   lists: (() => string)[]
 }
@@ -53,7 +56,7 @@ export const knownVisitor = (id: string | undefined): Visitor | undefined => vis
 
 const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
-  ...{ devices: new Map(), moved: new Set(), faults: [], lists: [] },
+  ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), holdsSummaries: false },
   ...{ bookings: [], uploads: new Map() },
 })

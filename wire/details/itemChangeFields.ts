@@ -13,6 +13,7 @@ export const itemChangeFields: Exchange<{ object: string }, ItemChangeFields> = 
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }) => ({ OBJ_NAME: object, ACTION: 'OBJ_ITEMCHANGE_DET', dummyInt: String(Math.random()) }),
   read(text) {
+    if (!text.trim()) return new Map()
     const all = readXml(text)
     if (all?.nodeName !== root) throw new Error('No list of fields.')
     return new Map([...all.children].map((form) => [Number(form.getAttribute('no')), readList(form.textContent ?? '')]))

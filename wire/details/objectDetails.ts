@@ -1,5 +1,6 @@
 import { readXml, textsOf } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { type ObjectSearch, readObjectSearch } from '../search/objectSearch.ts'
 import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'
 import { type FormButton, readButton } from './FormButton.ts'
 import { type ObjFormDetails, readForm } from './formDetails.ts'
@@ -41,13 +42,16 @@ export interface ObjectDetailsReply {
   buttons: FormButton[]
   /** The columns of the feed, as links. */
   columns: LinkActionInfoBean[]
+  /** Only lists are told of it. */
+  search?: ObjectSearch
 }
 
-/** A root "ObjDetails": one "object", then "forms", "actions", "links", "buttons" and "columns" with their elements. */
+/** A root "ObjDetails": one "object", then "forms", "actions", "links", "buttons" and "columns" with their elements, and "search". */
 export function readObjectDetails(text: string): ObjectDetailsReply {
   const root = readXml(text)
   const object = root?.getElementsByTagName('object')[0]
   if (root?.nodeName !== 'ObjDetails' || !object) throw new Error('No details of an object.')
+  const search = [...root.children].find(({ nodeName }) => nodeName === 'search')
   const within = (name: string): Element[] => [...(root.getElementsByTagName(name)[0]?.children ?? [])]
   return {
     object: textsOf(object, objectFields),
@@ -56,6 +60,7 @@ export function readObjectDetails(text: string): ObjectDetailsReply {
     links: within('links').map(readLink),
     buttons: within('buttons').flatMap((element) => readButton(element) ?? []),
     columns: within('columns').map(readLink),
+    search: search && readObjectSearch(search),
   }
 }
 

@@ -63,3 +63,11 @@ export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
   }),
   read: readLookup,
 }
+
+/** The rows that components ask for by an address of their own: a path with its query, always below the server. */
+export const lookupAt: Exchange<{ path: string }, LookupRow[]> = {
+  method: 'GET',
+  path: ({ path }) => path.replace(/^[\s/\\]*/, '/'),
+  parameters: () => ({}),
+  read: readLookup,
+}

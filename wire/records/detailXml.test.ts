@@ -16,7 +16,7 @@ test('a row goes back with all that came: its ids, texts, flags, and elements th
       `<item_code id='Detail2_SEP1_007_SEP1_item_code' protect='1' visible='' hint='&quot;new&quot;'><![CDATA[it's <5>]]></item_code>` +
       `<remarks id='Detail2_SEP1_007_SEP1_remarks' protect='' visible=''><![CDATA[ ends ]]]]><![CDATA[> early ]]></remarks>` +
       `<empty id='Detail2_SEP1_007_SEP1_empty' protect='' visible=''><![CDATA[]]></empty>` +
-      `<sizes id='Detail2_SEP1_007_SEP1_sizes' protect='' visible=''><![CDATA[S,M]]></sizes>` +
+      `<sizes id='Detail2_SEP1_007_SEP1_sizes' protect='' visible=''><![CDATA[S~~M]]></sizes>` +
       `<Taxes><Tax n="1"/></Taxes><Taxes><Tax n="2"/></Taxes></Detail2>`,
   )
   expect(readDetails(written, 2)[0]?.fields.get('remarks')?.value).toBe(' ends ]]> early ')

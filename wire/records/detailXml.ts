@@ -93,8 +93,6 @@ export const isNewRow = (updateFlag: string | null | undefined, dbID: string | n
   updateFlag ? updateFlag.toUpperCase() === 'A' : !dbID
 export const isDeleted = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?.attributes.updateFlag?.toUpperCase() === 'D'
 
-/** Fields of several values hold them joined by "~~"; the server wants a ",". */
-const sentValue = (value: string): string => value.replaceAll('~~', ',')
 /** The server takes over only rows whose "attribute" element says that something has changed. */
 const markChanged = (attribute: string): string =>
   attribute.includes('IS_CHANGE') ? attribute : attribute.replace(/<attribute(?![\w.-])/gi, '$& IS_CHANGE = "Y" ')
@@ -111,7 +109,7 @@ export function writeDetail(row: DetailRow, object: string, manner: 'changed' | 
     if (name === attributeNode) return changed ? markChanged(value) : value
     if (xml !== undefined) return xml
     const described = changed ? { ...fieldStart, ...attributes, id: fieldId(row, name) } : {}
-    return writeXml(name, writeData(sentValue(value)), described, { quote: "'" })
+    return writeXml(name, writeData(value), described, { quote: "'" })
   }
   const fields = [...row.fields].map(writeField).join('')
   const attributes = { ...rowStart, ...row.attributes, objContext: String(row.form), objName: object, domID: row.domID, selected: 'Y' }
@@ -121,7 +119,7 @@ export function writeDetail(row: DetailRow, object: string, manner: 'changed' | 
 /** The fields of rows as parameters of a request, each named by its id. */
 export function detailParameters(rows: readonly DetailRow[]): string {
   const parameters = rows.flatMap((row) =>
-    [...row.fields].map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : sentValue(value)]),
+    [...row.fields].map(([name, { value }]) => [fieldId(row, name), name === attributeNode ? markChanged(value) : value]),
   )
   return queryText(Object.fromEntries(parameters))
 }

@@ -32,6 +32,8 @@ export interface Manner extends Way {
   server?: string
   /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
+  /** Where earlier clients kept the same reply: it answers only as long as the server can't be reached. */
+  keptBefore?: string
   /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
   fresh?: boolean
 }
@@ -40,11 +42,13 @@ export interface Manner extends Way {
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
   const askedAt = performance.now()
   const place = workplace()
-  const { keep } = manner
+  const { keep, keptBefore } = manner
   const kept = keep && (await ZynStorage.getItem(keep))
-  const known = kept && read(exchange, { status: 200, text: kept }, true)
+  const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
+  const known = (kept || old) && read(exchange, { status: 200, text: kept || old || '' }, true)
   const isKnown = known && known.kind === 'reply'
-  const isCurrent = !manner.fresh && !(keep && ZynStorage.isOutdated(keep) && (await isReachable()))
+  const isOld = old || (keep && ZynStorage.isOutdated(keep))
+  const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
   if (isKnown && isCurrent) return known
 
   const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)

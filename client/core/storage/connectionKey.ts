@@ -2,3 +2,6 @@ import { session } from '../session.ts'
 
 /** With stored connections each has kept replies of its own. */
 export const connectionKey = (key: string): string => (session.page.userConnections ? session.connectionKeyPrefix : '') + key
+
+/** For a reply that all connections once shared: two servers on one phone may describe the same object in two ways. */
+export const keptByConnection = (key: string) => ({ keep: connectionKey(key), keptBefore: key })

@@ -1,4 +1,5 @@
 import { itemChangeFields } from '../../../wire/details/itemChangeFields.ts'
+import { isNo } from '../../../wire/flags.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { itemChangeKey } from '../../objects/details/layoutKey.ts'
@@ -9,8 +10,12 @@ export async function populateItemChangeFields(editor: Editor): Promise<boolean>
   const { entry, left } = editor
   const object = entry.object.name
   const answer = await ask(itemChangeFields, { object }, { keep: itemChangeKey(object), gates: true, mayGoOn: true, signal: left })
+  // A bare "false" comes from servers that want to hear of no field. It isn't kept: the object may be set up in another way tomorrow.
+  const isNone = answer.kind === 'refused' && isNo(answer.text)
+  if (answer.kind === 'reply' || isNone) {
+    editor.itemChangeFields = answer.kind === 'reply' ? answer.reply : new Map()
+    return true
+  }
   if ('message' in answer) await ZynAlert.showAlert(answer.message)
-  if (answer.kind !== 'reply') return false
-  editor.itemChangeFields = answer.reply
-  return true
+  return false
 }

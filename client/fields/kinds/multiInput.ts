@@ -4,7 +4,7 @@ import { plainText, readWords } from '../../../kit/plainText.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
-import { lookupValue, takesSeveral } from '../../objects/lookup/lookupColumns.ts'
+import { holdsSeveral, lookupValue, takesSeveral } from '../../objects/lookup/lookupColumns.ts'
 import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -34,8 +34,7 @@ function addValue(list: string, value: string, isOffered = false): string {
 export const multiInput: FieldKind = {
   name: 'multiInput',
   labelStyle: 'multiInputLabel',
-  fits: ({ format, multiValue, lookup }) =>
-    format === '[multiInput]' || multiValue !== '' || (lookup !== undefined && takesSeveral(lookup)),
+  fits: (field) => holdsSeveral(field, field.lookup),
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
   mark: (field, state, entry) =>
     field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)

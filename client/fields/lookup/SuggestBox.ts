@@ -67,9 +67,19 @@ class SuggestBox {
     const found = await this.#oracle.getSuggestions(lookup, typed)
     clearTimeout(wait)
     if (!found || !isWanted()) return
-    if (found.kind === 'rows') this.#list.show(found.rows, found.rows.length ? '' : fillIn(lookupText.notAmongThem, typed))
-    else if (found.message) this.#list.show([], found.message)
-    else this.#list.close()
+    if (found.kind === 'failed') {
+      if (found.message) this.#list.show([], found.message)
+      else this.#list.close()
+      return
+    }
+    this.#show(found.rows)
+    const newer = await found.newer
+    // Who has gone down to a row with the arrows keeps his place.
+    if (newer && newer !== found.rows && isWanted() && !this.input.hasAttribute('aria-activedescendant')) this.#show(newer)
+  }
+
+  #show(rows: readonly LookupRow[]): void {
+    this.#list.show(rows, rows.length ? '' : fillIn(lookupText.notAmongThem, this.#wanted ?? ''))
   }
 
   #choose(row: LookupRow): void {

@@ -122,6 +122,35 @@ test('what was typed before the list was opened is looked for there, and told to
   expect(told).toEqual([' > C1'])
 })
 
+test('the list that an earlier record has left shows at once, and then what is in stock now; what is chosen meanwhile stays', async () => {
+  const items = (left: string) => [{ cust_code: 'R1', cust_name: 'Rice', left }]
+  const { fields, context, closed } = await open(items('plenty'), '', { MULTI_OPT: '1' })
+  await expect.poll(shown).toEqual(['RiceR1 · plenty'])
+  await userEvent.keyboard('{Escape}')
+  await closed
+
+  const next = { ...context, record: { ...context.record, editorId: 'DEMO2' } }
+  const answer = { action: 'OBJ_POPHELP' }
+  await letFail([
+    { what: 'late', ms: 1000, ...answer },
+    { what: 'text', message: writeLookup(items('few')), ...answer },
+  ])
+  const entry = new FieldEntry(fields[0]!, next, { name: 'popField' })
+  const choice = openLookup(entry)
+  await expect.poll(shown).toEqual(['RiceR1 · plenty'])
+  await row('Rice').click()
+  await expect.poll(shown).toEqual(['RiceR1 · few'])
+  await list.getByRole('button', { name: 'Done (1)' }).click()
+  await choice
+
+  const asked = vi.spyOn(globalThis, 'fetch').mockClear()
+  const again = openLookup(entry)
+  await expect.poll(shown).toEqual(['RiceR1 · few'])
+  await userEvent.keyboard('{Escape}')
+  await again
+  expect(asked).not.toHaveBeenCalled()
+})
+
 test('who finds nothing can have the server asked again, and who closes the list changes nothing', async () => {
   const { closed, values, told } = await open(customers, 'C0')
   await list.getByRole('combobox').fill('C7')

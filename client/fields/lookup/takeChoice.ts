@@ -1,5 +1,6 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { dependsOn, takesSeveral, valueColumn } from '../../objects/lookup/lookupColumns.ts'
+import { isSameRow } from '../../objects/lookup/lookupRows.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
@@ -21,7 +22,8 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     isMultiple ? joinValues(before, textsOf(chosen, column), textsOf(among, column)) : (chosen[0]?.[column] ?? '')
 
   const value = join(valueColumn(lookup, any), entry.value)
-  if (!isMultiple && isSame(chosen[0], entry.chosen) && value === entry.found) {
+  const [row] = isMultiple ? [] : chosen
+  if (row && entry.chosen && isSameRow(row, entry.chosen) && value === entry.found) {
     entry.choose(value)
     return
   }
@@ -43,9 +45,6 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   entry.chosen = chosen[0]
   entry.choose(value, isOther)
 }
-
-const isSame = (one?: LookupRow, other?: LookupRow): boolean =>
-  one !== undefined && other !== undefined && Object.keys(one).every((column) => one[column] === other[column])
 
 const textsOf = (rows: readonly LookupRow[], column: string): string[] => rows.map((row) => row[column]!)
 

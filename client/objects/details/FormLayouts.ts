@@ -1,4 +1,5 @@
 import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
+import { holdsSeveral } from '../lookup/lookupColumns.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
 /** The layouts of an object's forms, as an editor needs them. The form "-1" holds the tax rows. */
@@ -8,6 +9,11 @@ export class FormLayouts {
   readonly keyFields = new Map<string, string>()
 
   constructor(readonly details: ObjDetails) {}
+
+  holdsSeveral(form: number, field: string): boolean {
+    const column = this.layouts.get(String(form))?.ColumnObject.find(({ name }) => name === field)
+    return column !== undefined && holdsSeveral(column, this.details.getPophelpDescriptor(field))
+  }
 
   setFormColumnInfo(form: string, metadata: FormMetadata): void {
     this.layouts.set(form, metadata)

@@ -8,6 +8,7 @@ import type { ObjFormDetails } from '../../../wire/details/formDetails.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { type ObjectDetailsReply, objectFields } from '../../../wire/details/objectDetails.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
 
 /** The letters of a form's actions, each once: "Q" lets rows be deleted, "N" and "S" go on or save after a scan. */
 export interface ActionWrapper {
@@ -37,6 +38,8 @@ export class ObjDetails {
   /** The columns of its feed, as links. */
   columns: readonly LinkActionInfoBean[] = []
   buttons: readonly FormButton[] = []
+  /** How its feed can be searched; nothing where the server doesn't say it. */
+  search?: ObjectSearch
   /** Form -> its key columns, each followed by ":". */
   readonly formPKFields = new Map<string, string>()
   readonly #wrappers = new Map<string, ActionWrapper>()
@@ -52,12 +55,13 @@ export class ObjDetails {
     return details
   }
 
-  /** A reply for feeds names columns, one for editors names buttons: neither takes the other's away. */
-  take({ object, forms, actions, links, columns, buttons }: ObjectDetailsReply): void {
+  /** A reply for feeds names columns and the search, one for editors names buttons: neither takes the other's away. */
+  take({ object, forms, actions, links, columns, buttons, search }: ObjectDetailsReply): void {
     this.object = object
     this.forms = forms
     if (columns.length) this.columns = columns
     if (buttons.length) this.buttons = buttons
+    if (search) this.search = search
     this.createActionWrapper(actions)
     this.createLinksDetail(links)
     this.createFormPKFields(forms)

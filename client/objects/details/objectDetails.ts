@@ -3,15 +3,23 @@ import { objectDetails } from '../../../wire/details/objectDetails.ts'
 import { hostLoaded } from '../../core/hosted/componentHost.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { keptByConnection } from '../../core/storage/connectionKey.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { text } from '../texts.ts'
 import { ObjDetails } from './ObjDetails.ts'
+
+const detailsKeys = (object: string) => keptByConnection(`ACTION_LINK_XML_${session.user.userID}_${object}`)
+
+/** The next opening of an object asks for its details anew. */
+export async function forgetObjDetails(object: string): Promise<void> {
+  for (const key of Object.values(detailsKeys(object))) await ZynStorage.removeItem(key)
+}
 
 /** The details of an object, from the device where they are kept, else from the server. The caller shows why there are none. */
 export async function loadObjDetails(name: string, type?: 'R', manner: Manner = {}): Promise<Answer<ObjDetails>> {
   // Taken before the wait: after it another user may be signed in.
   const details = ObjDetails.getObjDetails(name)
-  const keep = `ACTION_LINK_XML_${session.user.userID}_${name}`
-  const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, keep })
+  const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, ...detailsKeys(name) })
   if (answer.kind !== 'reply') return 'message' in answer ? { ...answer, message: text.detailsFailed + answer.message } : answer
   // Whoever draws the links must know at once which of them lead somewhere.
   if (answer.reply.links.some(isHostLink)) await hostLoaded()

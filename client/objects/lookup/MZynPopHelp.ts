@@ -61,12 +61,16 @@ export class MZynPopHelp {
     return this.#input.value.trim()
   }
 
-  show(selection: LookupSelection): void {
-    const { chosen, selected, rows, isMultiple } = selection
+  /** `first`: what the field had when the list was opened. `stays`: newer rows of the same list, in which the user keeps his place. */
+  show(selection: LookupSelection, first: readonly LookupRow[] = selection.chosen, stays = false): void {
+    const { rows, isMultiple } = selection
+    const top = new Set(first)
     this.selection = selection
-    this.#rows = chosen.length ? [...chosen, ...rows.filter((row) => !selected.has(row))] : rows
+    this.#rows = top.size ? [...top, ...rows.filter((row) => !top.has(row))] : rows
     this.face.body.ariaMultiSelectable = String(isMultiple)
-    this.#search()
+    const led = this.#focused
+    this.#search(stays)
+    if (stays && led >= 0) this.#lead(led)
   }
 
   buildAutoSearchBox(words = ''): HTMLElement {
@@ -93,12 +97,12 @@ export class MZynPopHelp {
     else if (key === 'ENTER' || isMultiple) this.#choose(Math.max(this.#focused, 0))
   }
 
-  #search(): void {
+  #search(stays = false): void {
     this.shown = findLookupRows(this.#rows, this.typed)
     this.#focused = -1
     this.#input.removeAttribute('aria-activedescendant')
     this.#found.textContent = this.typed ? `${this.shown.length} / ${this.#rows.length}` : ''
-    this.#list.show(this.shown)
+    this.#list.show(this.shown, stays)
     this.#drawSelectAll()
     this.manner.changed()
   }

@@ -1,29 +1,33 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { findLookupRows } from './findLookupRows.ts'
-import { lookupRows, type PophelpInfoRequest } from './lookupRows.ts'
+import { lookupRows, type PophelpInfoRequest, renewRows } from './lookupRows.ts'
 
-export type Suggestions = { kind: 'rows'; rows: readonly LookupRow[] } | { kind: 'failed'; message: string }
+export type Suggestions =
+  /** `newer`: what takes their place once the server has said how things are now; nothing where they stay. */
+  { kind: 'rows'; rows: readonly LookupRow[]; newer: Promise<readonly LookupRow[] | undefined> } | { kind: 'failed'; message: string }
 
 /** What the lookup of a field has for the text that somebody types there. */
 export class PophelpSuggestOracle {
   /** All values that there were when it was asked last. */
   all: readonly LookupRow[] = []
   #last = 0
-  #isRenewed = false
 
   /** Nothing when it has been asked for another text meanwhile: a late answer never takes the place of a newer one. */
   async getSuggestions(lookup: PophelpInfoRequest, typed: string): Promise<Suggestions | undefined> {
     const asked = ++this.#last
     const isOutdated = (): boolean => asked !== this.#last
-    let answer = await lookupRows(lookup, { suggests: true })
-    // What isn't among the rows that this device has kept may have been added since. One look is enough: there may be no network.
-    if (!isOutdated() && !this.#isRenewed && answer.kind === 'reply' && answer.stored && !findLookupRows(answer.reply, typed).length) {
-      this.#isRenewed = true
-      answer = await lookupRows(lookup, { suggests: true, fresh: !lookup.descriptor.DATA_MODEL_NAME })
-    }
+    const answer = await lookupRows(lookup, { suggests: true })
     if (isOutdated()) return undefined
     this.all = answer.kind === 'reply' ? answer.reply : []
-    if (answer.kind === 'reply') return { kind: 'rows', rows: findLookupRows(answer.reply, typed) }
-    return { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+    if (answer.kind !== 'reply') return { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+    const found = findLookupRows(answer.reply, typed)
+    const newer = renewRows(lookup, answer.reply, { suggests: true }).then((rows) => {
+      if (!rows || isOutdated()) return undefined
+      this.all = rows
+      return findLookupRows(rows, typed)
+    })
+    // What isn't among the rows that this device has kept may have been added since.
+    const rows = found.length ? found : ((await newer) ?? found)
+    return isOutdated() ? undefined : { kind: 'rows', rows, newer }
   }
 }

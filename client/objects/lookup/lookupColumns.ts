@@ -21,6 +21,10 @@ export const dependsOn = ({ SQL_INPUT, FILTER_EXPR }: PophelpInfoRequest['descri
 /** Whether several values may be chosen, which a field holds joined by ",". */
 export const takesSeveral = ({ MULTI_OPT }: PophelpInfoRequest['descriptor']): boolean => Number.parseInt(MULTI_OPT, 10) > 0
 
+/** Whether a field holds several values, joined by ",". */
+export const holdsSeveral = (column: { format: string; multiValue: string }, lookup?: PophelpInfoRequest['descriptor']): boolean =>
+  column.format === '[multiInput]' || column.multiValue !== '' || (lookup !== undefined && takesSeveral(lookup))
+
 /** The columns that the user sees, in their order: those that the lookup names, else all but the names of pictures. */
 export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
   const { POPHELP_COLS, THUMB_IMAGE_COL } = descriptor

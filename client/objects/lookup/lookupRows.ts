@@ -58,23 +58,69 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
   return { ...answer, reply: filled ? filterDataModelRows(answer.reply, filled) : [] }
 }
 
-function cachePophelpInfo(request: PophelpInfoRequest, { suggests = false, fresh = false }: LookupManner): Promise<Rows> {
-  const { descriptor, entry, field, form } = request
+function cachePophelpInfo(request: PophelpInfoRequest, manner: LookupManner): Promise<Rows> {
+  const { keep, find } = listOf(request, manner)
+  return once(keep, manner.fresh, find)
+}
+
+/** Where a list is kept, and how it is asked for. */
+function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }: LookupManner) {
+  const { descriptor, editorId, entry, field, form } = request
   const bound = boundValues(descriptor.SQL_INPUT, entry, field)
   const keep = lookupKey(request, bound)
   const asked = { ...request, field: descriptor.FIELD_NAME || field, input: descriptor.SQL_INPUT, hosted: session.hostedMode }
-  return once(keep, fresh, () =>
-    suggests
-      ? ask(lookupSuggestions, { ...asked, entry: writeBound(form, bound) }, { keep, fresh, busy: false })
-      : ask(lookupList, asked, { keep, fresh, busy: false }),
-  )
+  const manner = { keep, fresh, busy: false } as const
+  const current = renewed()
+  const find = async (): Promise<Rows> => {
+    const answer = await (suggests
+      ? ask(lookupSuggestions, { ...asked, entry: writeBound(form, bound) }, manner)
+      : ask(lookupList, asked, manner))
+    if (answer.kind === 'reply' && !answer.stored) current.set(keep, { record: editorId })
+    return answer
+  }
+  return { keep, find }
 }
 
-/** One list for each object, form and field, and for each set of values on which it depends. */
-function lookupKey({ object, form, field }: PophelpInfoRequest, bound: ReadonlyMap<string, string>): string {
-  const values = getNewSearchKey(bound)
-  return connectionKey(`${object}${field.toLowerCase()}${form}${values && `_${values}`}`)
+/** One list for each object, form and field, and for each set of values on which it depends. No name has a "~" in it. */
+const lookupKey = ({ object, form, field }: PophelpInfoRequest, bound: ReadonlyMap<string, string>): string =>
+  connectionKey([object, field.toLowerCase(), form, getNewSearchKey(bound)].join('~'))
+
+/** For which record each list was asked for last; `running`: the answer is on its way. */
+const renewed = ofUser(() => new Map<string, { record: string; running?: Promise<Rows> }>())
+
+/**
+ * The rows of a list as the server has them now, where they are others than those that are `shown`: prices and stock change. A kept
+ * list is asked for anew once for each record that is opened. Data models have ways of their own.
+ */
+export async function renewRows(
+  request: PophelpInfoRequest,
+  shown: readonly LookupRow[],
+  manner: LookupManner = {},
+): Promise<readonly LookupRow[] | undefined> {
+  if (request.descriptor.DATA_MODEL_NAME || !isOnline()) return undefined
+  const answer = await renew(request, manner)
+  return answer.kind === 'reply' && !isSameList(answer.reply, shown) ? answer.reply : undefined
 }
+
+async function renew(request: PophelpInfoRequest, manner: LookupManner): Promise<Rows> {
+  const [lists, current] = [lately(), renewed()]
+  const { keep, find } = listOf(request, { ...manner, fresh: true })
+  const last = current.get(keep)
+  if (last?.record === request.editorId) return last.running ?? lookupRows(request, manner)
+  const running = find()
+  current.set(keep, { record: request.editorId, running })
+  const answer = await running
+  // Without an answer the next look at the list is another try.
+  if (answer.kind !== 'reply' || answer.stored) current.delete(keep)
+  else remember(lists, keep, running)
+  return answer
+}
+
+const isSameList = (rows: readonly LookupRow[], others: readonly LookupRow[]): boolean =>
+  rows === others || (rows.length === others.length && rows.every((row, place) => isSameRow(row, others[place]!)))
+
+export const isSameRow = (one: LookupRow, other: LookupRow): boolean =>
+  Object.entries(one).every(([column, value]) => value === other[column])
 
 /** An address has no room for a long row. */
 const writeBound = (form: number, bound: ReadonlyMap<string, string>): string =>
@@ -86,16 +132,20 @@ const longest = 8
 // Newer rows may have come with them.
 hear('data models loading', ({ status }) => status || lately().clear(), new AbortController().signal)
 
-function once(key: string, fresh: boolean, find: () => Promise<Rows>): Promise<Rows> {
+function once(key: string, fresh = false, find: () => Promise<Rows>): Promise<Rows> {
   const lists = lately()
   const answer = (!fresh && lists.get(key)) || find()
-  lists.delete(key)
-  lists.set(key, answer)
-  for (const old of [...lists.keys()].slice(0, -longest)) lists.delete(old)
+  remember(lists, key, answer)
   void answer.then(({ kind }) => {
     if (kind !== 'reply' && lists.get(key) === answer) lists.delete(key)
   })
   return answer
+}
+
+function remember(lists: Map<string, Promise<Rows>>, key: string, answer: Promise<Rows>): void {
+  lists.delete(key)
+  lists.set(key, answer)
+  for (const old of [...lists.keys()].slice(0, -longest)) lists.delete(old)
 }
 
 async function findDataModel(name: string, fresh: boolean): Promise<Rows> {

@@ -13,7 +13,7 @@ import { text } from '../texts.ts'
 import { LookupSelection, matchWithCSV } from './LookupSelection.ts'
 import { lookupValue, takesSeveral } from './lookupColumns.ts'
 import { lookupListFace } from './lookupListFace.ts'
-import { lookupRows, type PophelpInfoRequest } from './lookupRows.ts'
+import { lookupRows, type PophelpInfoRequest, renewRows } from './lookupRows.ts'
 import { MZynPopHelp } from './MZynPopHelp.ts'
 import { ZynPopHelpGrid } from './ZynPopHelpGrid.ts'
 
@@ -84,11 +84,28 @@ class PopHelpSheet {
       this.#draw()
       return
     }
-    const selection = new LookupSelection(answer.reply, this.#isMultiple)
-    const own = answer.reply.filter((row) => matchWithCSV(current, lookupValue(this.lookup, row)))
-    for (const row of this.#isMultiple ? own : mostAlike(own, this.opening.row)) selection.onItemCheck(row)
     this.#state = { kind: 'rows' }
-    this.#list.show(selection)
+    this.#list.show(this.#select(answer.reply, (value) => matchWithCSV(current, value)))
+    const newer = await renewRows(this.lookup, answer.reply)
+    if (newer && !this.#closed.signal.aborted) this.#renew(newer, current)
+  }
+
+  #select(rows: readonly LookupRow[], isOwn: (value: string) => boolean): LookupSelection {
+    const selection = new LookupSelection(rows, this.#isMultiple)
+    const own = rows.filter((row) => isOwn(lookupValue(this.lookup, row)))
+    for (const row of this.#isMultiple ? own : mostAlike(own, this.opening.row)) selection.onItemCheck(row)
+    return selection
+  }
+
+  /** The server's list of this moment in place of the kept one. What its user has chosen meanwhile stays chosen. */
+  #renew(rows: readonly LookupRow[], current: string): void {
+    const { chosen, rows: before } = this.#list.selection
+    const valuesOf = (some: readonly LookupRow[]): Set<string> => new Set(some.map((row) => lookupValue(this.lookup, row)))
+    const [own, known] = [valuesOf(chosen), valuesOf(before)]
+    const isOwn = (value: string): boolean => own.has(value) || (!known.has(value) && matchWithCSV(current, value))
+    const selection = this.#select(rows, isOwn)
+    const first = this.#isMultiple ? rows.filter((row) => matchWithCSV(current, lookupValue(this.lookup, row))) : selection.chosen
+    this.#list.show(selection, first, true)
   }
 
   /** Others may have been added since the rows were kept. */

@@ -1,5 +1,6 @@
 import { type PopHelpRequest, popHelp } from '../../../wire/lookups/popHelp.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { keptByConnection } from '../../core/storage/connectionKey.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
 
@@ -10,8 +11,8 @@ export async function populatePopHelpFieldsList(
   manner: Manner = {},
 ): Promise<Answer<ObjDetails>> {
   const load = async (shared: boolean): Promise<Answer<ObjDetails>> => {
-    const keep = shared ? 'OBJ_POPHELPINFO_ALL_X' : `OBJ_POPHELPINFO_ALL_${details.name}`
-    const answer = await ask(popHelp, { ...request, object: details.name, shared }, { busy: text.popHelp, ...manner, keep })
+    const kept = keptByConnection(`OBJ_POPHELPINFO_ALL_${shared ? 'X' : details.name}`)
+    const answer = await ask(popHelp, { ...request, object: details.name, shared }, { busy: text.popHelp, ...manner, ...kept })
     if (answer.kind !== 'reply') return answer
     details.createPophelpDescriptors(answer.reply)
     return { ...answer, reply: details }

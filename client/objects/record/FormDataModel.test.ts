@@ -62,6 +62,13 @@ test('a field is drawn when something else is to be shown of it, until its page 
   ])
 })
 
+test('scripts join several values by a sign that stays what it is in any other text', () => {
+  model = new FormDataModel(undefined, (form, field) => form === 2 && field === 'sizes')
+  model.setFieldValue('Detail2.1.sizes', 'S~~M')
+  model.setFieldValue('Detail2.1.note', 'at 7~~8')
+  expect(rowsOf(2)).toEqual([['1', 'sizes=S,M', 'note=at 7~~8']])
+})
+
 test('rows that are to be deleted do not count', () => {
   model.loadDetailXml(
     3,

@@ -28,7 +28,11 @@ export class FormDataModel {
   #domID = ''
   #settled = 0
 
-  constructor(private readonly store = new RowStore()) {
+  /** `holdsSeveral`: whether a field has several values. */
+  constructor(
+    private readonly store = new RowStore(),
+    private readonly holdsSeveral: (form: number, field: string) => boolean = () => false,
+  ) {
     store.redraw = () => this.#watched.redraw()
   }
 
@@ -159,6 +163,8 @@ export class FormDataModel {
 
   #set({ form, domID, field }: FieldKey, { attributes, ...said }: Partial<RecordField>, since = this.leaving()): void {
     const row = this.store.need(form, domID)
+    // Scripts of the page join several values by it, records by a ",". In any other text it stays.
+    if (said.value?.includes('~~') && this.holdsSeveral(form, field)) said.value = said.value.replaceAll('~~', ',')
     const before = row.fields.get(field)
     const isSpared = before?.changed !== undefined && before.changed > since
     // What was wrong with a value isn't said of another.

@@ -7,11 +7,14 @@ import { type LinkActionInfoBean, linkChildren } from '../../../wire/details/Lin
 import { objectFields } from '../../../wire/details/objectDetails.ts'
 import { popupAttributes } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { popHelpRoot } from '../../../wire/lookups/popHelp.ts'
+import { type SavedFilter, writeObjectSearch } from '../../../wire/search/objectSearch.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { type Action, type BusinessObject, type Column, type Form, keyNames } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
 import { boundNames } from '../lookups/choices.ts'
 import { initialValue, itemChangeColumns } from '../records/rules.ts'
+import { filtersOf, searchOf } from '../search/objectSearch.ts'
+import { rememberedOf } from '../search/Remembered.ts'
 import { about } from './about.ts'
 import { readSheet } from './sheets.ts'
 
@@ -57,18 +60,19 @@ const listColumns = ({ columns }: Form): Partial<LinkActionInfoBean>[] =>
 const list = <One>(name: string, of: readonly One[], write: (one: One, index: number) => string): string =>
   writeXml(name, of.map(write).join(''))
 
-/** Lists are told of their columns, editors of their buttons. */
-function writeDetails(object: BusinessObject, reader: 'list' | 'editor'): string {
+/** Lists are told of their columns and how they can be searched, with the user's filters; editors of their buttons. */
+function writeDetails(object: BusinessObject, reader: 'editor' | readonly SavedFilter[]): string {
   const values = writeXml('object', { ...valuesOf(objectFields, object), feedForm: '1' })
   const forms = list('forms', object.forms, writeForm)
   const actions = list('actions', object.actions ?? [], writeAction)
   const links = list('links', object.links ?? [], writeLink)
+  const search = reader === 'editor' ? undefined : searchOf(object, reader)
   const rest =
-    reader === 'list'
-      ? list('columns', listColumns(object.forms[0]!), writeLink)
-      : list('buttons', object.forms, ({ buttons = [] }, index) =>
+    reader === 'editor'
+      ? list('buttons', object.forms, ({ buttons = [] }, index) =>
           buttons.map((name) => writeXml('button', '', { formNo: String(index + 1), name })).join(''),
         )
+      : list('columns', listColumns(object.forms[0]!), writeLink) + (search ? writeObjectSearch(search) : '')
   return writeXml('ObjDetails', values + forms + actions + links + rest)
 }
 
@@ -105,7 +109,9 @@ export const descriptions: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet OBJ_WXP2MENU_DETAILS': about(({ title, type }) =>
     writeXml('Root', writeXml('detail', { descr: title, objType: type })),
   ),
-  'WEBWXPRIARequestHandlerServlet OBJ_DETAILS': about((object) => writeDetails(object, 'list')),
+  'WEBWXPRIARequestHandlerServlet OBJ_DETAILS': about((object, { visitor }, session) =>
+    writeDetails(object, filtersOf(object, rememberedOf(visitor, session))),
+  ),
   'RIAWizardHandlerServlet OBJ_FORMS_DET_N_BUTTON_INFO': about((object) => writeDetails(object, 'editor')),
   'RIAWizardHandlerServlet OBJ_METADATA': about(({ forms }, { values: { FORM_NO } }) => {
     const form = forms[Number(FORM_NO) - 1]

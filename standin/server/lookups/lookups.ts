@@ -14,9 +14,9 @@ const sentColumns = (columns: Column[]): string[] => {
   return [...sent.filter(({ key }) => key), ...sent.filter(({ key }) => !key)].map(({ name }) => name)
 }
 
-/** All values that a column can take, whatever stands in it. */
+/** All values that a column can take, whatever stands in it; or those among pasted codes, one a line or separated by signs. */
 function sendChoices({ forms }: BusinessObject, { visitor, values }: Asked): string {
-  const { FORM_NO, FIELD_NAME = '', SQL_INPUT, PARAMXML = '' } = values
+  const { FORM_NO, FIELD_NAME = '', SQL_INPUT, PARAMXML = '', refid, list = '' } = values
   const column = forms[Number(FORM_NO) - 1]?.columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
   const object = column?.lookup && findObject(column.object)
   if (!column || !object) return errorReply.named('E', `There is no lookup for "${FIELD_NAME}" in form ${FORM_NO}.`)
@@ -26,7 +26,9 @@ function sendChoices({ forms }: BusinessObject, { visitor, values }: Asked): str
   const fits = canChoose(column, Object.fromEntries(bound.map((name) => [name, entry ? textOf(entry, name) : ''])))
   const rows = recordsFor(visitor, object.code).rows().filter(fits)
   const columns = sentColumns(object.forms[0]!.columns)
-  return writeLookup(rows.map((row) => Object.fromEntries(columns.map((name) => [name, row[name] ?? '']))))
+  const choices = rows.map((row) => Object.fromEntries(columns.map((name) => [name, row[name] ?? ''])))
+  const codes = refid === 'list' ? list.split(/[\s,;]+/) : undefined
+  return writeLookup(codes ? choices.filter((row) => codes.includes(row[columns[0]!]!)) : choices)
 }
 
 /** For the list that a user opens, and for suggestions while he types. */

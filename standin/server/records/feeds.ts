@@ -6,25 +6,20 @@ import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { readSheet } from '../details/sheets.ts'
 import { errorReply } from '../errors.ts'
+import { findRows, wantedRows } from '../search/findRows.ts'
 import type { Row } from './recipes.ts'
-import type { VisitorRecords } from './VisitorRecords.ts'
-
-/** Records of the list from one place to another, or those that hold a text. */
-function findRows(records: VisitorRecords, { CURR_ROW_NUM, UPTO_ROW_NUM, SEARCH_PARAM = '' }: Asked['values']): Row[] {
-  const rows = records.rows(Number(CURR_ROW_NUM || 1) - 1, Number(UPTO_ROW_NUM || records.count))
-  const wanted = SEARCH_PARAM.trim().toLowerCase()
-  return wanted ? rows.filter((row) => Object.values(row).some((value) => value.toLowerCase().includes(wanted))) : rows
-}
 
 /** Rows are written into a file; the reply is its number. */
 function listRows(object: BusinessObject, { visitor, values }: Asked): string {
   const records = recordsFor(visitor, object.code)
-  const rows = findRows(records, values)
+  const tests = wantedRows(object, values)
+  if (!tests) return errorReply.named('E', "The search can't be read, or asks for a column that is gone.")
+  const { CURR_ROW_NUM, UPTO_ROW_NUM } = values
+  const { rows, total } = findRows(records, tests, Number(CURR_ROW_NUM || 1) - 1, UPTO_ROW_NUM ? Number(UPTO_ROW_NUM) : undefined)
   if (!rows.length) return 'Failure'
-  const first = Number(values.CURR_ROW_NUM || 1)
+  const first = Number(CURR_ROW_NUM || 1)
   const write = (fields: Row, index: number): string =>
     writeFeedRow('1', { domID: String(first + index), keys: records.company.keyNames, fields })
-  const total = values.SEARCH_PARAM?.trim() ? rows.length : records.count
   const sheet = readSheet(`${object.code}.xsl`) ? `/vetra/ZynRIA/xsl/${object.code}.xsl` : ''
   return `Success,${visitor.lists.push(() => writeFeedFile({ sheet, total, rows: rows.map(write) }))}`
 }

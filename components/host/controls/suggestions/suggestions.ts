@@ -1,0 +1,57 @@
+import { fillTemplate } from '../../../../kit/fillTemplate.ts'
+import { readList } from '../../../../kit/lists.ts'
+import { plainText, readWords } from '../../../../kit/plainText.ts'
+import { lookupAt } from '../../../../wire/lookups/lookup.ts'
+import { readDataModel } from '../../../../wire/lookups/readDataModel.ts'
+import { askServer, type HostAnswer } from '../../askServer.ts'
+import { readLookupItem } from '../../lookups/readLookupItem.ts'
+
+export type Row = Readonly<Record<string, unknown>>
+
+/** How rows become suggestions. Texts name columns: "<strg_name>  (<locality_descr>)". */
+export interface DisplayMetadata {
+  suggestMetadata: string
+  /** One column, or several joined by ",". */
+  valueFields: string
+  chipMetadata: string
+}
+
+export interface Suggestion {
+  value: string
+  displaySuggestText: string
+  displayChipText: string
+  /** A path on the server; "ERROR" once it has turned out that there is no picture. */
+  image: string
+  data: Row
+}
+
+export function transformData(rows: readonly Row[], isPophelp: boolean, metadata?: DisplayMetadata): Suggestion[] {
+  const all = isPophelp ? readDataModel(rows).rows : rows
+  return all.map((data) => {
+    const column = (name: string): string => String(data[name] ?? '')
+    const { id, label } = readLookupItem(data)
+    return {
+      value: metadata ? readList(String(metadata.valueFields)).map(column).join() : id,
+      displaySuggestText: metadata ? fillTemplate(metadata.suggestMetadata, '<x>', column) : label,
+      displayChipText: metadata ? fillTemplate(metadata.chipMetadata, '<x>', column) : label,
+      image: column('image'),
+      data,
+    }
+  })
+}
+
+/** What the server has for an address. */
+export async function getChipListData(address: string, isPophelp: boolean, metadata?: DisplayMetadata): Promise<HostAnswer<Suggestion[]>> {
+  const answer = await askServer(lookupAt, { path: address })
+  return answer.kind === 'reply' ? { ...answer, reply: transformData(answer.reply, isPophelp, metadata) } : answer
+}
+
+/** Those that hold all typed words, in their texts or in what they stand for. */
+export function filterData(entries: readonly Suggestion[], typed: string): readonly Suggestion[] {
+  const words = readWords(typed)
+  if (!words.length) return entries
+  return entries.filter(({ displaySuggestText, value }) => {
+    const text = plainText(`${displaySuggestText}\n${value}`)
+    return words.every((word) => text.includes(word))
+  })
+}

@@ -1,0 +1,17 @@
+type Row = Readonly<Record<string, unknown>>
+
+/** What is chosen with a row, by what it is found, and what the user reads. */
+export interface LookupItem {
+  id: string
+  value: string
+  label: string
+}
+
+const text = (value: unknown): string => String(value ?? '')
+
+/** Where a row doesn't name them, its first column is its code and the second its name. */
+export function readLookupItem(row: Row): LookupItem {
+  const [first, second = first] = Object.values(row)
+  const { id, value = id, label = value } = 'id' in row ? row : { id: first, value: second }
+  return { id: text(id), value: text(value), label: text(label) }
+}

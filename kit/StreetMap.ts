@@ -1,0 +1,142 @@
+import L from 'leaflet'
+import { html, nothing, render } from 'lit'
+import minus from 'lucide-static/icons/minus.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import { icon } from './icon.ts'
+import type { Place } from './maps.ts'
+import './parts/leaflet.css'
+
+export interface MapManner {
+  /** What its two buttons are called. */
+  closer: string
+  farther: string
+  /** A tap beside all pins. */
+  tap?: (place: Place) => void
+}
+
+/** A mark whose tip is the place. */
+export interface Pin extends Place {
+  /** How it is called when it is read aloud. */
+  name: string
+  /** What stands on it. */
+  label?: string
+  /** What stands in the window above it, while that is open. */
+  window?: unknown
+  tap?: () => void
+  /** The user has dragged it there. Without this he can't. */
+  move?: (to: Place) => void
+}
+
+interface Drawn {
+  marker: L.Marker
+  element: HTMLElement
+  pin: Pin
+}
+
+const streets = 16
+const world: L.LatLngTuple = [25, 0]
+/** Between a window and the edge of its map. */
+const margin = 8
+
+/** A map that the user can push and enlarge. It follows the size of its element, and needs no end: nothing outside holds it. */
+export class StreetMap {
+  readonly #map: L.Map
+  readonly #drawn: Drawn[] = []
+  #dragged?: Drawn
+
+  constructor(
+    private readonly area: HTMLElement,
+    tiles: string,
+    { closer, farther, tap }: MapManner,
+  ) {
+    const drawing = (one: string): string => (icon(one) as Element).outerHTML
+    this.#map = L.map(area, { zoomControl: false, attributionControl: false, trackResize: false }).setView(world, 1)
+    L.tileLayer(tiles, { maxZoom: 19 }).addTo(this.#map)
+    L.control
+      .zoom({ position: 'bottomright', zoomInText: drawing(plus), zoomOutText: drawing(minus), zoomInTitle: closer, zoomOutTitle: farther })
+      .addTo(this.#map)
+    this.#map.on('click', ({ latlng: { lat, lng } }) => tap?.({ lat, lon: lng }))
+    this.#map.on('move zoomend resize', () => this.#keepWindowsInside())
+    new ResizeObserver(() => this.#map.invalidateSize({ animate: false })).observe(area)
+  }
+
+  /** Puts a place in the middle, near enough to read the names of the streets. */
+  look({ lat, lon }: Place, zoom = streets): void {
+    this.#map.setView([lat, lon], zoom, { animate: false })
+  }
+
+  /** So near that all of them can just be seen. */
+  lookAtAll(places: readonly Place[]): void {
+    const bounds = L.latLngBounds(places.map(({ lat, lon }) => [lat, lon]))
+    if (bounds.isValid()) this.#map.fitBounds(bounds, { padding: [48, 48], maxZoom: streets, animate: false })
+    else this.#map.setView(world, 1, { animate: false })
+  }
+
+  /** These pins and no others. One that is being dragged stays under the finger. */
+  showPins(pins: readonly Pin[]): void {
+    for (const { marker } of this.#drawn.splice(pins.length)) marker.remove()
+    for (const [place, pin] of pins.entries()) {
+      const drawn = this.#drawn[place] ?? this.#addPin(pin)
+      drawn.pin = pin
+      if (drawn !== this.#dragged) drawn.marker.setLatLng([pin.lat, pin.lon])
+      drawn.marker.dragging?.[pin.move ? 'enable' : 'disable']()
+      drawn.marker.setZIndexOffset(pin.window ? 1_000_000 : 0)
+      render(drawPin(pin), drawn.element)
+    }
+    this.#keepWindowsInside()
+  }
+
+  #addPin(pin: Pin): Drawn {
+    const element = document.createElement('div')
+    const marker = L.marker([pin.lat, pin.lon], { icon: new ElementIcon(element), keyboard: false, draggable: true }).addTo(this.#map)
+    const drawn = { marker, element, pin }
+    this.#drawn.push(drawn)
+    marker.on('click', () => drawn.pin.tap?.())
+    marker.on('dragstart', () => {
+      this.#dragged = drawn
+    })
+    marker.on('dragend', () => {
+      this.#dragged = undefined
+      const { lat, lng } = marker.getLatLng()
+      drawn.pin.move?.({ lat, lon: lng })
+    })
+    return drawn
+  }
+
+  /** A window beside the edge moves inwards, and its arrow stays at the pin; where there is no room above the pin, it goes below. */
+  #keepWindowsInside(): void {
+    const { clientWidth: width } = this.area
+    for (const { element, marker } of this.#drawn) {
+      const box = element.querySelector<HTMLElement>('.mapWindow')
+      if (!box) continue
+      const { x, y } = this.#map.latLngToContainerPoint(marker.getLatLng())
+      const half = box.offsetWidth / 2 + margin
+      const inside = Math.max(Math.min(x, width - half), half)
+      box.style.setProperty('--aside', `${Math.round(x - inside)}px`)
+      box.classList.toggle('below', y < box.offsetHeight + 56 + margin)
+    }
+  }
+}
+
+const drawPin = ({ name, label = '', window: content, move }: Pin): unknown =>
+  html`<button type="button" class=${move ? 'mapPin drags' : 'mapPin'} aria-label=${name}>${label}</button>
+    ${content ? html`<div class="mapWindow" role="status" @pointerdown=${keep} @mousedown=${keep} @touchstart=${keep} @click=${keep}>${content}</div>` : nothing}`
+
+/** What happens in a window is no tap on its pin and doesn't drag it. */
+const keep = (event: Event): void => event.stopPropagation()
+
+/** The marker is an element of ours; the library only moves it. */
+class ElementIcon extends L.Icon {
+  constructor(private readonly element: HTMLElement) {
+    super({ iconUrl: '' })
+  }
+
+  override createIcon(): HTMLElement {
+    this.element.className = 'leaflet-marker-icon'
+    return this.element
+  }
+
+  override createShadow(): HTMLElement {
+    return null as unknown as HTMLElement
+  }
+}

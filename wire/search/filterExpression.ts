@@ -1,0 +1,154 @@
+import { readDate } from '../../kit/dates.ts'
+import { plainText } from '../../kit/plainText.ts'
+
+export const operators = {
+  full: ['=', '>', '<', '>=', '<=', '!=', 'LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS', 'IN', 'BETWEEN'],
+  basic: ['=', '>', '<', '>=', '<=', '!=', 'CONTAINS', 'LIKE STARTS WITH'],
+} as const
+export type Operator = (typeof operators)['full'][number]
+
+export interface Condition {
+  /** As the server calls it: the name of the field, perhaps behind a "." with that of its table before it. */
+  column: string
+  operator: Operator
+  /** One, the two ends of "BETWEEN", or any number for "IN". */
+  values: readonly string[]
+}
+
+/** Conditions of which all in one of the groups must hold: "And" binds tighter than "Or", and there are no brackets. */
+export type FilterExpression = readonly (readonly Condition[])[]
+
+export const fieldOf = ({ column }: Condition): string => column.slice(column.indexOf('.') + 1)
+
+/** Whether its user is asked for the value each time. */
+export const isPrompt = ({ values }: Condition): boolean => values.length > 0 && values.every((value) => value === '?')
+
+/** Both at once: (a Or b) with c is "a And c Or b And c". Those without conditions change nothing. */
+export const allOf = (expressions: readonly FilterExpression[]): FilterExpression =>
+  expressions
+    .filter(({ length }) => length)
+    .reduce((before, next) => (before.length ? before.flatMap((group) => next.map((more) => [...group, ...more])) : next), [])
+
+export const writeFilterExpression = (expression: FilterExpression): string =>
+  expression.map((group) => group.map(buildCondition).join('And')).join('Or')
+
+const quote = (value = ''): string => `'${value.replaceAll("'", "''")}'`
+
+/** With a blank at both ends. */
+export const buildCondition = ({ column, operator, values }: Condition): string => ` ${column} ${writeTest(operator, values)} `
+
+function writeTest(operator: Operator, values: readonly string[]): string {
+  const [value = '', end] = values
+  if (operator === 'LIKE ENDS WITH') return `LIKE ${quote(`%${value}`)}`
+  if (operator === 'LIKE STARTS WITH') return `LIKE ${quote(`${value}%`)}`
+  if (operator === 'CONTAINS') return `LIKE ${quote(`%${value}%`)}`
+  if (operator === 'IN') return `IN (${values.map(quote).join(',')})`
+  return operator === 'BETWEEN' ? `BETWEEN ${quote(value)} AND ${quote(end)}` : `${operator} ${quote(value)}`
+}
+
+const quoted = "'(?:[^']|'')*'"
+const comparison = "[<>!]=|[=<>]|(?:LIKE|CONTAINS|IN|BETWEEN)(?=[\\s('])"
+const oneCondition = new RegExp(
+  `\\s*([^\\s'()=<>!]+)\\s*(${comparison})\\s*(\\(?\\s*${quoted}(?:\\s*(?:,|AND)\\s*${quoted})*\\s*\\)?)\\s*(?:(AND|OR)\\s|$)`,
+  'iy',
+)
+
+/** Nothing when it can't be read: to leave out one condition would let through more than was asked for. */
+export function readFilterExpression(text: string): FilterExpression | undefined {
+  const groups: Condition[][] = [[]]
+  let join: string | undefined = text.trim() && 'AND'
+  if (!join) return []
+  for (oneCondition.lastIndex = 0; join; ) {
+    const [found, column, sign, test, next] = oneCondition.exec(text) ?? []
+    const condition = found && parseCondition(column!, sign!.toUpperCase(), test!)
+    if (!condition) return undefined
+    groups.at(-1)!.push(condition)
+    if (next?.toUpperCase() === 'OR') groups.push([])
+    join = next
+  }
+  return groups
+}
+
+function parseCondition(column: string, sign: string, test: string): Condition | undefined {
+  const values = (test.match(new RegExp(quoted, 'g')) ?? []).map((value) => value.slice(1, -1).replaceAll("''", "'"))
+  const [value = ''] = values
+  if (sign === 'IN') return { column, operator: sign, values }
+  if (sign === 'BETWEEN' && (values.length === 2 || value === '?')) return { column, operator: sign, values: [value, values[1] ?? value] }
+  if (values.length !== 1) return undefined
+  if (sign === 'LIKE' || sign === 'CONTAINS') return { column, ...readPattern(value) }
+  return { column, operator: sign as Operator, values }
+}
+
+/** A "%" within the value is a sign like any other. */
+function readPattern(pattern: string): Pick<Condition, 'operator' | 'values'> {
+  const [, start, value = '', end] = /^(%?)(.*?)(%?)$/s.exec(pattern)!
+  const operator = start && end ? 'CONTAINS' : start ? 'LIKE ENDS WITH' : end ? 'LIKE STARTS WITH' : '='
+  return { operator, values: [value] }
+}
+
+/** How the values of a column are compared. */
+export type ColumnKind = 'text' | 'number' | 'date'
+
+export const columnKind = (type: string): ColumnKind => {
+  if (/date|timestamp/i.test(type)) return 'date'
+  return /^(?:decimal|number|numeric|int|integer|long|double|float)$/i.test(type.trim()) ? 'number' : 'text'
+}
+
+/** A number, a day as one, or a text as people compare them. */
+type Read = (text: string) => number | string
+
+const readers: Record<ColumnKind, (dateFormat: string) => Read> = {
+  text: () => (text) => plainText(text.trim()),
+  number: () => (text) => (text.trim() && !Number.isNaN(Number(text)) ? Number(text) : plainText(text.trim())),
+  date(format) {
+    // Thousands of rows have a few hundred days between them.
+    const known = new Map<string, number | string>()
+    const read: Read = (text) => {
+      const [day = ''] = format.includes(' ') ? [text] : text.trim().split(' ')
+      return readDate(day, format)?.setHours(0, 0, 0, 0) ?? plainText(text.trim())
+    }
+    return (text) => {
+      if (!known.has(text)) known.set(text, read(text))
+      return known.get(text)!
+    }
+  },
+}
+
+function conditionTest({ operator, values }: Condition, read: Read): (value: string) => boolean {
+  const wanted = values.map(read)
+  const [from = '', to = ''] = wanted
+  const part = plainText(values[0] ?? '')
+  const isBelow = (one: number | string, other: number | string): boolean => typeof one === typeof other && one < other
+  const tests: Record<Operator, (value: string) => boolean> = {
+    '=': (value) => read(value) === from,
+    '!=': (value) => read(value) !== from,
+    '<': (value) => isBelow(read(value), from),
+    '>': (value) => isBelow(from, read(value)),
+    '<=': (value) => read(value) === from || isBelow(read(value), from),
+    '>=': (value) => read(value) === from || isBelow(from, read(value)),
+    IN: (value) => wanted.includes(read(value)),
+    BETWEEN: (value) => tests['>='](value) && (read(value) === to || isBelow(read(value), to)),
+    CONTAINS: (value) => plainText(value).includes(part),
+    'LIKE STARTS WITH': (value) => plainText(value).startsWith(part),
+    'LIKE ENDS WITH': (value) => plainText(value).endsWith(part),
+  }
+  return tests[operator]
+}
+
+/** Tests rows by their fields; nothing where a field has no kind, because the object doesn't have it. An empty expression lets all through. */
+export function rowTest(
+  expression: FilterExpression,
+  kindOf: (field: string) => ColumnKind | undefined,
+  dateFormat: string,
+): ((row: Readonly<Record<string, string>>) => boolean) | undefined {
+  const fields = new Set(expression.flat().map(fieldOf))
+  const kinds = new Map([...fields].map((field) => [field, kindOf(field)]))
+  if ([...kinds.values()].includes(undefined)) return undefined
+  const groups = expression.map((group) =>
+    group.map((condition) => {
+      const field = fieldOf(condition)
+      return { field, holds: conditionTest(condition, readers[kinds.get(field)!](dateFormat)) }
+    }),
+  )
+  return (row) => !groups.length || groups.some((group) => group.every(({ field, holds }) => holds(row[field] ?? '')))
+}

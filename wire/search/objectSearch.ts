@@ -1,0 +1,73 @@
+import { writeData, writeXml } from '../../kit/xml.ts'
+import { isYes } from '../flags.ts'
+import type { operators } from './filterExpression.ts'
+
+/** A field by which records can be searched for. */
+export interface SearchField {
+  displayName: string
+  logicalName: string
+  /** As conditions call it. */
+  physicalName: string
+  /** "date" or empty for dates. */
+  type: string
+}
+
+/** A value that the object is asked with. One or two of type "date" are the ends of a period. */
+export interface SearchArgument {
+  name: string
+  title: string
+  type: string
+  mandatory: boolean
+}
+
+export interface SavedFilter {
+  /** Each "?" in it stands for a prompt of the expression. */
+  name: string
+  expression: string
+  /** In use as soon as the object is opened. */
+  isDefault: boolean
+}
+
+/** How the records of an object can be searched for. */
+export interface ObjectSearch {
+  operators: keyof typeof operators
+  /** The letter of the period with which it begins: "D", "W", "M", "Y", "A", "P"; empty for a month. */
+  period: string
+  /** The accounting year, in the form "2027-01-05 00:00:00.0". */
+  yearStart: string
+  yearEnd: string
+  fields: readonly SearchField[]
+  args: readonly SearchArgument[]
+  filters: readonly SavedFilter[]
+}
+
+/** A "search" element: in it a "field", "argument" or "filter" for each, the last with name and expression as its children. */
+export function readObjectSearch(element: Element): ObjectSearch {
+  const all = <One>(name: string, read: (attribute: (name: string) => string, element: Element) => One): One[] =>
+    [...element.children].filter(({ nodeName }) => nodeName === name).map((one) => read((name) => one.getAttribute(name) ?? '', one))
+  const value = (name: string): string => element.getAttribute(name) ?? ''
+  return {
+    operators: value('operators') === 'basic' ? 'basic' : 'full',
+    ...{ period: value('period').trim().toUpperCase(), yearStart: value('yearStart'), yearEnd: value('yearEnd') },
+    fields: all('field', (of) => ({
+      ...{ displayName: of('displayName'), logicalName: of('logicalName'), physicalName: of('physicalName'), type: of('type') },
+    })),
+    args: all('argument', (of) => ({ name: of('name'), title: of('title'), type: of('type'), mandatory: isYes(of('mandatory')) })),
+    filters: all('filter', (of, { children: [name, expression] }) => ({
+      ...{ name: name?.textContent ?? '', expression: expression?.textContent ?? '', isDefault: isYes(of('default_opt')) },
+    })),
+  }
+}
+
+export function writeObjectSearch({ operators, period, yearStart, yearEnd, fields, args, filters }: ObjectSearch): string {
+  const inside = [
+    ...fields.map((field) => writeXml('field', '', { ...field, computeString: '' })),
+    ...args.map((one) => writeXml('argument', '', { ...one, mandatory: one.mandatory ? 'Y' : 'N' })),
+    ...filters.map(({ name, expression, isDefault }) =>
+      writeXml('filter', writeXml('name', writeData(name)) + writeXml('expression', writeData(expression)), {
+        default_opt: isDefault ? 'Y' : 'N',
+      }),
+    ),
+  ]
+  return writeXml('search', inside.join(''), { operators, period, yearStart, yearEnd })
+}

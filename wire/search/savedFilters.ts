@@ -1,0 +1,37 @@
+import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import type { SavedFilter } from './objectSearch.ts'
+
+const path = '/vetra/WEBWXPRIARequestHandlerServlet'
+
+/** The server answers "Success"; a refusal is found in every reply. */
+function readSuccess(text: string): string {
+  if (!/^\s*success/i.test(text)) throw new Error('Neither success nor an error.')
+  return text
+}
+
+/** Takes the place of the filter of that name, in capitals or not. */
+export const saveFilter: Exchange<{ object: string; filter: SavedFilter }, string> = {
+  method: 'GET',
+  path,
+  parameters: ({ object, filter: { name, expression, isDefault } }) => ({
+    ...{ ACTION: 'SAVE_FILTER', OBJ_NAME: object, FILTER_NAME: name, DEFAULT_OPT: isDefault ? 'Y' : 'N', FILTER_STR: expression },
+    dummyInt: String(Math.random()),
+  }),
+  read: readSuccess,
+}
+
+export const deleteFilters: Exchange<{ object: string; names: readonly string[] }, string> = {
+  method: 'GET',
+  path,
+  parameters: ({ object, names }) => ({
+    ...{ ACTION: 'DELETE_FILTER', OBJ_NAME: object, FILTER_STR: writeFilterNames(names) },
+    dummyInt: String(Math.random()),
+  }),
+  read: readSuccess,
+}
+
+const writeFilterNames = (names: readonly string[]): string =>
+  `<?xml version='1.0' encoding='utf-8'?>${writeXml('ROOT', names.map((name) => writeXml('filter_name', writeData(name))).join(''))}`
+
+export const readFilterNames = (text: string): string[] => [...(readXml(text)?.children ?? [])].map(({ textContent }) => textContent ?? '')
