@@ -25,6 +25,7 @@ export abstract class HostElement extends LitElement {
 
   /** For those who read what the page has put inside: they are drawn again when it changes. */
   protected watchCaption(): void {
+    this.caption.addEventListener('contentChanged', () => this.requestUpdate())
     new MutationObserver(() => this.requestUpdate()).observe(this.caption, { childList: true, characterData: true, subtree: true })
   }
 

@@ -48,7 +48,6 @@ export class QVMapComponent extends HostElement {
   constructor() {
     super()
     this.watchCaption()
-    this.addEventListener('qv-marker-ready', () => this.requestUpdate())
     this.onResize()
   }
 

@@ -1,9 +1,10 @@
 import { customElement } from 'lit/decorators.js'
-import { HostElement, input } from '../HostElement.ts'
+import { ContentElement } from '../ContentElement.ts'
+import { input } from '../HostElement.ts'
 
-/** A place on the map in which it stands. It draws nothing itself: the map puts a pin there. */
+/** A place on the map in which it stands. The map puts a pin there. */
 @customElement('qv-marker')
-export class QVMarkerComponent extends HostElement {
+export class QVMarkerComponent extends ContentElement {
   @input('lat', { type: Number }) lat = 0
   @input('lng', { type: Number }) lng = 0
   /** What stands on the pin. */
@@ -19,8 +20,4 @@ export class QVMarkerComponent extends HostElement {
 
   /** The address belongs to an earlier place. */
   addrAppend = false
-
-  protected override updated(): void {
-    this.dispatchEvent(new CustomEvent('qv-marker-ready', { bubbles: true }))
-  }
 }
