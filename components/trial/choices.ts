@@ -3,7 +3,7 @@ import '../host/controls/choices/QVCheckboxComponent.ts'
 import '../host/controls/choices/QVRadioGroupComponent.ts'
 import '../host/controls/choices/QVSelectComponent.ts'
 
-const draw = (design: string): unknown => html`<div class="fields">
+const draw = (design: string): unknown => html`<div class=${design === 'UX3' ? 'fields' : 'controls-row'}>
     <qv-select uxDesign=${design} label="Kind" value="R">
       <qv-option value="R">Restaurant</qv-option><qv-option value="S">Shop</qv-option><qv-option value="K" disabled>Kiosk</qv-option>
     </qv-select>

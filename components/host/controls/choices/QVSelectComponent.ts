@@ -47,8 +47,8 @@ export class QVSelectComponent extends Control {
     const options = this.options.map(
       ({ qvValue, qvDisabled, viewValue }) => html`<option value=${qvValue} ?disabled=${qvDisabled}>${viewValue}</option>`,
     )
-    return html`<select id=${this.boxId} ?disabled=${this.qvDisabled} @change=${this.choose}>${options}</select>
-      <label for=${this.boxId} ?hidden=${!this.qvLabel}>${this.qvLabel}</label><span hidden>${this.caption}</span>`
+    return html`<label for=${this.boxId} ?hidden=${!this.qvLabel}>${this.qvLabel}</label>
+      <select id=${this.boxId} ?disabled=${this.qvDisabled} @change=${this.choose}>${options}</select><span hidden>${this.caption}</span>`
   }
 
   private choose(): void {
