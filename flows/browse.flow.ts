@@ -16,7 +16,7 @@ async function select(page: Page, rows: Locator[]): Promise<void> {
   const [first, ...others] = rows
   await first!.hover()
   await page.mouse.down()
-  await expect(first!).toHaveAttribute('aria-pressed', 'true')
+  await expect(first!).toHaveAttribute('aria-selected', 'true')
   await page.mouse.up()
   for (const row of others) await row.tap()
 }

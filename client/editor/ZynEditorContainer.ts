@@ -81,6 +81,10 @@ export class ZynEditorContainer extends WallToWallPanel {
     return this.editor.mode === 'V'
   }
 
+  override get isNew(): boolean {
+    return this.editor.mode === 'A'
+  }
+
   override get hasEntry(): boolean {
     return this.editor.isSent || this.editor.model.isChanged
   }

@@ -50,6 +50,7 @@ export const text = texts({
     'The server has sent this row without a key, so nothing can be done with it.',
     'Сервер прислал эту строку без ключа, поэтому действия с ней невозможны.',
   ],
+  chosen: ['Chosen: {}', 'Выбрано: {}'],
   clearSelection: ['Clear the selection', 'Снять выделение'],
   moreActions: ['More actions', 'Другие действия'],
   actions: ['Actions', 'Действия'],

@@ -118,6 +118,11 @@ export abstract class WallToWallPanel {
     return false
   }
 
+  /** It is for a record that its user has begun. */
+  get isNew(): boolean {
+    return false
+  }
+
   /** What the user has entered would go with the page. */
   get hasEntry(): boolean {
     return false

@@ -108,6 +108,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
 
 function drawStrips(place: HTMLElement, { left, right }: Record<Side, readonly SwipeAction[]>): HTMLElement {
   const strips = document.createElement('div')
+  if (place.role === 'row') strips.role = 'gridcell'
   render(html`${addToLeftSp(left)}${addToRightSp(right)}`, strips)
   place.append(strips)
   return strips

@@ -17,7 +17,7 @@ export function drawFeedOptions(page: Feed['page'], count: number, options: read
   const others = options.filter((option) => option !== first)
   const showOthers = ({ currentTarget }: Event): void => showMenu(page, others, isUsable, currentTarget as Element)
   return html`<div class="three-columns">
-    <button class="button" aria-label="${text.clearSelection} (${count})" @click=${clear}>${icon(x)}${count}</button>
+    <button class="button" aria-label="${text.clearSelection}: ${count}" @click=${clear}>${icon(x)}${count}</button>
     ${
       first
         ? html`<button class="button primary actionLblHzPnl" @click=${first.run}>${guard([first.title], first.icon)}${first.title}</button>`

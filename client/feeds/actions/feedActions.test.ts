@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { offerPageFunctions } from '../../../start/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -58,6 +58,25 @@ test('an action runs once for each chosen row; a refusal is told and changes not
   await expect.element(page.getByRole('button', { name: 'Clear the selection' })).toHaveTextContent('3')
 })
 
+test('by keys the list is one stop: arrows move in it, Shift gathers rows, and the next Tab leads to what can be done', async () => {
+  const { feed } = list
+  const focused = () => feed.rows.findIndex((row) => feed.elementOf(row) === document.activeElement)
+  ;(button('Find').element() as HTMLElement).focus()
+  await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{Enter}')
+  expect([focused(), feed.elementOf(feed.rows[2]!)?.ariaSelected]).toEqual([2, 'true'])
+  await userEvent.keyboard('{ArrowUp}{Shift>} {/Shift}')
+  await expect.element(page.getByRole('status').first()).toHaveTextContent('Chosen: 2')
+  await userEvent.keyboard('{End}')
+  await expect.poll(() => [feed.rows.length, focused()]).toEqual([60, 29])
+  await userEvent.keyboard('{Tab}')
+  expect(document.activeElement?.ariaLabel).toBe('Clear the selection: 2')
+  // Back to the row where the user was; without a choice the button that ended it is gone.
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+  expect(focused()).toBe(29)
+  await userEvent.keyboard('{Tab}{Enter}')
+  expect([page.getByRole('status').first().element().textContent, focused()]).toEqual(['', 1])
+})
+
 test('what destroys is asked about first, by name', async () => {
   const [row] = choose('D')
   await button('More actions').click()
@@ -84,7 +103,7 @@ test('where the server does not say what has become of records, it is asked, and
   await expect.element(dialog).toHaveTextContent('Done.')
   await dialog.getByRole('button').click()
   await expect.poll(() => feed.rows).toEqual(others)
-  expect([closed!.data.status, page.getByRole('listitem').elements().length]).toEqual(['L', 29])
+  expect([closed!.data.status, page.getByRole('row').elements().length]).toEqual(['L', 29])
   await expect.element(page.getByText('Records')).toHaveTextContent('9,999')
   // The rows that follow have moved up by one.
   document.scrollingElement!.scrollTo(0, 1e9)
@@ -142,11 +161,11 @@ test('the search shows the rows that hold the words, and none that are out of si
   list.feed.elementOf(list.feed.rows[0]!)?.click()
   await button('Find').click()
   await page.getByRole('textbox', { name: 'Find in this list' }).fill(wanted.data.order_no!.toLowerCase())
-  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(1)
+  await expect.poll(() => page.getByRole('row').elements().length).toBe(1)
   expect(list.feed.elementOf(wanted)?.classList.contains('selected-deatilFeed')).toBe(true)
   expect(button('Confirm').query()).toBeNull()
   await button('End the search').click()
-  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(30)
+  await expect.poll(() => page.getByRole('row').elements().length).toBe(30)
 })
 
 test('records open in the order in which they were chosen, once there is an editor', async () => {

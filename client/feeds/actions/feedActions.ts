@@ -11,7 +11,7 @@ import { performActionOnSelectedFeeds } from '../../objects/actions/performActio
 import { recordOptions } from '../../objects/actions/recordOptions.ts'
 import type { Feed, FeedActions, FeedRow } from '../list/Feed.ts'
 import { FeedSubHeader } from '../list/FeedSubHeader.ts'
-import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, type Selection } from '../list/feedSelection.ts'
+import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, onRowAdded, type Selection } from '../list/feedSelection.ts'
 import { text } from '../texts.ts'
 import { changeIconOnAction } from './changeIconOnAction.ts'
 import { drawFeedOptions } from './drawFeedOptions.ts'
@@ -32,7 +32,7 @@ export function feedActions(feed: Feed): FeedActions {
     const isChosen = isSelected(selection, row)
     element.classList.toggle('selected-feed', isChosen)
     element.querySelector('.mark, .feedImgPnl')?.classList.toggle('feedImgPnl-select', selection.several && isChosen)
-    element.ariaPressed = String(isChosen)
+    element.ariaSelected = String(isChosen)
   }
 
   function select(next: Selection): void {
@@ -43,6 +43,13 @@ export function feedActions(feed: Feed): FeedActions {
       if (element) mark(row, element)
     }
     feed.refresh()
+  }
+
+  /** The button that ends the choice goes with it: keys go on from the last row. */
+  function clear(): void {
+    const last = selection.rows.at(-1)
+    select(nothingSelected)
+    if (last) feed.elementOf(last)?.focus({ preventScroll: true })
   }
 
   function onPerformActionSuccess(row: FeedRow, change: ChangedColumn): void {
@@ -98,6 +105,12 @@ export function feedActions(feed: Feed): FeedActions {
       if (row && hasKey(row)) select(onFeedRowTap(selection, row))
       else void ZynAlert.showAlert(text.noKey)
     },
+    rowAdded: (row) => hasKey(row) && select(onRowAdded(selection, row)),
+    get chosen() {
+      return selection.rows.length
+    },
+    clear,
+    newRecord: () => subHeader.newRecord(),
     subHeader: () => subHeader.content(),
     footer() {
       // A new search brings other rows. What is out of sight isn't acted on, unless the user gathers rows.
@@ -105,7 +118,7 @@ export function feedActions(feed: Feed): FeedActions {
       if (!selection.rows.every((row) => reachable.includes(row))) selection = nothingSelected
       const { rows } = selection
       const options = rows.length ? recordOptions(acted(), { forms: rowForms(feed.details), run: (action) => run(action, rows) }) : []
-      return options.length ? drawFeedOptions(feed.page, rows.length, options, () => select(nothingSelected)) : null
+      return options.length ? drawFeedOptions(feed.page, rows.length, options, clear) : null
     },
   }
 }

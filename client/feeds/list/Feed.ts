@@ -42,6 +42,14 @@ export interface FeedActions {
   rowDrawn(row: FeedRow, element: HTMLElement): void
   /** A tap that came through the row's own markup, by its key. */
   rowTapped(key: string): void
+  /** The row is chosen beside those that are, or no more. */
+  rowAdded(row: FeedRow): void
+  /** How many rows are chosen. */
+  readonly chosen: number
+  /** Nothing is chosen any more. */
+  clear(): void
+  /** Begins a new record of the object; null where no link does. */
+  newRecord(): Content
   /** Links of the object, and the search within the feed; null where it has none. */
   subHeader(): Content
   /** What can be done with the selected rows; null while nothing is selected. */

@@ -1,9 +1,12 @@
 import type { FeedRecord } from './FeedRecord.ts'
+import { TabStop } from './TabStop.ts'
 
 interface Manner {
   draw(rows: readonly FeedRecord[]): Promise<HTMLElement[]>
   /** The row stands in the page: for the first time, or again. */
   drawn(row: FeedRecord, element: HTMLElement): void
+  /** The user wants this row beside those that he has chosen, or no more. */
+  added(row: FeedRecord): void
   /** The user will soon have seen them all. */
   endNear(): void
   until: AbortSignal
@@ -17,6 +20,8 @@ interface Block {
 }
 
 const blockLength = 30
+/** How many rows a key moves on. */
+const steps: Record<string, number> = { ArrowDown: 1, ArrowUp: -1, PageDown: 10, PageUp: -10, Home: -Infinity, End: Infinity }
 
 /** Thousands of rows, of which the page holds those near the screen. */
 export class FeedList {
@@ -24,13 +29,17 @@ export class FeedList {
   readonly element = document.createElement('div')
   readonly #end = document.createElement('div')
   readonly #sight = new IntersectionObserver((changes) => this.#follow(changes), { rootMargin: '100% 0px' })
-  #blocks = new Map<Element, Block>()
+  readonly #tabStop = new TabStop<FeedRecord>(this.element, () => this.#firstInSight())
+  #blocks = new Map<HTMLElement, Block>()
 
   constructor(private readonly manner: Manner) {
-    this.element.className = 'list'
-    this.element.role = 'list'
+    Object.assign(this.element, { className: 'list', role: 'grid', ariaMultiSelectable: 'true' })
     this.element.append(this.#end)
-    this.element.addEventListener('keydown', tapByKey)
+    this.element.addEventListener('keydown', (event) => this.#onKey(event))
+    this.element.addEventListener('focusin', ({ target }) => {
+      const [row, element] = this.#rowAt(target as Node) ?? []
+      if (row && element) this.#tabStop.moveTo(row, element)
+    })
     manner.until.addEventListener('abort', () => this.#sight.disconnect())
   }
 
@@ -39,6 +48,7 @@ export class FeedList {
     this.#sight.disconnect()
     this.#blocks = new Map()
     this.element.replaceChildren(this.#end)
+    this.#tabStop.check()
     return this.append(rows)
   }
 
@@ -46,7 +56,7 @@ export class FeedList {
     const blocks = this.#blocks
     const first = rows.slice(0, blockLength)
     const elements = await this.manner.draw(first)
-    if (this.#blocks !== blocks) return // others have been shown meanwhile
+    if (this.#blocks !== blocks) return // other rows have been shown meanwhile
     for (let from = 0; from < rows.length; from += blockLength) this.#add(rows.slice(from, from + blockLength), from ? [] : elements)
     // Asked anew: the end may be as near as before.
     this.#sight.unobserve(this.#end)
@@ -61,19 +71,23 @@ export class FeedList {
   async redraw(row: FeedRecord): Promise<void> {
     const [element] = await this.manner.draw([row])
     const [place, block] = [...this.#blocks].find(([, { drawn }]) => drawn.has(row)) ?? []
-    if (!element || !place || !block) return
-    place.children[block.rows.indexOf(row)]?.replaceChildren(element)
+    const cell = place && block && place.children[block.rows.indexOf(row)]
+    if (!element || !cell) return
+    const hasFocus = cell.contains(document.activeElement)
+    cell.replaceChildren(element)
     block.drawn.set(row, element)
-    this.manner.drawn(row, element)
+    this.#drawn(row, element)
+    if (hasFocus) element.focus({ preventScroll: true })
   }
 
-  /** The others stay where the user sees them. */
+  /** The other rows stay where the user sees them. */
   remove(row: FeedRecord): void {
     const block = [...this.#blocks.values()].find(({ rows }) => rows.includes(row))
     if (!block) return
     block.rows = block.rows.filter((one) => one !== row)
     block.drawn.get(row)?.parentElement?.remove()
     block.drawn.delete(row)
+    this.#tabStop.check()
   }
 
   #add(rows: readonly FeedRecord[], elements: readonly HTMLElement[]): void {
@@ -90,7 +104,7 @@ export class FeedList {
   #follow(changes: readonly IntersectionObserverEntry[]): void {
     for (const { target, isIntersecting, boundingClientRect } of changes) {
       if (target === this.#end && isIntersecting) this.manner.endNear()
-      const block = this.#blocks.get(target)
+      const block = this.#blocks.get(target as HTMLElement)
       // Without height the whole page is covered: it comes back as it was.
       if (!block || !boundingClientRect.height) continue
       block.near = isIntersecting
@@ -112,7 +126,12 @@ export class FeedList {
     place.style.height = ''
     place.replaceChildren(...elements.map(inPlace))
     block.drawn = new Map(block.rows.map((row, index) => [row, elements[index]!]))
-    for (const [row, element] of block.drawn) this.manner.drawn(row, element)
+    for (const [row, element] of block.drawn) this.#drawn(row, element)
+  }
+
+  #drawn(row: FeedRecord, element: HTMLElement): void {
+    this.#tabStop.drawn(row, element)
+    this.manner.drawn(row, element)
   }
 
   /** Its room stays, or the list would jump under the user's finger. */
@@ -121,19 +140,45 @@ export class FeedList {
     place.style.height = `${height}px`
     place.replaceChildren()
     block.drawn = new Map()
+    this.#tabStop.check()
+  }
+
+  #onKey(event: KeyboardEvent): void {
+    const { key, shiftKey, target } = event
+    const [row, element] = this.#rowAt(target as Node) ?? []
+    const step = steps[key]
+    const isPress = (key === 'Enter' || key === ' ') && target === element
+    if (!row || (!step && !isPress)) return
+    event.preventDefault()
+    if (step) void this.#go(row, step)
+    else if (shiftKey) this.manner.added(row)
+    else element?.click()
+  }
+
+  async #go(from: FeedRecord, step: number): Promise<void> {
+    const rows = [...this.#blocks.values()].flatMap((block) => block.rows)
+    const row = rows[Math.min(Math.max(rows.indexOf(from) + step, 0), rows.length - 1)]!
+    const [place, block] = [...this.#blocks].find(([, { rows }]) => rows.includes(row))!
+    // It may still be far from the screen.
+    block.near = true
+    await this.#draw(place, block)
+    block.drawn.get(row)?.focus()
+  }
+
+  #rowAt(node: Node): [FeedRecord, HTMLElement] | undefined {
+    for (const { drawn } of this.#blocks.values()) for (const entry of drawn) if (entry[1].contains(node)) return entry
+    return undefined
+  }
+
+  #firstInSight(): HTMLElement | undefined {
+    const drawn = [...this.#blocks.values()].flatMap((block) => [...block.drawn.values()])
+    return drawn.find((element) => element.getBoundingClientRect().top >= 0) ?? drawn[0]
   }
 }
 
-function inPlace(row: HTMLElement): HTMLElement {
+function inPlace(cell: HTMLElement): HTMLElement {
   const place = document.createElement('div')
-  place.role = 'listitem'
-  place.append(row)
+  place.role = 'row'
+  place.append(cell)
   return place
-}
-
-function tapByKey(event: KeyboardEvent): void {
-  const row = event.target as HTMLElement
-  if (row.parentElement?.role !== 'listitem' || (event.key !== 'Enter' && event.key !== ' ')) return
-  event.preventDefault()
-  ;(row.querySelector<HTMLElement>('[onclick]') ?? row).click()
 }

@@ -1,7 +1,11 @@
+import { html } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import { readWords } from '../../../kit/plainText.ts'
+import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
-import { canFollow, followLink } from '../../objects/actions/followLink.ts'
+import { beginsRecord, canFollow, followLink } from '../../objects/actions/followLink.ts'
+import { setIconLabel } from '../../objects/actions/linkIcons.ts'
 import { ZynSubHeader } from '../../objects/actions/ZynSubHeader.ts'
 import type { Feed, FeedRow } from './Feed.ts'
 
@@ -25,12 +29,31 @@ export class FeedSubHeader {
     return this.#bar.widgetCount ? this.#bar.element : null
   }
 
+  /** The first link that begins a new record of the object hangs where the thumb is. */
+  newRecord(): Content {
+    const { object } = this.feed
+    const link = this.links.find((one) => beginsRecord(one, object))
+    return link
+      ? html`<button class="button primary afloat" @click=${() => this.follow(link)}>
+          ${guard([link.title], () => setIconLabel(link, object))}${link.title}
+        </button>`
+      : null
+  }
+
+  private get links(): LinkActionInfoBean[] {
+    const { details } = this.feed
+    return details.getLinkActionInfoBeans(details.object.feedForm || '1').filter(canFollow)
+  }
+
+  private readonly follow = (link: LinkActionInfoBean): Promise<void> => followLink(this.selected(), link)
+
   private makeBar(): ZynSubHeader {
-    const { details, object, page } = this.feed
-    const links = details.getLinkActionInfoBeans(details.object.feedForm || '1').filter(canFollow)
+    const { object, page } = this.feed
+    const afloat = this.links.find((one) => beginsRecord(one, object))
+    const links = this.links.filter((one) => one !== afloat)
     return new ZynSubHeader({
       ...{ object, links, until: page.left },
-      follow: (link) => followLink(this.selected(), link),
+      follow: this.follow,
       find: (words) => this.find(words),
       found: this.countFound,
     })

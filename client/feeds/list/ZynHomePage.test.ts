@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { offerPageFunctions } from '../../../start/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -13,7 +13,7 @@ import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 offerPageFunctions()
 
-const rows = page.getByRole('listitem')
+const rows = page.getByRole('row')
 const again = page.getByRole('button', { name: 'Try again' })
 const dialog = page.getByRole('alertdialog')
 const toEnd = (): void => document.scrollingElement!.scrollTo(0, 1e9)
@@ -197,6 +197,27 @@ test('an object without records says so', async () => {
   expect(dialog.query()).toBeNull()
 })
 
+test('a tap on a row is for its own record, whatever its style sheet calls; other calls and links stay, and keys reach them', async () => {
+  const row = `<div class="row" onclick="getRowWisePkValue('{order_no}:')"><b><xsl:value-of select="order_no"/></b><a href="#" onclick="inAppBrow('/')">Map</a></div>`
+  const sheet = `<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform"><xsl:template match="/">
+    <xsl:for-each select="Root/Detail1">${row}</xsl:for-each></xsl:template></xsl:stylesheet>`
+  const written = ["A','B", 'A'].map((order_no, index) =>
+    writeFeedRow('1', { domID: String(index), keys: ['order_no'], fields: { order_no } }),
+  )
+  await letFail([
+    { what: 'text', path: 'HeaderDataFiles', message: writeFeedFile({ sheet: '/vetra/own.xsl', rows: written }) },
+    { what: 'text', path: 'own.xsl', message: sheet },
+  ])
+  open()
+  const [first, second] = [rows.nth(0).getByRole('gridcell'), rows.nth(1).getByRole('gridcell')]
+  await first.getByText("A','B").click()
+  await expect.element(first).toHaveAttribute('aria-selected', 'true')
+  expect(second.element().ariaSelected).toBe('false')
+  await userEvent.keyboard('{ArrowDown}{Tab}')
+  expect(document.activeElement).toBe(second.getByText('Map').element())
+  expect(document.activeElement?.getAttribute('onclick')).toBe("inAppBrow('/')")
+})
+
 test('without a style sheet the client draws the rows, whatever is in them', async () => {
   const write = (domID: string, fields: Record<string, string>, keys = ['order_no']): string => writeFeedRow('1', { domID, keys, fields })
   const message = writeFeedFile({
@@ -227,6 +248,6 @@ test('without a style sheet the client draws the rows, whatever is in them', asy
   expect(first!.element().textContent).not.toContain('Status')
   expect(others.map((one) => one.query() !== null)).toEqual([true, true])
   expect(rows.elements()).toHaveLength(3)
-  await first!.getByRole('button').click()
-  await expect.element(first!.getByRole('button')).toHaveClass('selected-feed')
+  await first!.getByRole('gridcell').click()
+  await expect.element(first!.getByRole('gridcell')).toHaveClass('selected-feed')
 })

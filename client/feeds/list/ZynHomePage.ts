@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
 import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -48,11 +49,13 @@ export class ZynHomePage implements Feed {
     this.#list = new FeedList({
       draw: (rows) => drawRows(rows, this.details, this.#look),
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
+      added: (row) => this.#actions.rowAdded(row),
       endNear: () => {
         if (this.#rows.paging.kind === 'more' && !this.#rows.isFiltered) void this.viewNextIterationalData()
       },
       until: page.left,
     })
+    this.#list.element.ariaLabel = entry.title
     followRecords(this, page.left)
     followWaitingEntries(page)
     watchNetwork(() => isOnline() && this.retry(), page.left)
@@ -72,12 +75,16 @@ export class ZynHomePage implements Feed {
   }
 
   draw(): Content {
-    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#list.element}${drawFeedState(this.#rows, () => void this.viewNextIterationalData())}`
+    const { chosen } = this.#actions
+    return html`${drawWaitingEntries(() => this.page, this.object)}
+      <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
+      ${this.#list.element}${drawFeedState(this.#rows, () => void this.viewNextIterationalData())}`
   }
 
   refresh(): void {
     const [total, links] = [drawTotal(this.#rows.total), this.#actions.subHeader()]
     this.page.addSubHeader(total || links ? html`${total}${links}` : null)
+    this.page.setHeader(this.#actions.newRecord())
     this.page.setFooter(this.#actions.footer())
     this.page.refresh()
   }
@@ -146,6 +153,9 @@ export class ZynHomePage implements Feed {
     this.#look.displays = await loadDisplays(this.details, this.page.left)
     for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
   }
+
+  /** Who comes back from a new record wouldn't expect "View" to open the one that he had chosen before. */
+  endChoice = (): void => this.#actions.clear()
 
   #showRows(): void {
     void this.#list.show(this.shown)

@@ -1,4 +1,5 @@
 import { debug } from '../../../kit/log.ts'
+import { openPages } from '../../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { ZynHomePage } from './ZynHomePage.ts'
@@ -19,6 +20,7 @@ export class ZynLinkContainer extends WallToWallPanel {
 
   /** Whoever comes back, also after signing in anew, needn't ask for what was missing. */
   override enter(): void {
+    if (openPages().some(({ isNew }) => isNew)) this.feed.endChoice()
     super.enter()
     this.feed.retry()
   }

@@ -23,16 +23,23 @@ export interface RowLook {
 export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, displays }: RowLook): Promise<HTMLElement[]> {
   const bySheet = sheet && (await applySheet(rows, sheet))
   const elements = bySheet ?? rows.map((row) => drawRow(row, details, displays))
-  for (const [index, element] of elements.entries()) makeButton(element, rows[index]!.key)
+  for (const [index, element] of elements.entries()) makeCell(element, rows[index]!.key)
   return elements
 }
 
-/** A sheet's own call for taps is gone where the key has a quote in it, or where the sheet has none. */
-function makeButton(element: HTMLElement, key: string): void {
-  element.role = 'button'
-  element.tabIndex = 0
-  if (element.matches('[onclick]') || element.querySelector('[onclick]')) return
-  element.onclick = () => onPage<(key: string) => void>('getRowWisePkValue')?.(key)
+const ownTap = '[onclick*="getRowWisePkValue("], [href*="getRowWisePkValue("]'
+
+/**
+ * A tap on a row carries the row's own key, whatever the style sheet has written into the call: a quote in a key would end it there,
+ * and name another record. Other calls of the row stay.
+ */
+function makeCell(element: HTMLElement, key: string): void {
+  element.role = 'gridcell'
+  for (const one of [element, ...element.querySelectorAll(ownTap)].filter((one) => one.matches(ownTap))) {
+    one.removeAttribute('onclick')
+    one.removeAttribute('href')
+  }
+  if (!element.matches('[onclick]')) element.onclick = () => onPage<(key: string) => void>('getRowWisePkValue')?.(key)
 }
 
 /** A sheet that fails, or makes something else of the rows than one element each, must not hide them. */

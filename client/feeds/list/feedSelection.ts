@@ -21,6 +21,10 @@ export function onFeedRowTap(selection: Selection, row: FeedRow): Selection {
   return rows.length > 1 ? { several, rows: without(rows, row) } : nothingSelected
 }
 
+/** By keys: the row is chosen beside those that are, or no more. */
+export const onRowAdded = (selection: Selection, row: FeedRow): Selection =>
+  selection.several ? onFeedRowTap(selection, row) : { several: true, rows: [...without(selection.rows, row), row] }
+
 /** Begins the choice of several rows, with the pressed one among them, or ends it. */
 export const onLongPress = ({ several, rows }: Selection, row: FeedRow): Selection =>
-  several ? nothingSelected : { several: true, rows: [...without(rows, row), row] }
+  several ? nothingSelected : onRowAdded({ several, rows }, row)

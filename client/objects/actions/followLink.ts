@@ -21,6 +21,9 @@ export function canFollow(link: LinkActionInfoBean): boolean {
   return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)
 }
 
+export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, object: string): boolean =>
+  editorModes[linkType.trim()] === 'A' && ['', object].includes(targetObject.trim())
+
 /** The first record is the one that a link starts from. */
 export async function followLink({ entry, records, from }: Acted, link: LinkActionInfoBean): Promise<void> {
   const page = from()
