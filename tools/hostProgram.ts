@@ -10,6 +10,8 @@ export const hostEntries = Object.fromEntries(programs.map((name) => [`hostplugi
 /** The dev server has them under the same names. */
 export const hostProgram = (): Plugin => ({
   name: 'host-program',
+  // Vite looks for libraries in all pages, and finds no file for the programs of the trial page.
+  config: () => ({ optimizeDeps: { entries: ['*.html', '../components/*.ts'] } }),
   configureServer({ middlewares }) {
     middlewares.use((request, _, next) => {
       const [, name = ''] = /^\/hostplugin\/(\w+)\.js/.exec(request.url ?? '') ?? []

@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
+import { letFail } from '../../../standin/server/instructions.ts'
 import type { QVMapComponent } from './QVMapComponent.ts'
 import type { QVMarkerComponent } from './QVMarkerComponent.ts'
 import './QVMapComponent.ts'
@@ -92,4 +93,12 @@ test('of markers at one place all but the last move apart; a tapped one goes whe
   page.querySelector<HTMLElement>('[role="option"]')!.click()
   await expect.poll(() => inWindow()).toMatch(/, Odense$/)
   expect([markers[2]!.lat, markers[2]!.lng, markers[0]!.lat > 48]).toEqual([55.396, 10.388, true])
+})
+
+test('a tapped marker says when its address can’t be had', async () => {
+  draw('48.137,11.575', html`<qv-marker lat="48.137" lng="11.575"></qv-marker>`)
+  await expect.poll(() => pins()).toHaveLength(1)
+  await letFail({ what: 'status 500', path: 'maps/address' })
+  pins()[0]!.click()
+  await expect.poll(() => inWindow()).toBe('No address is known here.')
 })

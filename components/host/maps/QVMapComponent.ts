@@ -180,7 +180,8 @@ export class QVMapComponent extends HostElement {
 
   private pinOf(marker: QVMarkerComponent): Pin {
     const { label, descr, isInfoWindowOpen, draggable, qvMapInfoWindow1 } = marker
-    const address = descr || (this.withoutAddress === marker ? 'No address is known here.' : undefined)
+    // A marker that has been moved may still have the address of its earlier place.
+    const address = this.withoutAddress === marker ? 'No address is known here.' : descr
     return {
       ...{ ...placeOf(marker), label, name: [label, descr].filter(Boolean).join(', ') || 'Marker' },
       window: isInfoWindowOpen ? (qvMapInfoWindow1?.(marker) ?? address) : undefined,
