@@ -29,6 +29,8 @@ test.each([
   [200, `ERR_MSG :INVALID_DOCUMENT<Errors>${typed}</Errors>`, 'errors'],
   [200, '<Root><Errors><Error id="1" type="E"/></Errors></Root>', 'errors'],
   [200, '<Exception>null</Exception>', 'exception'],
+  [200, `<Root><remark><![CDATA[<Errors>]]></remark><Errors>${typed}</Errors></Root>`, 'errors'],
+  [200, `<Root><remark><![CDATA[5 < 6<Errors>${typed}</Errors>`, 'errors'],
   [200, ' False\n', 'refused'],
   [200, '<!DOCTYPE html><title>Guest network</title>', 'error page'],
   [200, '<Root><Errors>\n</Errors><Detail1>1</Detail1></Root>', undefined],
@@ -36,3 +38,11 @@ test.each([
 ])('%i %s', (status, reply, kind) => {
   expect(readRefusal(status, reply)?.kind).toBe(kind)
 })
+
+test.each(['<Exception>', `<Errors>${typed}</Errors>`, typed])(
+  'what people write into their records says nothing of the reply: %s',
+  (words) => {
+    expect(readRefusal(200, `<Root><Detail1><remark><![CDATA[${words}]]></remark></Detail1></Root>`)).toBeUndefined()
+    expect(readRefusal(200, JSON.stringify({ DETAILS: [{ remark: words }] }))).toBeUndefined()
+  },
+)

@@ -42,28 +42,50 @@ export function readRefusal(status: number, text: string): Refusal | undefined {
   const errors = readErrors(text)
   if (errors) return { kind: 'errors', errors }
   if (text.trimStart().startsWith(invalidDocument)) return { kind: 'signed out' }
-  return text.includes(exceptionMarker) ? { kind: 'exception' } : undefined
+  return hasException(text) ? { kind: 'exception' } : undefined
 }
 
 export const isPage = (text: string): boolean => /^\s*<(!doctype html|html)\b/i.test(text)
 
+/** Of JSON only what stands at the top: further down are records and posts. */
+function topTexts(text: string): string {
+  if (!/^\s*["[{]/.test(text)) return text
+  try {
+    const data: unknown = JSON.parse(text)
+    const top = data instanceof Object ? Object.values(data) : [data]
+    return top.filter((value) => typeof value === 'string').join('\n')
+  } catch {
+    return text
+  }
+}
+
+/** The same length, with blanks in place of character data: records may hold any words there, those of the server's errors too. */
+const withoutData = (text: string): string => text.replace(/<!\[CDATA\[.*?\]\]>/gs, (data) => ' '.repeat(data.length))
+
 /** Cut out of the reply, for the rest of it may be broken; errors also come without a list around them. */
 function errorList(text: string): string {
-  const lists = text.match(/<Errors(?:\s[^>/]*)?>.*?<\/Errors>/gs)
-  return lists?.join('') ?? /<error id=.*<\/error>/s.exec(text)?.[0] ?? ''
+  if (!/<Errors|<error id=/.test(text)) return ''
+  const reply = topTexts(text)
+  // Where a reply breaks off inside of character data, nobody can tell what stands in it.
+  return cutErrors(reply, withoutData(reply)) || (!/^\s*</.test(reply) || readXml(reply) ? '' : cutErrors(reply, reply))
 }
+
+function cutErrors(reply: string, markup: string): string {
+  const cut = (found: RegExpExecArray): string => reply.slice(found.index, found.index + found[0].length)
+  const lists = [...markup.matchAll(/<Errors(?:\s[^>/]*)?>.*?<\/Errors>/gs)].map(cut)
+  const bare = lists.length ? null : /<error id=.*<\/error>/s.exec(markup)
+  return bare ? cut(bare) : lists.join('')
+}
+
+/** Whether the reply carries an exception of the server. */
+export const hasException = (text: string): boolean =>
+  text.includes(exceptionMarker) && withoutData(topTexts(text)).includes(exceptionMarker)
 
 /** Records and posts may hold the same words: of a document only its errors count, of other data only what stands at the top. */
 function saysExpired(text: string, list: string): boolean {
   if (!text.includes(sessionExpired)) return false
   if (/^\s*</.test(text) && !isPage(text)) return list.includes(sessionExpired) || !readXml(text)
-  try {
-    const data: unknown = JSON.parse(text)
-    const top = data instanceof Object ? Object.values(data) : [data]
-    return top.some((value) => typeof value === 'string' && value.includes(sessionExpired))
-  } catch {
-    return true
-  }
+  return topTexts(text).includes(sessionExpired)
 }
 
 /** The errors that a reply lists. Nothing when it lists none; an empty list when they can't be read. */

@@ -22,7 +22,7 @@ export const ZynServerErrorReader = {
   },
 
   checkReplyStatus(reply: ServletReply, onFailure: () => void): void {
-    const isListed = /<Errors><error /i.test(reply.text)
+    const isListed = readErrors(reply.text) !== undefined
     if (reply.status !== 200 || isListed) void ZynAlert.showAlert(reply.status === 200 ? text.dataError : text.noConnection).then(onFailure)
   },
 }

@@ -1,7 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ServletReply } from '../../../kit/transport.ts'
-import { exceptionMarker, readRefusal } from '../../../wire/refusal.ts'
+import { hasException, readRefusal } from '../../../wire/refusal.ts'
 import { keepPages } from '../frame/keptPage.ts'
 import { currentPage, wayBack } from '../frame/pages.ts'
 import type { WallToWallPanel } from '../frame/WallToWallPanel.ts'
@@ -74,7 +74,7 @@ export const ZynSessionCheck = {
   check(reply: string): boolean {
     const isLost = readRefusal(200, reply)?.kind === 'signed out'
     if (isLost) void sessionLost()
-    else if (reply.includes(exceptionMarker)) void ZynServerErrorReader.read(reply)
+    else if (hasException(reply)) void ZynServerErrorReader.read(reply)
     else return true
     return false
   },
