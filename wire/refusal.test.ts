@@ -39,7 +39,8 @@ test.each([
   expect(readRefusal(status, reply)?.kind).toBe(kind)
 })
 
-test.each(['<Exception>', `<Errors>${typed}</Errors>`, typed])(
+const own = '<error id="1" type="X"><a>No</a><b>stock</b></error>'
+test.each(['<Exception>', `<Errors>${own}</Errors>`, own])(
   'what people write into their records says nothing of the reply: %s',
   (words) => {
     expect(readRefusal(200, `<Root><Detail1><remark><![CDATA[${words}]]></remark></Detail1></Root>`)).toBeUndefined()
