@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -7,6 +7,7 @@ import { serverInfo } from '../../../wire/signIn/serverInfo.ts'
 import { session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
+import { findNetworkProblem } from './gates.ts'
 
 const dialog = page.getByRole('alertdialog')
 const question: Exchange<object, string> = { ...serverInfo, read: (text) => text }
@@ -43,6 +44,18 @@ test('a bandwidth plugin that keeps failing stops nobody who has a network', asy
   }
   await goOnPhone('0', { 'AppNetworkBandwidth.checkBandwidth': fail })
   expect(await go()).toMatchObject({ kind: 'reply' })
+})
+
+test('a bandwidth plugin that never answers is waited for once, and asked again after some minutes', async () => {
+  await goOnPhone('0', { 'AppNetworkBandwidth.checkBandwidth': () => new Promise(() => {}) })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  const problem = findNetworkProblem()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([await problem, await findNetworkProblem(), calls('checkBandwidth')]).toEqual([undefined, undefined, 1])
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await vi.advanceTimersByTimeAsync(300_000)
+  expect(await findNetworkProblem()).toBe('Poor Network')
+  vi.useRealTimers()
 })
 
 const askedForPosition = 'Device GPS is OFF'

@@ -11,19 +11,25 @@ import { session } from '../session.ts'
 import { text } from '../texts.ts'
 
 const longestMeasure = 10_000
+/** Some plugins never answer: after one such wait they aren't asked for a while. */
+const rest = 300_000
+let asksAgain = Number.NEGATIVE_INFINITY
 
 /** A page that opens sends several requests at once: one measure and one message serve them all. */
 const measure = shared(async (): Promise<{ answer?: string; problem?: string }> => {
-  for (let attempt = 0; attempt < 2; attempt++) {
+  for (let attempt = 0; attempt < 2 && performance.now() >= asksAgain; attempt++) {
+    const asked = performance.now()
     try {
       return { answer: await within(longestMeasure, askPlugin()) }
     } catch (error) {
       debug(`checkBandwidth: ${errorText(error)}`)
       if (session.hostedMode) return { answer: 'Good' }
       if (!hasPhone()) return { problem: `checkBandwidth::Exception in native method [${errorText(error)}]` }
+      const now = performance.now()
+      if (now - asked >= longestMeasure) asksAgain = now + rest
     }
   }
-  // A plugin that keeps failing says nothing about the network, and must not keep the user from his work.
+  // A plugin that keeps failing or silent says nothing about the network, and must not keep the user from his work.
   return isOnline() ? { answer: 'Good' } : { problem: text.poorNetwork }
 })
 
