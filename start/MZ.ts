@@ -14,7 +14,7 @@ const openLogin = (): Promise<void> => openScreen('login', { hosted: session.hos
 
 /** Puts on the look of this device and opens the first screen. */
 export async function openMZModule(openFirst = openLogin): Promise<void> {
-  if (hasPhone()) await logged('MZ', 'initialize', readDevice)
+  if (hasPhone()) await logged('MZ', 'initialize', () => readDevice(readPlatform))
   initialize()
   await openFirst()
   // The waiting text, the frame around it and their look: until now there was nothing else to see.
@@ -23,13 +23,19 @@ export async function openMZModule(openFirst = openLogin): Promise<void> {
   void onPage<() => Promise<void>>('loadHostScript')?.()
 }
 
-function initialize(): void {
-  document.documentElement.lang = language
+function readPlatform(): void {
+  // By then the user has chosen between phone and tablet himself.
+  if (session.user.userID) return
   const name = deviceName()
   // Makers have names of their own for a model. Whether it is a phone or a tablet, the web view knows, or the name begins with it.
   const [model = device.model] = /^(iPhone|iPad)/.exec(device.model) ?? []
   setPlatFormInformation(device.platform, name === 'Other' ? model : name, device.version)
-  setThemeColors(name)
+}
+
+function initialize(): void {
+  document.documentElement.lang = language
+  readPlatform()
+  setThemeColors(deviceName())
   void batteryLevel().then((level) => {
     session.device.batteryStatus = level
   })

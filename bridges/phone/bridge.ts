@@ -21,7 +21,7 @@ export function listenToPhone(service: string, action: string, args: unknown[], 
 export const callPhone = (service: string, action: string, args: unknown[] = []): Promise<unknown> =>
   new Promise((succeed, fail) => listenToPhone(service, action, args, succeed, fail))
 
-const patience = 5000
+export const patience = 5000
 /** For plugins that know their answer. Some never give it, where a phone doesn't let them, and nobody could sign in there. */
 export const askPhone = (service: string, action: string, args?: unknown[]): Promise<unknown> =>
   within(patience, callPhone(service, action, args))

@@ -1,10 +1,19 @@
-import { device } from '../../bridges/phone/device.ts'
+import { hasPhone } from '../../bridges/phone/bridge.ts'
+import { device, readDevice } from '../../bridges/phone/device.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { logged } from '../../kit/log.ts'
 
 const key = 'deviceId'
 
+let isAskedAgain = false
+
 /** The id under which the server knows this device ("DEVICEID"): the phone's own, or one that a browser keeps. */
 export async function fetchDeviceId(): Promise<string> {
+  // A phone that was busy at the start is asked once more: under another id the server would take it for a stranger's.
+  if (hasPhone() && !device.uuid && !isAskedAgain) {
+    isAskedAgain = true
+    await logged('deviceId', 'fetchDeviceId', readDevice)
+  }
   if (device.uuid) return device.uuid
   const known = keyValueStore.get(key)
   if (known) return known

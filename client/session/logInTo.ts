@@ -17,8 +17,9 @@ export async function logInTo({ application, deviceType, ...given }: Visit): Pro
   const { userId, serverUrl } = given
   await endVisit()
   session.sessionCheckBypassed = false
+  const deviceId = await fetchDeviceId()
   session.device.deviceType = deviceType
-  beginSignIn({ ...given, deviceId: await fetchDeviceId() })
+  beginSignIn({ ...given, deviceId })
   await ZynStorage.setItem('userName', userId)
   if (serverUrl) await ZynStorage.setItem('hostUrl', serverUrl)
   session.server.hostUrl = serverUrl
