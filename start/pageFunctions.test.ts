@@ -13,16 +13,16 @@ beforeEach(() => {
   phone.calls.length = 0
 })
 
+const button = '<button type="button" id="verifyOTP" onclick="this.title = 1"></button>'
 test.each([
-  { shown: 'the code box', box: '<input id="otpTxtBox">', pressed: 1 },
-  { shown: 'the prompt to update, whose button bears the same id', box: '', pressed: 0 },
-])('a code from a message, while the user sees $shown', ({ box, pressed }) => {
-  document.body.innerHTML = `${box}<button id="verifyOTP"></button>`
-  const press = vi.fn()
-  document.getElementById('verifyOTP')!.onclick = press
+  { shown: 'the code box', markup: `<input id="otpTxtBox">${button}`, pressed: ['1'] },
+  { shown: 'the prompt to update, whose button bears the same id', markup: button, pressed: [''] },
+  { shown: 'a dialog in front of such a page', markup: `${button}<form><input id="otpTxtBox">${button}</form>`, pressed: ['', '1'] },
+])('a code from a message, while the user sees $shown', ({ markup, pressed }) => {
+  document.body.innerHTML = markup
   page.loadOTP!('48151')
-  expect(press).toHaveBeenCalledTimes(pressed)
-  expect(document.querySelector('input')?.value).toBe(box ? '48151' : undefined)
+  expect([...document.querySelectorAll<HTMLElement>('#verifyOTP')].map(({ title }) => title)).toEqual(pressed)
+  expect(document.querySelector('input')?.value).toBe(markup.includes('input') ? '48151' : undefined)
 })
 
 test('a sheet is on the page once, and is taken off again', () => {

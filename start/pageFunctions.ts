@@ -56,7 +56,8 @@ function loadOTP(code?: string): void {
   if (!(box instanceof HTMLInputElement)) return
   if (code) box.value = code
   box.dispatchEvent(new Event('input', { bubbles: true }))
-  if (box.value) document.getElementById('verifyOTP')?.click()
+  // The page behind a dialog may have a button of that id, too.
+  if (box.value) (box.form ?? document).querySelector<HTMLElement>('#verifyOTP')?.click()
 }
 
 /** What page scripts, the server's markup and the native side may call on every start page. */

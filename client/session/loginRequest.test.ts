@@ -14,7 +14,7 @@ test.each<[Road, boolean, string[]]>([
   ['connection form', false, [...device, ...registration, ...phone]],
   ['connection form', true, [...device, ...registration]],
   ['plain form', false, [...device, ...phone]],
-  ['one-time code', false, [...device, ...registration, 'APP_NAME', 'BATTERY_STATUS', 'IMEI_NO']],
+  ['one-time code', false, [...device, ...registration, ...phone]],
   ['one-time code', true, [...device, ...registration, 'IMEI_NO']],
   ['again', false, phone],
   ['again', true, []],
@@ -30,4 +30,5 @@ test('the chosen application gets the digest of the session, a one-time code sta
   const byCode = await loginRequest('one-time code', { action: 'VERIFY_OTP', OTP: '12345' })
   expect(byCode).toMatchObject({ action: 'VERIFY_OTP', OTP: '12345' })
   expect(byCode).not.toHaveProperty('PASSWORD')
+  expect(byCode.device).not.toHaveProperty('CURRENTAPKVERSION')
 })

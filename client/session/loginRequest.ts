@@ -11,13 +11,14 @@ import { type Road, signIn } from './signIn.ts'
 export async function loginRequest(road: Road, more: Partial<LoginRequest> = {}): Promise<LoginRequest> {
   const PASSWORD = road === 'again' ? session.user.currPwd : signIn.digest
   const who = more.action === 'VERIFY_OTP' ? {} : { USER: signIn.userId, PASSWORD }
-  return { action: 'MZLOGIN', ...who, conApplNm: session.application.conApplNm, ...more, device: await deviceBlock(road) }
+  const device = await deviceBlock(road, more.action !== 'VERIFY_OTP')
+  return { action: 'MZLOGIN', ...who, conApplNm: session.application.conApplNm, ...more, device }
 }
 
 /** What the phone doesn't say is left out, and holds nobody up. */
 const said = async (name: string, question: () => Promise<string>): Promise<string | undefined> => logged('MZLogin', name, question)
 
-async function deviceBlock(road: Road): Promise<Partial<DeviceBlock>> {
+async function deviceBlock(road: Road, withVersion: boolean): Promise<Partial<DeviceBlock>> {
   const byCode = road === 'one-time code'
   const registers = byCode || road === 'connection form'
   const onPhone = !session.hostedMode
@@ -26,7 +27,7 @@ async function deviceBlock(road: Road): Promise<Partial<DeviceBlock>> {
     ...(road !== 'again' && { DEVICETYPE: getDeviceName(), DEVICEUUID: device.uuid }),
     ...(registers && ({ DEVICEID: signIn.deviceId, ACTIVE: 'Y', DEVICEOS: 'browser' } as const)),
     ...(onPhone && { BATTERY_STATUS: session.device.batteryStatus, APP_NAME: await said('getAppName', getAppName) }),
-    ...(onPhone && !byCode && { CURRENTAPKVERSION: await said('getVersionNumber', getVersionNumber) }),
+    ...(onPhone && withVersion && { CURRENTAPKVERSION: await said('getVersionNumber', getVersionNumber) }),
     ...((onPhone || byCode) && { IMEI_NO: session.device.imeiNumber }),
   }
 }

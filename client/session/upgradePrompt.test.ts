@@ -11,7 +11,10 @@ test.each([
   ['Update Now', { ...none, upgradeMessage: 'Version 3.2 is <b>too old</b>.' }, ['market://details?id=zyn.mobile']],
   ['Later', { ...none, recommendedMessage: 'Version 3.4 is <b>here</b>.' }, []],
   ['Ok', { ...none, recommendedMessage: 'Version 3.4 is <b>here</b>.' }, ['market://details?id=zyn.mobile']],
-])('"%s" of %j leads to %j, and the sign-in goes on', async (answer, reply, expected) => {
+  // Of a phone in which nobody has set an id for the store.
+  ['Ok', { ...none, recommendedMessage: 'Version 3.4 is here.' }, ['market://details?id=vetra.android.Corvane'], '[]'],
+])('"%s" of %j leads to %j, and the sign-in goes on', async (answer, reply, expected, details?: string) => {
+  if (details) phone.answers['PrivateInfo.getPrivateInfo'] = details
   phone.calls.length = 0
   phone.answers['Store.open'] = ''
   const prompted = promptUpgrade(reply)

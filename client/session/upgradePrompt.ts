@@ -15,11 +15,14 @@ interface Prompt {
   update: string
 }
 
-/** The page of this app in the phone's store, by the id that whoever gave out the phone has set in it. */
+/** Where whoever gave out the phone has set no other id in it. */
+const usualId = 'vetra.android.Corvane'
+
+/** The page of this app in the phone's store. */
 async function openPlayStore(): Promise<void> {
-  const id = (await nativeDetails()).findLast(({ app_id }) => app_id)?.app_id
+  const id = (await nativeDetails()).findLast(({ app_id }) => app_id)?.app_id ?? usualId
   debug(`openPlayStore via appId[${id}]`)
-  if (id) location.assign(`market://details?id=${id}`)
+  location.assign(`market://details?id=${id}`)
 }
 
 /** True when the user goes to the store. */
