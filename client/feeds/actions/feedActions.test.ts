@@ -6,6 +6,8 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { writeFeedFile } from '../../../wire/records/feedRows.ts'
+import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { tell } from '../../core/news.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
@@ -75,6 +77,26 @@ test('by keys the list is one stop: arrows move in it, Shift gathers rows, and t
   expect(focused()).toBe(29)
   await userEvent.keyboard('{Tab}{Enter}')
   expect([page.getByRole('status').first().element().textContent, focused()]).toEqual(['', 1])
+})
+
+test('coming back from a new record ends the choice; what the phone has sent by itself meanwhile does not', async () => {
+  class Entry extends WallToWallPanel {
+    override get isNew(): boolean {
+      return this.title === 'New order'
+    }
+    protected draw(): null {
+      return null
+    }
+  }
+  const chosen = page.getByRole('button', { name: 'Clear the selection' })
+  choose('D')
+  new Entry('Order', list).enter()
+  tell('transaction finished', { object: 'sales_order', key: 'SO-1', summary: '<Root><Detail1 domID="1"/></Root>' })
+  list.enter()
+  await expect.element(chosen).toHaveTextContent('1')
+  new Entry('New order', list).enter()
+  list.enter()
+  expect(chosen.query()).toBeNull()
 })
 
 test('what destroys is asked about first, by name', async () => {
