@@ -24,6 +24,7 @@ import { feeds } from './records/feeds.ts'
 import { summaries } from './records/summaries.ts'
 import { uploads } from './records/uploads.ts'
 import { searches } from './search/searches.ts'
+import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
@@ -38,6 +39,7 @@ const sessionAnswers: SessionAnswers = {
   ...descriptions,
   ...feeds,
   ...searches,
+  ...tagging,
   ...actions,
   ...lookups,
   ...editing,

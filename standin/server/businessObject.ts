@@ -8,6 +8,7 @@ import { type ObjectDetailsReply, objectFields } from '../../wire/details/object
 import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
 import { readFilterExpression, rowTest } from '../../wire/search/filterExpression.ts'
 import type { ObjectSearch } from '../../wire/search/objectSearch.ts'
+import type { QuickFilter } from '../../wire/search/tagging.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import { linesOf, type Recipe } from './records/recipes.ts'
 
@@ -22,6 +23,27 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   actions?: Action[]
   links?: Partial<LinkActionInfoBean>[]
   search?: Search
+  tags?: Tag[]
+  quickFilters?: OwnQuickFilter[]
+}
+
+/** What users can put on its records. */
+interface Tag {
+  id: string
+  text: string
+  color: string
+}
+
+/** A filter for rows that have arrived: a condition, or the values of a column. */
+interface OwnQuickFilter {
+  name: string
+  /** The form to whose rows it belongs; the first one when left out. */
+  form?: string
+  expression?: string
+  column?: string
+  gui?: QuickFilter['gui']
+  /** In use from the start. */
+  default?: boolean
 }
 
 /** How its records can be searched for. */
@@ -111,6 +133,8 @@ const objectValues: Fields<BusinessObject> = {
     actions: 'list?',
     links: 'list?',
     search: 'value?',
+    tags: 'list?',
+    quickFilters: 'list?',
   },
 }
 const formValues: Fields<Form> = {
@@ -139,6 +163,11 @@ const searchValues: Fields<Search> = {
 const argumentValues: Fields<Argument> = { name: 'text', title: 'text', type: 'text?', mandatory: 'true or false?', finds: 'text' }
 const filterValues: Fields<Filter> = { name: 'text', expression: 'text', default: 'true or false?' }
 
+const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
+const quickFilterValues: Fields<OwnQuickFilter> = {
+  ...{ name: 'text', form: 'text?', expression: 'text?', column: 'text?', gui: 'text?', default: 'true or false?' },
+}
+
 /** Throws the first {@link CompanyMistake} in it. */
 export function checkObject(file: string, object: unknown): asserts object is BusinessObject {
   checkEntry(file, object, 'the object', objectValues)
@@ -161,6 +190,10 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
   if (object.search) checkSearch(file, object.search, forms[0]!.columns)
+  checkEntries(file, object.tags ?? [], tagValues)
+  checkEntries(file, object.quickFilters ?? [], quickFilterValues)
+  for (const { form = '1', expression, column = '' } of object.quickFilters ?? [])
+    checkConditions(file, [expression ?? `${column} = ''`], forms[Number(form) - 1]?.columns ?? [])
   checkEntries(file, actions, actionValues)
   const ruled: Partial<Column>[] = [...actions.map(({ refuse }) => ({ refuse })), ...forms.flatMap(({ columns }) => columns)]
   for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
@@ -185,9 +218,14 @@ function checkSearch(file: string, search: Search, columns: Column[]): void {
   const names = columns.map(({ name }) => name)
   const lost = fields.find((field) => !names.includes(field))
   if (lost) throw new CompanyMistake(`${file}.json: the search has the field "${lost}", which is no column of the first form.`)
-  for (const condition of [...filters.map(({ expression }) => expression), ...args.map(({ finds }) => finds)]) {
+  checkConditions(file, [...filters.map(({ expression }) => expression), ...args.map(({ finds }) => finds)], columns)
+}
+
+function checkConditions(file: string, conditions: readonly string[], columns: Column[]): void {
+  const names = columns.map(({ name }) => name)
+  for (const condition of conditions) {
     const expression = readFilterExpression(condition)
     const test = expression && rowTest(expression, (field) => (names.includes(field) ? 'text' : undefined), '')
-    if (!test) throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of the first form.`)
+    if (!test) throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of its form.`)
   }
 }

@@ -5,7 +5,7 @@ import type { SavedFilter } from './objectSearch.ts'
 const path = '/vetra/WEBWXPRIARequestHandlerServlet'
 
 /** The server answers "Success"; a refusal is found in every reply. */
-function readSuccess(text: string): string {
+export function readSuccess(text: string): string {
   if (!/^\s*success/i.test(text)) throw new Error('Neither success nor an error.')
   return text
 }

@@ -1,5 +1,4 @@
 import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
-import { writeTagDetails } from '../../../wire/records/tagDetails.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
@@ -29,8 +28,6 @@ const listFile = ({ visitor, values }: Asked): string =>
 
 export const feeds: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet XML_DATA_HDR_LIST': about(listRows),
-  // Nobody has put a tag on anything yet.
-  'WEBWXPRIARequestHandlerServlet GET_REF_SER_TAG_DTL': () => writeTagDetails(new Map()),
   'ZynRIA/HeaderDataFiles/': listFile,
   'ZynRIA/xsl/': ({ values }) => readSheet(values.file ?? '') ?? errorReply.named('E', 'There is no such file.'),
 }
