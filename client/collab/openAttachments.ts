@@ -1,7 +1,7 @@
 import { ZynPopupPanel } from '../core/frame/ZynPopupPanel.ts'
 import { text } from './texts.ts'
 
-/** A popup over the page with the attachments of one record, drawn by whoever has them. */
+/** A popup over the page with the attachments of one record; `view` shows them. */
 export function openAttachments(record: string, view: Node, until?: AbortSignal, closed = (): void => {}): void {
   const popup = new ZynPopupPanel(true)
   popup.element.classList.add('attachPopupWindow')

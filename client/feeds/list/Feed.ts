@@ -9,13 +9,13 @@ export interface FeedRow extends ActedRecord {
   readonly searchText: string
 }
 
-/** A feed, as those see it who act on its rows. */
+/** What selection, search and actions need to know of a feed. */
 export interface Feed {
-  /** By which the user has opened it: several may lead to the same object. */
+  /** The menu entry by which the user has opened the feed: several entries may lead to the same object. */
   readonly entry: MenuEntry
   readonly object: string
   readonly details: ObjDetails
-  /** The page that shows it. */
+  /** The page that shows the feed. */
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */
   readonly rows: readonly FeedRow[]

@@ -43,7 +43,7 @@ export class FeedList {
     manner.until.addEventListener('abort', () => this.#sight.disconnect())
   }
 
-  /** These in place of all before. Answers once the first ones can be seen. */
+  /** Shows these rows in place of all before. Ends once the first of them can be seen. */
   show(rows: readonly FeedRecord[]): Promise<void> {
     this.#sight.disconnect()
     this.#blocks = new Map()
@@ -58,7 +58,7 @@ export class FeedList {
     const elements = await this.manner.draw(first)
     if (this.#blocks !== blocks) return // other rows have been shown meanwhile
     for (let from = 0; from < rows.length; from += blockLength) this.#add(rows.slice(from, from + blockLength), from ? [] : elements)
-    // Asked anew: the end may be as near as before.
+    // An observer tells of changes only, and the end of the list may be as near as before.
     this.#sight.unobserve(this.#end)
     this.#sight.observe(this.#end)
   }
@@ -105,7 +105,7 @@ export class FeedList {
     for (const { target, isIntersecting, boundingClientRect } of changes) {
       if (target === this.#end && isIntersecting) this.manner.endNear()
       const block = this.#blocks.get(target as HTMLElement)
-      // Without height the whole page is covered: it comes back as it was.
+      // Rows without height are those of a covered page, which comes back as it was.
       if (!block || !boundingClientRect.height) continue
       block.near = isIntersecting
       if (isIntersecting) void this.#draw(target as HTMLElement, block)
@@ -134,7 +134,7 @@ export class FeedList {
     this.manner.drawn(row, element)
   }
 
-  /** Its room stays, or the list would jump under the user's finger. */
+  /** The room of these rows stays, or the list would jump under the user's finger. */
   #takeOut(place: HTMLElement, block: Block, height: number): void {
     if (!block.drawn.size || place.contains(document.activeElement)) return
     place.style.height = `${height}px`
@@ -159,7 +159,7 @@ export class FeedList {
     const rows = [...this.#blocks.values()].flatMap((block) => block.rows)
     const row = rows[Math.min(Math.max(rows.indexOf(from) + step, 0), rows.length - 1)]!
     const [place, block] = [...this.#blocks].find(([, { rows }]) => rows.includes(row))!
-    // It may still be far from the screen.
+    // The row may still be far from the screen.
     block.near = true
     await this.#draw(place, block)
     block.drawn.get(row)?.focus()

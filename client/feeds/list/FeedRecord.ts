@@ -3,7 +3,7 @@ import type { FeedRow } from './Feed.ts'
 import { createRowFormDataMap } from './rowData.ts'
 import { searchText } from './searchText.ts'
 
-/** Whether the row can be told from others: those without an id are left out. */
+/** Rows without an id are left out of a list. */
 export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
 
 /** A row of the feed's file. It is read when somebody asks for what is in it. */
@@ -16,11 +16,11 @@ export class FeedRecord implements FeedRow {
     private text: string,
     private readonly form: string,
     private readonly index: number,
-    /** For files that don't say which fields are the key. */
+    /** The names of the key fields, for files whose rows don't tell them. */
     private readonly knownKeys: string,
   ) {}
 
-  /** For the style sheet that draws it. */
+  /** The row as the style sheet reads it. */
   get xml(): string {
     return this.#element?.outerHTML ?? this.text
   }
@@ -42,7 +42,7 @@ export class FeedRecord implements FeedRow {
       .join('')
   }
 
-  /** Without reading the row. */
+  /** Made from the row's text: to read thousands of rows as XML takes seconds. */
   get searchText(): string {
     this.#searchText ??= searchText(this.xml)
     return this.#searchText
@@ -58,7 +58,7 @@ export class FeedRecord implements FeedRow {
     this.#data = this.#searchText = undefined
   }
 
-  /** What the server says of the record now. */
+  /** Takes over what the server says of the record now. */
   renew({ xml }: FeedRecord): void {
     this.text = xml
     this.#element = this.#data = this.#searchText = undefined

@@ -21,7 +21,7 @@ export class FeedSubHeader {
     private readonly selected: () => Acted,
   ) {}
 
-  /** Null until the object is known. Whoever has no rows, or no network for them, can add one all the same. */
+  /** Null until the object is known. The links don't wait for the rows: a record can be added without them. */
   content(): Content {
     if (!this.feed.details.forms.length) return null
     if (this.#bar) this.#bar.draw()

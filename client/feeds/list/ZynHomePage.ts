@@ -107,7 +107,7 @@ export class ZynHomePage implements Feed {
     this.#showRows()
   }
 
-  /** Begins anew, with what is searched for. */
+  /** Asks for the list anew, with this search. */
   async viewData(search = everything): Promise<void> {
     if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
     this.search = search
@@ -132,7 +132,7 @@ export class ZynHomePage implements Feed {
     const answer = await this.#fetch(asked)
     const file = answer.kind === 'reply' ? answer.reply : undefined
     const sheet = file && (await loadSheet(file.sheet))
-    // Another search has begun, or nobody looks any more.
+    // Another search has begun, or the page has been left.
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (file) this.#look.sheet = sheet
     if (file && !sheet) void this.#drawInWords()

@@ -28,14 +28,14 @@ export const nextPage = (paging: Paging): Loading | undefined =>
 
 /**
  * A shorter page is the last one. So is a longer one: that server gives all rows whatever page it is asked for.
- * Without a size they were all asked for at once.
+ * Without a size all rows were asked for at once.
  */
 export const pageArrived = ({ from }: Loading, count: number, size?: number): Paging =>
   count === size ? { kind: 'more', from: from + size } : { kind: 'complete' }
 
 export const pageFailed = ({ from }: Loading, why: Missing): Paging => ({ kind: 'failed', from, why })
 
-/** In words for the place where the rows would stand. */
+/** Why no rows have come, in words that take the place of the rows. */
 export function whyMissing(answer: Exclude<Answer<unknown>, { kind: 'reply' }>): Missing {
   const isOffline = answer.kind === 'failed' && answer.status === 0
   const message = 'message' in answer ? answer.message : text.rowsMissing

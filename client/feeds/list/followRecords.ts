@@ -11,7 +11,7 @@ const findRow = ({ rows }: ZynHomePage, key: string) => rows.find((row) => witho
 /** What is booked or done elsewhere shows in a list of the same object. */
 export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
   hear('transaction finished', (done) => same(done.object, feed.object) && updateRowFromSummary(feed, done), until)
-  // What the list itself has done, it knows.
+  // A list that is in sight has changed its row itself.
   hear('records changed', (change) => same(change.object, feed.object) && !feed.page.element.isConnected && follow(feed, change), until)
 }
 

@@ -14,13 +14,13 @@ export interface ActedRecord {
 
 /** Records of one object, and where their user stands. */
 export interface Acted<Of extends ActedRecord = ActedRecord> {
-  /** By which the user has opened the object: several may lead to it. */
+  /** The menu entry by which the user has opened the object: several entries may lead to it. */
   readonly entry: MenuEntry
   readonly details: ObjDetails
   readonly records: readonly Of[]
   /** How the record stands open; nothing for rows of a list. */
   readonly mode?: 'A' | 'E' | 'V'
-  /** The server knows the record by it that an editor has just finished. */
+  /** Of a record that an editor has just finished: the id by which the server knows that transaction. */
   readonly editorId?: string
   /** The page to which "Back" leads from whatever is opened. */
   from(): WallToWallPanel | undefined

@@ -13,12 +13,12 @@ import { setIconLabel } from './linkIcons.ts'
 interface Bar {
   object: string
   links: readonly LinkActionInfoBean[]
-  /** "A" and "E" for a record that is being edited: it needs no link to edit it. */
+  /** "A" and "E" for a record that is being edited: then there is no link "Edit". */
   editFlag?: string
   follow(link: LinkActionInfoBean): unknown
   /** Shows only the rows that hold the words; undefined ends the search. */
   find?(words?: string): void
-  /** How many these are. */
+  /** How many rows hold the words: "3 / 60". */
   found?(): string
   /** The page that the bar stands in has been left. */
   until: AbortSignal
@@ -41,12 +41,12 @@ export class ZynSubHeader {
     this.draw()
   }
 
-  /** A bar without any is not shown. */
+  /** A bar without widgets is not shown. */
   get widgetCount(): number {
     return this.links.length + (this.bar.find ? 1 : 0)
   }
 
-  /** Also when there is something else to be said. */
+  /** Draws the bar anew, with the number of rows that are found now. */
   draw(): void {
     render(
       html`<div id="SubHeader_Flow_Pnl" class="links">

@@ -4,7 +4,7 @@ import type { ObjDetails } from '../details/ObjDetails.ts'
 import type { ActedRecord } from './Acted.ts'
 
 type ObjectValues = ObjDetails['object']
-/** What these three set where the reply names no column. */
+/** What actions of these names set where the reply names no column. */
 const knownChanges: Record<string, (object: ObjectValues) => ChangedColumn> = {
   Confirm: ({ confirmCol, confirmVal }) => ({ column: confirmCol, value: confirmVal }),
   Cancel: ({ cancelCol, cancelVal }) => ({ column: cancelCol, value: cancelVal }),

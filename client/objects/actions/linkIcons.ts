@@ -53,7 +53,7 @@ function imagePath(image: string): string {
   return path && (path.startsWith('/') ? path : `/${path}`)
 }
 
-/** From the server; the client's own drawing where that has none. */
+/** The server's picture, or the client's own drawing where the server has none. */
 function picture(path: string, builtIn: Node): HTMLImageElement {
   const image = Object.assign(new Image(), { className: 'icon subheaderActionIcons', alt: '' })
   image.onerror = () => image.replaceWith(builtIn)

@@ -2,12 +2,12 @@ import type { Booked } from '../../../../wire/records/finishTransaction.ts'
 import type { Editor } from '../../Editor.ts'
 import { text } from '../../texts.ts'
 
-/** A transaction that is through. */
+/** A finished transaction. */
 export interface Finished {
   editor: Editor
-  /** Not there yet: it waits on this phone. */
+  /** Nothing while the transaction waits on this phone. */
   booked?: Booked
-  /** That of the transaction: its editor has got a new one since. */
+  /** The id with which the transaction was sent: the editor has a new one since. */
   editorId: string
   /** The finished record as XML. */
   summary: string

@@ -36,12 +36,12 @@ function runOf({ booked, editor }: Finished, action: ActionInfoBean): Run | unde
   // The server doesn't know yet what waits on this phone.
   if (!booked && id === 'E' && !isOnServer(action)) return openKept
   if (!booked && isOnServer(action)) return action.title.trim() === 'Delete' ? deleteKept : undefined
-  // Whoever has come to correct one goes back to his list.
+  // Who has corrected a waiting entry goes back to the list of those that wait.
   if (id === 'N' && editor.entry.stored) return undefined
   return { S: ownActions[id], U: serviceActions[action.serviceHandler.trim()] }[action.actionType.trim()]
 }
 
-/** What the object offers once a record is finished: they belong to a form after its last. Actions come first. */
+/** What the object offers once a record is finished: actions first, then links. The server lists them under the number after the last form. */
 export function setSummaryAction(finished: Finished): SummaryButton[] {
   const { details } = finished.editor
   const form = details.forms.length + 1
