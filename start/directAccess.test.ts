@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { addScreens, type ScreenList } from '../client/core/screens.ts'
+import { addScreens, type MenuEntry, type ScreenList } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { readSettings } from '../client/core/settings.ts'
 import { sha256Digest } from '../kit/digest.ts'
@@ -8,7 +8,13 @@ import { startAfresh } from '../standin/server/instructions.ts'
 import { openDirectly } from './directAccess.ts'
 
 const opened: [string, Record<string, unknown>][] = []
-const screen = (name: string) => async () => ({ open: (_: unknown, what: Record<string, unknown>) => void opened.push([name, what]) })
+const shown = { enter: () => {} }
+const screen = (name: string) => async () => ({
+  open(_: unknown, what: Record<string, unknown>) {
+    opened.push([name, what])
+    return (what.object as MenuEntry | undefined)?.type === 'W' ? undefined : shown
+  },
+})
 addScreens({ editor: screen('editor'), feed: screen('feed'), social: screen('social') } as unknown as ScreenList)
 
 const object = { name: 'sales_order', type: 'T', title: 'Orders' }
@@ -54,6 +60,18 @@ test('a user whom the server does not take sees nothing, and knows why', async (
   await page.getByRole('alertdialog').getByRole('button').click()
   await end
   expect(opened).toEqual([])
+})
+
+test('an object that has no editor here ends at once, and the page around goes on', async () => {
+  const goOn = vi.fn()
+  vi.stubGlobal('isEntryFormComponent', goOn)
+  show({ ...usual, ...editor, objectType: 'W', hostUrl: 'https://orders.tornholm.example/ ' })
+  await openDirectly()
+  expect([goOn.mock.calls.length, session.entryFormComponent, session.server.hostUrl]).toEqual([
+    1,
+    false,
+    'https://orders.tornholm.example',
+  ])
 })
 
 test('a page that leaves something out is not half opened', async () => {

@@ -1,10 +1,11 @@
 import { selectTheme } from '../client/core/frame/styles.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { endEntryForm } from '../client/core/hosted/endEntryForm.ts'
 import { deviceName } from '../client/core/platform.ts'
 import { ZynPushChannel } from '../client/core/push/ZynPushChannel.ts'
 import { ask } from '../client/core/requests/ask.ts'
 import { hasSession, joinSession, signInAs } from '../client/core/requests/sessionMark.ts'
-import { canOpen, type MenuEntry, openScreen, type Screens } from '../client/core/screens.ts'
+import { canOpen, type MenuEntry, makeScreen, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
 import { forgetObjDetails } from '../client/objects/details/objectDetails.ts'
@@ -29,8 +30,10 @@ function readPage(page: Document): { given: Given; component: string } {
   const missing = needed.find((id) => !page.getElementById(id))
   if (missing) throw new Error(`The start page has no element "${missing}".`)
   const given = Object.fromEntries([...needed, ...formats].map((id) => [id, find(id)])) as Given
+  given.hostUrl = given.hostUrl.trim().replace(/\/+$/, '')
   // Nothing else on the page needs to read it.
   page.getElementById('password')?.remove()
+  page.getElementById('content')?.replaceChildren()
   return { given, component }
 }
 
@@ -88,7 +91,9 @@ async function drawCompactEditor(given: Given): Promise<void> {
   session.entryFormComponent = true
   session.server.applDateTimeFormat ||= appDateFormat
   const mode = ({ A: 'A', E: 'E' } as const)[objAction.toUpperCase()] ?? 'V'
-  await openScreen('editor', { object: entryOf(given), mode, keys })
+  const page = await makeScreen('editor', { object: entryOf(given), mode, keys })
+  if (page) page.enter()
+  else endEntryForm()
 }
 
 async function openObjectPage(given: Given): Promise<void> {

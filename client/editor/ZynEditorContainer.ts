@@ -1,10 +1,10 @@
 import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
-import { debug, logged } from '../../kit/log.ts'
-import { onPage } from '../../kit/window.ts'
+import { logged } from '../../kit/log.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
+import { endEntryForm } from '../core/hosted/endEntryForm.ts'
 import { tell } from '../core/news.ts'
 import type { Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
@@ -68,7 +68,12 @@ export class ZynEditorContainer extends WallToWallPanel {
     const isShown = 'over' in place
     const isBooked = place.kind === 'summary'
     this.showHeader(!isBooked)
-    this.setHeaderAt(isBooked ? '' : null, 2)
+    // Who has come from a page around the client finds no way back to it among the buttons of a record that he only looks at.
+    const close =
+      session.entryFormComponent &&
+      (this.isViewed || !isShown) &&
+      html`<button class="button" @click=${() => this.back()}>${frame.close}</button>`
+    this.setHeaderAt(isBooked ? '' : close || null, 2)
     this.setHeader(drawOptions(editor))
     this.addSubHeader(isShown ? editor.ways.drawHeader(editor) : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
@@ -107,10 +112,8 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   #close(): void {
     if (!session.entryFormComponent) return void super.back()
-    session.entryFormComponent = false
     this.leave()
-    const answer = onPage<() => unknown>('isEntryFormComponent')?.()
-    debug(() => `Inside SummaryPage isEntryFormComponent response [${answer}]`)
+    endEntryForm()
   }
 
   /** He has consented already. */

@@ -4,6 +4,7 @@ import { enter, type Fault, letFail, startAfresh } from '../../standin/server/in
 import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
 import { hear } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
+import { heldRequests } from '../core/requests/heldRequests.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
@@ -161,6 +162,7 @@ test.each([
   expect(quantities(editor)).toEqual(['6'])
 
   await enter('DEMO')
+  heldRequests.release() // as on his first page
   await press(editor, 'finish')
   expect(finished).toEqual(['SO-10001'])
 })
