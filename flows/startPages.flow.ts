@@ -18,3 +18,13 @@ test('whoever gives out the phone says which server it works with', async ({ pag
   await expect(page.getByLabel('Server')).toHaveValue('https://orders.tornholm.example')
   await expect(page.getByLabel('Server')).toHaveAttribute('readonly')
 })
+
+test('the page keeps texts of scripts in an SQL store, which lasts', async ({ page }) => {
+  await page.goto('/')
+  await page.waitForFunction(() => 'zynstorage' in globalThis)
+  const script = (text: string): Promise<unknown> => page.evaluate(text)
+  expect(await script("init().then(() => setStorageItem('draft', 'capers')).then(() => zynstorage.webdb.db !== null)")).toBe(true)
+  await page.reload()
+  await page.waitForFunction(() => 'zynstorage' in globalThis)
+  expect(await script("new Promise((tell) => getStorageItem('draft', tell, tell))")).toBe('capers')
+})

@@ -69,25 +69,29 @@ export function offerNamespace(): void {
   if (!session.hostedMode) offer({ _getHostURL: () => session.server.hostUrl.replace(/\/+$/, '') }, { scriptsOnly: true })
 }
 
-const table = () => import('./webdb/keyValueTable.ts')
+/** Whichever function opens the database, page scripts find it in `zynstorage.webdb.db` from then on. */
+let opened: { database: unknown } = { database: null }
+async function sqlStore() {
+  opened = (await import('./webdb/database.ts')).opened
+  return { ...(await import('./webdb/keyValueTable.ts')), ...(await import('./webdb/statements.ts')) }
+}
 
 /** What pages keep for themselves on the device, and reckon without the server. */
 export function offerStores(): void {
-  const texts = later<typeof keyValueTable>(async () => (await table()).keyValueTable, {
+  const texts = later<typeof keyValueTable>(async () => (await sqlStore()).keyValueTable, {
     ...{ init: true, createTBLTranDetails: true, setStorageItem: true, getStorageItem: true, removeStorageItem: true },
     ...{ getStorageItemLenght: true, getStorageItemKey: true, getStorageKeys: true },
   })
-  const sql = later<typeof statements>(async () => (await import('./webdb/statements.ts')).statements, {
+  const sql = later<typeof statements>(async () => (await sqlStore()).statements, {
     ...{ createTable: true, insertValueIntoTbl: true, deleteRecordFrmTbl: true, selectRecord: true },
     ...{ selectOfflineDataId: true, countTotRows: true, checkRecord: true, selectAllOfflineDataIds: true },
   })
   const store = {
-    ...later<Omit<typeof webdb, 'open'>>(async () => (await table()).webdb, {
-      ...{ createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
+    ...later<typeof webdb>(async () => (await sqlStore()).webdb, {
+      ...{ open: true, createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
     }),
-    db: null as unknown,
-    async open(): Promise<void> {
-      store.db = await (await table()).webdb.open()
+    get db() {
+      return opened.database
     },
   }
   const cursors = {

@@ -1,4 +1,5 @@
 import type { BindableValue, Database, SqlValue } from '@sqlite.org/sqlite-wasm'
+import binary from '@sqlite.org/sqlite-wasm/sqlite3.wasm?url'
 
 export type Row = Record<string, SqlValue>
 /** What a statement has selected, and how many rows it has changed. */
@@ -7,11 +8,23 @@ export interface Result {
   changed: number
 }
 
+/** What the library reads, and takes off the page, each time that it loads its binary. */
+type Page = { sqlite3InitModuleState?: { wasmFilename: string } }
+let state: Page['sqlite3InitModuleState']
+
+/** Null until the first call that needs it. */
+export const opened: { database: Database | null } = { database: null }
+
 /** The web view's own SQL store is gone; this one lies in the key-value store and lasts as long. */
 async function openDatabase(): Promise<Database> {
   const { default: load } = await import('@sqlite.org/sqlite-wasm')
+  const page = globalThis as Page
+  state ??= page.sqlite3InitModuleState
+  // The build gives the binary a name of its own.
+  page.sqlite3InitModuleState = state && Object.assign(state, { wasmFilename: binary })
   const { oo1 } = await load()
-  return new oo1.JsStorageDb('local')
+  opened.database = new oo1.JsStorageDb('local')
+  return opened.database
 }
 
 let opening: Promise<Database> | undefined
