@@ -25,11 +25,7 @@ function readMark(server: string): Mark | undefined {
   }
 }
 
-function write(server: string, text: string | null): void {
-  const key = keyOf(server)
-  ZynStorage.addGlobalKey(key)
-  void ZynStorage.setItem(key, text)
-}
+const write = (server: string, text: string | null): void => void ZynStorage.setItem(keyOf(server), text)
 
 /** A clock that was put back must keep nobody waiting. */
 const isAsked = ({ until = 0 }: Mark): boolean => until > Date.now() && until <= Date.now() + longestAnswer

@@ -65,18 +65,25 @@ test('what the key-value store has no room for is kept in the indexed store, or 
   expect(await ZynStorage.getItem('reply')).toBe('')
 })
 
-test('cached replies don’t keep what is needed at once out of a full key-value store', async () => {
+test('cached replies make way for what is needed at once, and nothing of that is ever dropped', async () => {
+  await ZynStorage.setItem('OFFLINE-OBJ-ANN', 'visit') // she has come in without a network since
   await ZynStorage.setItem('reply', 'x'.repeat(4_000_000))
   expect(await ZynStorage.setItem('DESCDETAILS', 'y'.repeat(2_000_000))).toBe(true)
   expect(ZynStorage.getLocalItem('DESCDETAILS')?.length).toBe(2_000_000)
   expect((await ZynStorage.getItem('reply')).length).toBe(4_000_000)
+  expect(ZynStorage.getLocalItem('OFFLINE-OBJ-ANN')).toBe('visit')
+})
+
+test('what was saved before the indexed store answered is found, among all keys, too', async () => {
+  localStorage.setItem('counter', '1')
+  expect([await ZynStorage.getItem('counter'), await ZynStorage.getKeys()]).toEqual(['1', expect.arrayContaining(['counter'])])
 })
 
 test('the server’s error page and keys without a name are not stored', async () => {
   await ZynStorage.setItem('reply', 'good')
   expect(await ZynStorage.setItem('reply', '<a href="/vetra/login/500.html">')).toBe(false)
   expect(await ZynStorage.setItem(' null ', 'lost')).toBe(false)
-  expect(await ZynStorage.getKeys()).toEqual(['reply_null_null'])
+  expect((await ZynStorage.getKeys()).filter((key) => key !== 'Preference')).toEqual(['reply_null_null'])
   expect(await ZynStorage.getItem('reply')).toBe('good')
 })
 

@@ -3,7 +3,7 @@ import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { debug, errorText, logged } from '../../../kit/log.ts'
 import { outdated } from '../requests/outdated.ts'
 import { onPhone, session } from '../session.ts'
-import { globalKeys } from './globalKeys.ts'
+import { globalKeys, isGlobalKey } from './globalKeys.ts'
 import { pageValues } from './pageValues.ts'
 import { hasIndexedStore } from './preference.ts'
 import { ownName } from './userServers.ts'
@@ -14,7 +14,7 @@ const errorPage = '/vetra/login/500.html'
 
 /** A key for all users stays as it is, any other belongs to the user and site of this moment. */
 const storedKey = (key: string): string =>
-  globalKeys.has(key) ? key : `${key}_${ownName(String(pageValues.get('userName')))}_${pageValues.get('siteCode')}`
+  isGlobalKey(key) ? key : `${key}_${ownName(String(pageValues.get('userName')))}_${pageValues.get('siteCode')}`
 
 /** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
@@ -36,7 +36,7 @@ function writeNow(key: string, value: string): boolean {
 /** A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what is needed at once. */
 async function dropCopies(): Promise<void> {
   const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
-  for (const key of copies) if (!globalKeys.has(key)) keyValueStore.remove(key)
+  for (const key of copies) if (!isGlobalKey(key)) keyValueStore.remove(key)
 }
 
 const keysNow = (): string[] => Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
@@ -55,8 +55,9 @@ export const ZynStorage = {
     await decided
     const own = pageValues.own(key)
     if (own !== undefined) return checkNull(own).trim()
-    const found = usesIndexedStore() ? await indexedStore.getIndexedDBStoreItem(name).catch(() => undefined) : undefined
-    return found ?? checkNull(keyValueStore.get(name)).trim()
+    const found = usesIndexedStore() && (await indexedStore.getIndexedDBStoreItem(name).catch(() => ''))
+    // What was saved before the indexed store answered for the first time lies in the other one only.
+    return found || checkNull(keyValueStore.get(name)).trim()
   },
 
   isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
@@ -82,7 +83,7 @@ export const ZynStorage = {
       await indexedStore.setIndexedDBStoreItem(name, value)
       if (now) return true
       await dropCopies()
-      return !globalKeys.has(key) || keyValueStore.get(name) !== null || writeNow(name, value)
+      return !isGlobalKey(key) || keyValueStore.get(name) !== null || writeNow(name, value)
     } catch {
       // Reads must not find the value from before, unless a newer one came meanwhile. A store that is away is not read.
       if (![value, null].includes(keyValueStore.get(name))) return false
@@ -115,10 +116,11 @@ export const ZynStorage = {
   /** From now on this key is one for all users, until the next start. */
   addGlobalKey: (key: string): void => void globalKeys.add(key),
 
-  /** Every stored key, as stored. */
+  /** Every stored key, as stored, of both stores. */
   async getKeys(): Promise<string[]> {
     await decided
-    return usesIndexedStore() ? indexedStore.getIndexedDBStoreKeys().catch(keysNow) : keysNow()
+    const indexed = usesIndexedStore() ? await indexedStore.getIndexedDBStoreKeys().catch(() => []) : []
+    return [...new Set([...indexed, ...keysNow()])]
   },
 
   /** The keys that can be read at once: their number, and each by its place. */

@@ -18,3 +18,8 @@ export const globalKeys = new Set([
   ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
   ...readKeyList(keyValueStore.get('localStoreageKeys')),
 ])
+
+/** Which objects a user can work with offline, and whose session a server has: read at once, whoever has signed in, and however. */
+const families = ['OFFLINE-OBJ-', 'SIGNED_IN@']
+
+export const isGlobalKey = (key: string): boolean => globalKeys.has(key) || families.some((start) => key.startsWith(start))

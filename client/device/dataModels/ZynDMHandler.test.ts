@@ -1,10 +1,12 @@
 import { addDays, format } from 'date-fns'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetUser } from '../../../kit/ofUser.ts'
+import '../../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity } from './records.ts'
 import { addAnnouncement } from './refreshList.ts'
 import { ZynDMHandler } from './ZynDMHandler.ts'
@@ -36,21 +38,36 @@ test('the log says what may be used until when, and which objects work without a
   expect(localStorage['OFFLINE-OBJ-DEMO']).toBe("'visit','sales_order'")
 })
 
-test('rows are kept for each scope, and an expired copy gives way to a new one', async () => {
-  const file = (path: string, expiry: string): string =>
-    writeScopeFiles({ files: [path], log: writeDataModelLog([model('items', expiry)]) })
-  const fetchNew = async (rows: string, expiry = '', scope = ''): Promise<string> => {
-    const path = `/vetra/resource/items${scope}.json`
+test('rows are kept for each scope and site until the day with which they came, whatever the server says of newer ones', async () => {
+  const at = async (site: string): Promise<void> => {
+    session.application.siteCode = site
+    await ZynStorage.setItem('siteCode', site)
+  }
+  /** What the server has, for whoever has nothing himself any more. */
+  const get = async (rows: string, expiry: string, scope = ''): Promise<string> => {
+    const log = writeDataModelLog([model('items', expiry)])
     await letFail([
-      { what: 'text', message: file(path, expiry), action: 'DOWNLOAD_DATAMODELS' },
+      { what: 'text', message: writeScopeFiles({ files: [`/vetra/resource/items${scope}.json`], log }), action: 'DOWNLOAD_DATAMODELS' },
       { what: 'text', message: rows, path: 'resource' },
     ])
-    return ZynDMHandler.getDataModel('items', scope)
+    const found = await ZynDMHandler.getDataModel('items', scope)
+    await startAfresh()
+    await enter('DEMO')
+    return found
   }
-  expect(await fetchNew('[1]')).toBe('[1]')
-  expect(await fetchNew('[2]', dayFrom(-1), 'north')).toBe('[2]')
-  expect(await fetchNew('[3]')).toBe('[3]')
-  expect([await ZynDMHandler.getDataModel('items'), await ZynDMHandler.getDataModel('items', 'north')]).toEqual(['[3]', '[2]'])
+  await at('AAR02')
+  expect(await get('[1]', dayFrom(5))).toBe('[1]')
+  expect(await get('[2]', dayFrom(2), 'north')).toBe('[2]')
+  await at('CPH01')
+  expect(await get('[3]', dayFrom(5))).toBe('[3]')
+  await at('AAR02')
+  expect([await get('[4]', ''), await get('[4]', '', 'north')]).toEqual(['[1]', '[2]'])
+
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 3) })
+  await answerWith(writeOffered({ log: writeDataModelLog([model('items', dayFrom(9))]), objects: '' }))
+  await ZynDMHandler.getDataModelLog()
+  expect([await get('[4]', dayFrom(9)), await get('[4]', dayFrom(9), 'north')]).toEqual(['[1]', '[4]'])
+  vi.useRealTimers()
 })
 
 const entry = (name: string, count: number, scope = 's'): string => `[datamodel=${name}$$scopeparameter=${scope}$$count=${count}]`

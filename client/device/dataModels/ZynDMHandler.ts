@@ -13,7 +13,7 @@ import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } fr
 import '../downloads/ZynScopeDownloadInfo.ts'
 import { text } from '../texts.ts'
 import { storeDataModelListForRefresh } from './refreshList.ts'
-import { copyName, fetchCopy, readCopy } from './scopeCopies.ts'
+import { expiredCopies, fetchCopy, readCopy } from './scopeCopies.ts'
 
 const quiet = { busy: false } as const
 
@@ -32,7 +32,6 @@ async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
 /** Objects that work without a network: read at once by everybody who opens one. */
 async function keepOfflineObjects(names: string): Promise<void> {
   const key = `OFFLINE-OBJ-${ownName(session.user.userID)}`
-  ZynStorage.addGlobalKey(key)
   if (ZynStorage.getLocalItem(key) === names) return
   if (!(await ZynStorage.setItem(key, names)) && (await makeRoom())) await ZynStorage.setItem(key, names)
 }
@@ -54,7 +53,7 @@ export const ZynDMHandler = {
       if (answer.kind !== 'reply') return
       if (answer.reply.log) await mergeIntoLog(answer.reply.log)
       for (const path of answer.reply.files) {
-        const file = await fetchCopy(path)
+        const file = await fetchCopy(path, answer.reply.log)
         if (file.kind === 'reply') continue
         // What stopped this one would stop the next.
         if ('message' in file) void ZynAlert.showAlert(`RequestException : Error : Reading dataModelXml file${file.message}`)
@@ -73,9 +72,8 @@ export const ZynDMHandler = {
       const answer = await ask(scopeFiles, { name, scopeParameters }, quiet)
       const [path] = answer.kind === 'reply' ? answer.reply.files : []
       if (answer.kind !== 'reply' || !path) return ''
-      const file = await fetchCopy(path, copyName(name, scopeKey))
+      const file = await fetchCopy(path, answer.reply.log, name, scopeKey)
       if (file.kind !== 'reply') return ''
-      // Only now: with a new date on it the old copy would pass for the new one.
       if (answer.reply.log) await mergeIntoLog(answer.reply.log)
       if (scopeParameters) await storeDataModelListForRefresh(`${name}$$${scopeParameters}`)
       return file.reply
@@ -86,13 +84,13 @@ export const ZynDMHandler = {
   /** After a while the server wants its data models fetched anew. */
   async updateInvalidDatamodels(): Promise<void> {
     await loadRecords()
-    for (const name of expiredNames()) await ZynDMHandler.downloadDataModel(name)
+    for (const name of new Set([...expiredNames(), ...(await expiredCopies())])) await ZynDMHandler.downloadDataModel(name)
   },
 
   /** The rows of a data model as JSON, in "DETAILS" or bare; empty when there are none to be had. `refresh`: newer ones if there is a network. */
   async getDataModel(name: string, scopeKey = '', scopeParameters = '', refresh = false): Promise<string> {
     await loadRecords()
-    const kept = checkValidity(name) ? await readCopy(copyName(name, scopeKey)) : ''
+    const kept = checkValidity(name) ? await readCopy(name, scopeKey) : ''
     if (kept && (!refresh || !isOnline())) return kept
     return (await ZynDMHandler.downloadDataModel(name, scopeParameters, scopeKey)) || kept
   },

@@ -32,18 +32,19 @@ export async function loadRecords(): Promise<void> {
 }
 
 /** A date that can't be read keeps nobody from his work. */
-function hasExpired({ expiraryDate }: DataModelRecord): boolean {
-  const end = readDate(expiraryDate, session.server.applDateTime)
+export function hasExpired(date: string): boolean {
+  const end = readDate(date, session.server.applDateTime)
   return end !== undefined && end.getTime() <= Date.now()
 }
 
-/** Whether a data model may be used. */
-export function checkValidity(name: string): boolean {
-  const record = records().get(name)
-  return !record || !hasExpired(record)
-}
+/** Whether the server lets a data model be used. Each copy has a date of its own besides. */
+export const checkValidity = (name: string): boolean => !hasExpired(records().get(name)?.expiraryDate ?? '')
 
-export const expiredNames = (): string[] => [...records().values()].filter(hasExpired).map(({ dataModelName }) => dataModelName)
+export const expiredNames = (): string[] => [...records().keys()].filter((name) => !checkValidity(name))
+
+/** Until when a log lets a data model be used; empty for as long as anybody likes. */
+export const expiryIn = (log: string, name: string): string =>
+  readDataModelLog(log).findLast(({ dataModelName }) => dataModelName === name)?.expiraryDate ?? ''
 
 /** A file is named after its data model; a "/" can't stand in its name. */
 export const modelOfFile = (file: string): string => file.replaceAll('~', '/')
