@@ -100,4 +100,6 @@ test('A list of before is taken over, for the user whose editor wrote it', () =>
   expect(ids(found)).toBe('1,22')
   expect(found[1]).toMatchObject({ finish: { mode: 'E', keys: 'SO-7:' }, state: { message: 'Too much.' } })
   expect(queue.listed(found, { ...ann, user: 'AN' })).toEqual([])
+  localStorage.setItem('OFFLINE-OBJ-ANN2', '') // has worked here, too
+  expect([ids(found), queue.listed(found, { ...ann, user: 'ANN2' }).length]).toEqual(['1', 1])
 })

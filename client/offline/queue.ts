@@ -1,3 +1,4 @@
+import { isWriter } from './isWriter.ts'
 import type { NewTransaction, Owner, Refused, StoredTransaction } from './StoredTransaction.ts'
 
 /** The stored transactions of everybody who works on this phone, in the order in which they were finished. */
@@ -67,7 +68,7 @@ const placeOf = (server: string): string => server.replace(/^\w+:\/\//, '').toLo
 /** Whether it is this user's, on the server that he works with now. */
 export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
   if (owner.user) return owner.user === user && placeOf(owner.server) === placeOf(server)
-  return user !== '' && finish.editorId.startsWith(user) && /^\d+$/.test(finish.editorId.slice(user.length))
+  return isWriter(user, finish.editorId)
 }
 
 /** Whether its user is where it was entered: anywhere else it would be booked there. */
