@@ -31,9 +31,16 @@ export async function openOrder(newPage) {
   return page
 }
 
-export async function openWines(page) {
-  const field = page.locator('.field', { has: page.getByLabel('Bottle to taste', { exact: true }) })
-  return field.getByRole('button', { name: 'Choose from the list' }).evaluate(async (button) => {
+export const openWines = (page) =>
+  timeToRows(
+    page
+      .locator('.field', { has: page.getByLabel('Bottle to taste', { exact: true }) })
+      .getByRole('button', { name: 'Choose from the list' }),
+  )
+
+/** From the tap on the button of a lookup until its first rows are painted. */
+export const timeToRows = (button) =>
+  button.evaluate(async (button) => {
     await new Promise(requestIdleCallback)
     const start = performance.now()
     button.click()
@@ -42,4 +49,3 @@ export async function openWines(page) {
     await new Promise((painted) => setTimeout(painted))
     return performance.now() - start
   })
-}

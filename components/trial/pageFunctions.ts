@@ -8,15 +8,22 @@ interface DataModelRequest {
   dataModelName: string
   datasourceKey: string
   scopeParams: string
+  isRefresh: boolean
 }
 
-/** Straight from the server, which has to know the user: he signs in on the client's page. */
+const kept = new Map<string, string>()
+
+/** From the server, which has to know the user: he signs in on the client's page. The second time a list is here, as on a device. */
 async function callDataModel(request: DataModelRequest, done: (key: string, rows: string) => void, failed: () => void): Promise<void> {
-  const files = await askServer(scopeFiles, { name: request.dataModelName, scopeParameters: request.scopeParams })
+  const { dataModelName: name, scopeParams: scopeParameters, datasourceKey, isRefresh } = request
+  const known = kept.get(name + scopeParameters)
+  if (known && !isRefresh) return done(datasourceKey, known)
+  const files = await askServer(scopeFiles, { name, scopeParameters })
   const [path] = files.kind === 'reply' ? files.reply.files : []
   const file = path && (await askServer(scopeFile, { path }))
-  if (file && file.kind === 'reply') done(request.datasourceKey, file.reply)
-  else failed()
+  if (!file || file.kind === 'failed') return failed()
+  kept.set(name + scopeParameters, file.reply)
+  done(datasourceKey, file.reply)
 }
 
 /** A component with load data that only say where they come from; what it tells is shown. */

@@ -1,6 +1,7 @@
 import { buttons } from './buttons.ts'
 import { choices } from './choices.ts'
 import { entries } from './entries.ts'
+import { lookupSection } from './lookups.ts'
 import { map } from './map.ts'
 import { overlays } from './overlays.ts'
 import { pictures } from './pictures.ts'
@@ -14,6 +15,7 @@ export const sections: Record<string, () => unknown> = {
   Choices: choices,
   'Labels and pictures': pictures,
   Taps: taps,
+  Lookups: lookupSection,
   Map: map,
   'Over the page': overlays,
   Screens: screens,

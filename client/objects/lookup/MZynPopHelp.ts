@@ -1,6 +1,6 @@
 import { html, render } from 'lit'
-import check from 'lucide-static/icons/check.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
+import { checkMark } from '../../../kit/checkMark.ts'
 import { icon } from '../../../kit/icon.ts'
 import { LongList } from '../../../kit/LongList.ts'
 import { readWords } from '../../../kit/plainText.ts'
@@ -177,11 +177,4 @@ export class MZynPopHelp {
     if (isMoving || isLed || session.page.callerInterface === 'BROWSER') this.panelNavigation(key)
     else this.#input.blur()
   }
-}
-
-/** The sign of a row that is chosen, or can be. */
-export function checkMark(): HTMLElement {
-  const mark = Object.assign(document.createElement('span'), { className: 'check' })
-  mark.append(icon(check))
-  return mark
 }

@@ -1,10 +1,11 @@
 import { html, render } from 'lit'
+import { checkMark } from '../../../kit/checkMark.ts'
 import { markWords } from '../../../kit/markWords.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { getDisplayLabelForPophelp } from '../titles/displayLabel.ts'
 import { isFigure, shownColumns, valueColumn } from './lookupColumns.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
-import { checkMark, type LookupFace } from './MZynPopHelp.ts'
+import type { LookupFace } from './MZynPopHelp.ts'
 
 /** For the browser: a column for each value. A double click chooses a row, and so does a click on its box. */
 export function ZynPopHelpGrid(lookup: PophelpInfoRequest): LookupFace {

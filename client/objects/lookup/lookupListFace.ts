@@ -1,6 +1,7 @@
+import { checkMark } from '../../../kit/checkMark.ts'
 import { drawLookupRow } from './drawLookupRow.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
-import { checkMark, type LookupFace } from './MZynPopHelp.ts'
+import type { LookupFace } from './MZynPopHelp.ts'
 
 /** The whole row is the target. */
 export function lookupListFace(lookup: PophelpInfoRequest): LookupFace {

@@ -11,7 +11,10 @@ const text = (value: unknown): string => String(value ?? '')
 
 /** Where a row doesn't name them, its first column is its code and the second its name. */
 export function readLookupItem(row: Row): LookupItem {
-  const [first, second = first] = Object.values(row)
-  const { id, value = id, label = value } = 'id' in row ? row : { id: first, value: second }
+  if (!('id' in row)) {
+    const [id, name = id] = Object.values(row)
+    return { id: text(id), value: text(name), label: text(name) }
+  }
+  const { id, value = id, label = value } = row
   return { id: text(id), value: text(value), label: text(label) }
 }

@@ -1,0 +1,110 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { getFilterdExpr } from './getFilterdExpr.ts'
+import { openPophelp } from './openPophelp.ts'
+
+test.each([
+  ['SITE_CODE==:SITE_CODE:', { '1.SITE_CODE': "O'Hare\\1" }, "value.SITE_CODE== 'O\\'Hare\\\\1'"],
+  ['SITE_CODE==:SITE_CODE:', { SITE: 'S1', site_code: ' ' }, ''],
+  ['&& value.site==:SITE_CODE: && CODE==:CODE: && KIND==:KIND:', { site_code: 'S1', code: 'C' }, "value.site== 'S1' && value.CODE== 'C'"],
+])('the filter %s with the values %o is %s', (filter, values, expected) => expect(getFilterdExpr(values, filter)).toBe(expected))
+
+const rows = [
+  { code: 'A1', name: 'Crème <b>fraîche</b>', site: 'S1' },
+  { code: 'A2', name: 'Coffee beans', site: 'S1' },
+  { code: 'A3', name: 'Coffee filters', site: 'S2' },
+]
+let ended = new AbortController()
+let chosen: unknown[] = []
+
+type Opening = Partial<Parameters<typeof openPophelp>[0]>
+
+/** With rows for each time that the popup asks; it fails where there are none. */
+function open(replies: readonly (object | undefined)[], opening: Opening = {}): void {
+  const left = [...replies]
+  vi.stubGlobal('callDataModel', (_: unknown, done: (name: string, reply?: object) => void) => done('items', left.shift()))
+  chosen = []
+  openPophelp({
+    ...{ dataSource: 'items', filterName: 'Items', until: ended.signal, ...opening },
+    choose: (values, chosenRows) => chosen.push(values, chosenRows),
+  })
+}
+const options = (): string[] => [...document.querySelectorAll('.lookup [role=option]')].map(({ textContent }) => textContent!.trim())
+const list = page.getByRole('dialog')
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  ended.abort()
+  ended = new AbortController()
+})
+
+test('values are text in a layout, and a column that the rows lack stays as written', async () => {
+  open([rows], { layout: '<i>{{ name }}</i>, {{code}} {{stock}}' })
+  await expect.poll(options).toContain('Crème <b>fraîche</b>, A1 {{stock}}')
+  expect(document.querySelectorAll('.lookup [role=option] i').length).toBe(3)
+})
+
+test('one value: a tap marks it, a second one takes it', async () => {
+  open([rows], { multi_opt: '0', filterValue: 'A1' })
+  await list.getByRole('option', { name: 'beans' }).click()
+  expect(chosen).toEqual([])
+  await list.getByRole('option', { name: 'beans' }).click()
+  expect([chosen, document.querySelector('.lookup')]).toEqual([[['A2'], [rows[1]]], null])
+})
+
+test('several values, by keys alone; "Select All" means what the search shows', async () => {
+  open([rows], { multi_opt: '1', filterValue: ['A1'] })
+  await expect.poll(options).toHaveLength(3)
+  await userEvent.keyboard('{F2}COFFEE{ArrowDown}{ArrowDown} ')
+  await expect.element(list.getByText('2 chosen')).toBeVisible()
+  await userEvent.tab()
+  await userEvent.keyboard(' ')
+  await expect.element(list.getByText('3 chosen')).toBeVisible()
+  await userEvent.keyboard(' ')
+  await expect.element(list.getByText('1 chosen')).toBeVisible()
+  await userEvent.keyboard('{F2}{ArrowUp} {Enter}')
+  expect(chosen[0]).toEqual(['A1', 'A2'])
+})
+
+test('a list that doesn’t come can be asked for again, and what was chosen stays chosen', async () => {
+  open([undefined, rows], { multi_opt: '1', filterValue: 'A1,A3' })
+  await list.getByRole('button', { name: 'Try again' }).click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  expect(chosen[0]).toEqual(['A1', 'A3'])
+})
+
+test.each([
+  ['site==:SITE:', ['Coffee filtersA3'], undefined],
+  ['site', [], 'Its filter can’t be read: site'],
+])('the filter %s of a list leaves %o', async (FILTER_EXPR, expected, word) => {
+  open([{ DETAILS: [{}, { FILTER_EXPR }, ...rows] }], { filterExprInput: { site: 'S2' } })
+  await expect.poll(options).toEqual(expected)
+  if (word) await expect.element(list.getByRole('alert')).toHaveTextContent(word)
+})
+
+const staff = [
+  {
+    ...{ emp_code: 'E1', empname: 'Åse' },
+    children: [
+      { emp_code: 'E2', empname: 'Renée', children: [{ emp_code: 'E3', empname: 'Tomás' }, { empname: 'Vacant' }] },
+      { emp_code: 'E4', empname: 'Max' },
+    ],
+  },
+]
+
+test('in a tree a tick holds for all below; the boxes above say how much of it is ticked', async () => {
+  open([staff], { layout: { value: 'emp_code,site', template: '<strong>{{empname}}</strong>' }, filterValue: 'E4' })
+  const states = (): string[] =>
+    [...document.querySelectorAll('[role=treeitem]')].map((one) => `${one.textContent!.trim()} ${one.getAttribute('aria-checked')}`)
+  await expect.poll(states).toEqual(['Åse mixed', 'Renée false', 'Max true'])
+  await userEvent.keyboard('{Tab}{ArrowDown} {ArrowRight}')
+  await expect.poll(states).toEqual(['Åse true', 'Renée true', 'Tomás true', 'Vacant true', 'Max true'])
+  await list.getByText('Tomás').click()
+  await expect.poll(states).toEqual(['Åse mixed', 'Renée mixed', 'Tomás false', 'Vacant true', 'Max true'])
+  await list.getByText('Renée').click()
+  await list.getByText('Max').click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  expect(chosen[0]).toEqual(['E2', 'E3'])
+})

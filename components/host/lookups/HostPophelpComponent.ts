@@ -1,0 +1,276 @@
+import { html, type PropertyValues, render, type TemplateResult } from 'lit'
+import { customElement } from 'lit/decorators.js'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { BehaviorSubject, EMPTY, type Observable, switchAll } from 'rxjs'
+import { icon } from '../../../kit/icon.ts'
+import { readList } from '../../../kit/lists.ts'
+import { errorText } from '../../../kit/log.ts'
+import { markWords } from '../../../kit/markWords.ts'
+import { readWords } from '../../../kit/plainText.ts'
+import '../controls/choices/QVCheckboxComponent.ts'
+import { HostElement, input } from '../HostElement.ts'
+import { PophelpFilterPipe } from './PophelpFilterPipe.ts'
+import './PophelpLayoutDisplayComponent.ts'
+import { PophelpRows } from './PophelpRows.ts'
+import { type PophelpReply, PophelpService } from './PophelpService.ts'
+import './QVTreeviewComponent.ts'
+import { type Choice, filterRows, type Layout, type Row, readChoices, readLayout, readTree } from './readChoices.ts'
+
+type State = { kind: 'loading' } | { kind: 'rows' } | { kind: 'failed'; title: string; reason: string }
+
+/** There the keyboard would cover the rows before anybody has seen them. */
+const isTouched = (): boolean => matchMedia('(pointer: coarse)').matches
+
+/** The values of a lookup, for one of them to be chosen, or several. `openPophelp` shows it over the page. */
+@customElement('host-pophelp')
+export class HostPophelpComponent extends HostElement {
+  /** A data model, or a path of the server with its query. */
+  @input() dataSource = ''
+  /** What is looked up. */
+  @input() filterName = ''
+  /** "1" takes several values, anything else one. */
+  @input() multi_opt?: string
+  /** What is chosen so far; as text joined by ",". */
+  @input() filterValue?: string | readonly string[]
+  @input(undefined, { attribute: false }) selPophelpDetails: readonly Row[] = []
+  @input() layout: Layout
+  /** The values of the form that asks, by which the list is filtered. */
+  @input(undefined, { attribute: false }) filterExprInput: Row = {}
+  /** "veklayout" gives the list the assistant's style name. */
+  @input() layoutTemplName = 'simple'
+
+  private searchValue = ''
+  private pophelpData: readonly Choice[] = []
+  /** What the search has left. */
+  #shown: readonly Choice[] = []
+  #tree: ReturnType<typeof readTree> = []
+  #state: State = { kind: 'loading' }
+  #chosen: ReadonlySet<string> = new Set()
+  #keys = new AbortController()
+  readonly #sources = new BehaviorSubject<Observable<PophelpReply>>(EMPTY)
+  readonly #rows = new PophelpRows<Choice>({
+    draw: (choice) => this.#drawWords(choice),
+    isChosen: ({ id }) => this.#chosen.has(id),
+    tap: (choice) => this.#tap(choice),
+  })
+
+  constructor() {
+    super()
+    this.follow(this.#sources.pipe(switchAll()), (reply) => this.#take(reply))
+  }
+
+  /** After a tap beside a row the popup itself has the focus, so it is there that keys are heard. */
+  override connectedCallback(): void {
+    super.connectedCallback()
+    this.#keys = new AbortController()
+    const panel = this.closest<HTMLElement>('[role="dialog"]') ?? this
+    panel.addEventListener('keydown', (event) => this.onkeydownHandler(event), { signal: this.#keys.signal })
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback()
+    this.#keys.abort()
+  }
+
+  /** Hands over what is chosen, in the order of the list. */
+  submitSelection(): void {
+    const chosen = this.pophelpData.filter(({ id }) => this.#chosen.has(id))
+    const [values, rows] = [chosen.map(({ id }) => id), chosen.map(({ row }) => row)]
+    this.emit('onSelect', values)
+    this.emit('onSelectPophelpDetails', rows)
+    this.emit('onClose')
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('dataSource')) return
+    const { filterValue, selPophelpDetails, layout } = this
+    const values = typeof filterValue === 'string' ? [filterValue, ...readList(filterValue)] : (filterValue ?? [])
+    this.#chosen = new Set([...values, ...readChoices(selPophelpDetails, layout).map(({ id }) => id)])
+    this.#load()
+  }
+
+  protected override firstUpdated(): void {
+    this.querySelector<HTMLElement>('[autofocus]')?.focus({ preventScroll: true })
+  }
+
+  #load(isRefresh = false): void {
+    this.#sources.next(PophelpService.getRows(this.dataSource, isRefresh))
+  }
+
+  #take(reply: PophelpReply): void {
+    this.#state = reply.kind === 'failed' ? { ...reply, title: 'The list could not be loaded' } : { kind: reply.kind }
+    if (reply.kind === 'rows') {
+      let rows: readonly Row[] = []
+      try {
+        rows = filterRows(reply.rows, reply.filter, this.filterExprInput)
+      } catch (error) {
+        console.error(`Filter of ${this.dataSource}: ${errorText(error)}`)
+        this.#state = { kind: 'failed', title: 'The list can’t be shown', reason: `Its filter can’t be read: ${reply.filter}` }
+      }
+      this.pophelpData = readChoices(rows, this.layout)
+      this.#tree = readLayout(this.layout).isTree ? readTree(rows) : []
+      this.#chosen = new Set(this.pophelpData.map(({ id }) => id).filter((id) => this.#chosen.has(id)))
+      if (!rows.length) this.emit('onResultEmpty')
+      this.#search(this.searchValue)
+    }
+    this.requestUpdate()
+  }
+
+  get #isMultiple(): boolean {
+    return this.multi_opt === '1'
+  }
+
+  #search(typed: string): void {
+    this.searchValue = typed
+    this.#shown = PophelpFilterPipe.transform(this.pophelpData, typed.trim())
+    this.#rows.show(this.#shown, this.#isMultiple)
+    this.requestUpdate()
+  }
+
+  #choose(ids: Iterable<string>): void {
+    this.#chosen = new Set(ids)
+    this.#rows.mark()
+    this.requestUpdate()
+  }
+
+  /** Where one value is taken, a tap marks it and a second one takes it. Of several, a second tap takes the mark off again. */
+  #tap({ id }: Choice): void {
+    const isChosen = this.#chosen.has(id)
+    if (this.#isMultiple) this.#choose(isChosen ? [...this.#chosen].filter((one) => one !== id) : [...this.#chosen, id])
+    else if (isChosen) this.submitOnDoubleClick()
+    else this.#choose([id])
+  }
+
+  private submitOnDoubleClick(): void {
+    this.emit('onDblClick')
+    this.submitSelection()
+  }
+
+  /** What the search shows; what is chosen beside that stays. */
+  private selectAll(isChosen: boolean): void {
+    const shown = new Set(this.#shown.map(({ id }) => id))
+    this.#choose(isChosen ? [...this.#chosen, ...shown] : [...this.#chosen].filter((id) => !shown.has(id)))
+  }
+
+  private onkeydownHandler(event: KeyboardEvent): void {
+    const box = this.querySelector<HTMLInputElement>('.search input')
+    if (event.key === 'Escape') this.emit('onClose')
+    if (!box || event.isComposing) return
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+    const { led } = this.#rows
+    const isTyping = event.target === box
+    if (event.key === 'F2') box.focus()
+    else if (step) {
+      box.focus()
+      box.setAttribute('aria-activedescendant', this.#rows.lead(step) ?? '')
+    } else if (event.key === ' ' && isTyping && led && this.#isMultiple) this.#tap(led)
+    else if (event.key === 'Enter' && isTyping) this.#enter(box, led)
+    else return
+    event.preventDefault()
+  }
+
+  /** The key that ends typing on a phone closes the keyboard, and takes nothing that the user has not pointed at. */
+  #enter(box: HTMLInputElement, led?: Choice): void {
+    if (!led) {
+      if (isTouched()) box.blur()
+      return
+    }
+    if (!this.#isMultiple) this.#choose([led.id])
+    this.submitSelection()
+  }
+
+  protected override render(): TemplateResult {
+    const { isTree } = readLayout(this.layout)
+    const isLoaded = this.#state.kind === 'rows' && this.pophelpData.length > 0
+    return html`<header class="sheet-head">
+        <h2>${this.filterName}</h2>
+        <button type="button" class="button" aria-label="Close" ?autofocus=${isTree || isTouched()} @click=${() => this.emit('onClose')}>${icon(x)}</button>
+        ${isTree ? null : this.#drawSearch()}
+      </header>
+      ${isLoaded ? this.#drawRows(isTree) : this.#drawNote()}
+      ${isLoaded ? html`<footer class="sheet-foot"><button type="button" class="button primary" @click=${() => this.submitSelection()}>Done</button></footer>` : null}`
+  }
+
+  #drawSearch(): TemplateResult {
+    const { length } = this.pophelpData
+    return html`<div class="search" role="search">${icon(search)}
+      <input
+        role="combobox"
+        aria-expanded="true"
+        aria-controls=${this.#rows.id}
+        aria-label="Search"
+        placeholder="Search"
+        inputmode="search"
+        enterkeyhint="search"
+        autocomplete="off"
+        ?autofocus=${!isTouched()}
+        @input=${({ target }: Event) => this.#search((target as HTMLInputElement).value)}
+      >
+      <span class="found" role="status">${this.searchValue.trim() ? `${this.#shown.length} of ${length.toLocaleString('en')}` : ''}</span>
+    </div>`
+  }
+
+  #drawRows(isTree: boolean): unknown {
+    const container = this.layoutTemplName === 'veklayout' ? 'vek-pophelp-list-container' : 'pophelp-list-container'
+    if (isTree)
+      return html`<div class="rows ${container}">
+        <qv-treeview
+          aria-label=${this.filterName}
+          .items=${this.#tree}
+          .layout=${readLayout(this.layout)}
+          .selectedValues=${[...this.#chosen]}
+          itemTemplate="right-expand"
+          @onSelect=${({ detail }: CustomEvent<string[]>) => this.#choose(detail)}
+        ></qv-treeview>
+      </div>`
+    this.#rows.element.className = `rows ${container}`
+    const isEmpty = !this.#shown.length
+    return html`${this.#isMultiple && !isEmpty ? this.#drawSelectAll() : null}${isEmpty ? this.#drawNote() : this.#rows.element}`
+  }
+
+  #drawSelectAll(): TemplateResult {
+    const shown = this.#shown.filter(({ id }) => this.#chosen.has(id)).length
+    const isAllChecked = shown === this.#shown.length
+    const isIndeterminate = shown > 0 && !isAllChecked
+    const change = ({ detail }: CustomEvent<{ checked: boolean }>): void => this.selectAll(detail.checked)
+    return html`<div class="row short">
+      <qv-checkbox
+        class="pophelp-opt sel-all-opt"
+        .qvChecked=${isAllChecked}
+        .qvIndeterminate=${isIndeterminate}
+        @qvChange=${change}
+      >Select All</qv-checkbox>
+      <small>${this.#chosen.size ? `${this.#chosen.size} chosen` : ''}</small>
+    </div>`
+  }
+
+  #drawNote(): TemplateResult {
+    const state = this.#state
+    if (state.kind === 'loading')
+      return html`<div class="host-pophelp-loader-container empty" role="status" aria-label="The values are on their way"><span class="loadIcon"></span></div>`
+    if (state.kind === 'rows')
+      return html`<div class="empty" role="alert"><strong>${this.searchValue ? `Nothing found for "${this.searchValue}"` : 'There is nothing to choose from'}</strong></div>`
+    return html`<div class="empty" role="alert">
+      ${icon(cloudOff)}<strong>${state.title}</strong>${state.reason} What is chosen stays chosen.
+      <button type="button" class="button" @click=${() => this.#load(true)}>Try again</button>
+    </div>`
+  }
+
+  #drawWords({ id, label, row }: Choice): Node {
+    const { template } = readLayout(this.layout)
+    const words = document.createElement('span')
+    const { searchValue } = this
+    if (template) {
+      render(
+        html`<pophelp-layout-display .detailJson=${row} .templateLayout=${template} .searchValue=${searchValue}></pophelp-layout-display>`,
+        words,
+      )
+      return words
+    }
+    render(html`<strong>${label}</strong>${id === label ? null : html`<small>${id}</small>`}`, words)
+    markWords(words, readWords(searchValue))
+    return words
+  }
+}

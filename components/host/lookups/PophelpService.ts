@@ -1,0 +1,37 @@
+import { concatWith, from, map, type Observable, of } from 'rxjs'
+import { errorText } from '../../../kit/log.ts'
+import { lookupAt } from '../../../wire/lookups/lookup.ts'
+import { type DataModel, readDataModel } from '../../../wire/lookups/readDataModel.ts'
+import { askServer } from '../askServer.ts'
+import { DatamodelService, isPlaceholder } from './DatamodelService.ts'
+
+export type PophelpReply =
+  { kind: 'loading' } | { kind: 'failed'; reason: string } | ({ kind: 'rows' } & Pick<DataModel, 'rows' | 'filter'>)
+
+/** The rows of a lookup: of a data model, or what the server has for a path. */
+export const PophelpService = {
+  getRows(dataSource: string, isRefresh = false): Observable<PophelpReply> {
+    return dataSource.startsWith('/') ? askPath(dataSource) : askModel(dataSource, isRefresh)
+  },
+}
+
+function askPath(path: string): Observable<PophelpReply> {
+  const reply = askServer(lookupAt, { path }).then(
+    (answer): PophelpReply =>
+      answer.kind === 'reply' ? { kind: 'rows', rows: answer.reply, filter: '' } : { kind: 'failed', reason: answer.message },
+  )
+  return of<PophelpReply>({ kind: 'loading' }).pipe(concatWith(from(reply)))
+}
+
+const askModel = (name: string, isRefresh: boolean): Observable<PophelpReply> =>
+  DatamodelService.getDataModelData(name, '', '', isRefresh).pipe(
+    map((reply): PophelpReply => {
+      if (isPlaceholder(reply)) return reply.error ? { kind: 'failed', reason: '' } : { kind: 'loading' }
+      try {
+        return { kind: 'rows', ...readDataModel(reply) }
+      } catch (error) {
+        console.error(`Data model ${name}: ${errorText(error)}`)
+        return { kind: 'failed', reason: '' }
+      }
+    }),
+  )

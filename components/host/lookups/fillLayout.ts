@@ -1,0 +1,11 @@
+import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
+import { cleanMarkup } from '../../../kit/markup.ts'
+
+/** The markup of a row by its layout ("<b>{{item_name}}</b>"): its values are text. A column that the row doesn't have stays as written. */
+export const fillLayout = (layout: string, row: Readonly<Record<string, unknown>>): DocumentFragment =>
+  cleanMarkup(
+    fillTemplate(layout, '{{x}}', (column) => {
+      const name = column.trim()
+      return Object.hasOwn(row, name) ? escapeMarkup(String(row[name] ?? '')) : undefined
+    }),
+  )

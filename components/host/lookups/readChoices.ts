@@ -1,0 +1,44 @@
+import { holds, readExpression } from '../../../kit/expression.ts'
+import { readList } from '../../../kit/lists.ts'
+import { readObject } from '../../../kit/readObject.ts'
+import { getFilterdExpr } from './getFilterdExpr.ts'
+import type { TreeItem, TreeLayout } from './QVTreeviewComponent.ts'
+import { type LookupItem, readLookupItem } from './readLookupItem.ts'
+
+export type Row = Readonly<Record<string, unknown>>
+export type Choice = LookupItem & { row: Row }
+
+/** How the rows of a lookup look: a template, or one with the columns of a tree. As text it may be JSON. */
+export type Layout = string | Partial<TreeLayout> | undefined
+
+/** Only a tree has columns, too. */
+export function readLayout(layout: Layout): TreeLayout & { isTree: boolean } {
+  const read = typeof layout === 'string' ? (readObject(layout) ?? { template: layout }) : layout
+  const { value = '', template = '' } = (read ?? {}) as Partial<TreeLayout>
+  return { value, template, isTree: value !== '' && template !== '' }
+}
+
+/** The rows that a form's values leave. A filter that can't be read throws. */
+export function filterRows(rows: readonly Row[], filter: string, values: Row): readonly Row[] {
+  const expression = getFilterdExpr(values, filter)
+  if (!expression) return rows
+  const condition = readExpression(expression)
+  return rows.filter((row) => holds(condition, row))
+}
+
+/** Of a tree its column is chosen, and the rows below a row can be chosen, too. */
+export function readChoices(rows: readonly Row[], layout: Layout): Choice[] {
+  const { isTree, value } = readLayout(layout)
+  if (!isTree) return rows.map((row) => ({ ...readLookupItem(row), row }))
+  const [column = ''] = readList(value)
+  return rows.flatMap((row) => [
+    { ...readLookupItem(row), id: String(row[column] ?? ''), row },
+    ...readChoices((row.children as Row[] | undefined) ?? [], layout),
+  ])
+}
+
+export const readTree = (rows: readonly Row[]): TreeItem[] =>
+  rows.map((data) => {
+    const { id: value, label: text } = readLookupItem(data)
+    return { value, text, data, children: readTree((data.children as Row[] | undefined) ?? []) }
+  })
