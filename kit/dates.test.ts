@@ -10,6 +10,7 @@ test.each([
   ['31-Feb-2026', 'dd-MMM-yyyy', 'dd/MM/yy', '31-Feb-2026'],
   ['05-Jan-26', 'dd-MMM-yyyy', 'dd/MM/yy', '05-Jan-26'],
   ['', 'dd-MMM-yyyy', 'dd/MM/yy', ''],
+  ['', '', 'dd/MM/yy', ''],
 ])('%s from %s to %s', (text, from, to, written) => {
   expect(getValidDateString(text, from, to)).toBe(written)
 })

@@ -7,6 +7,8 @@ const fullDay = (pattern: string): string => (pattern.includes('a') ? pattern : 
 
 /** A date text in one of the server's patterns ("dd-MMM-yyyy hh:mm:ss"); nothing when it is something else. */
 export function readDate(text: string, pattern: string): Date | undefined {
+  // Without a pattern "" would be this very moment, and what has no end would have ended.
+  if (!text.trim()) return undefined
   const date = parse(oneSign(text), fullDay(oneSign(pattern)), new Date())
   // "24" in the place of "2024" is no year of the Romans.
   return isValid(date) && date.getFullYear() > 99 ? date : undefined
