@@ -11,9 +11,13 @@ test('a phone that is turned keeps the page, and what was typed', async ({ page 
   await page.getByText('Delivery', { exact: true }).tap()
   await field(page, 'Note for the driver').fill('Gate 2')
   await page.setViewportSize({ width: 844, height: 390 })
-  await page.setViewportSize({ width: 844, height: 240 }) // the keyboard comes up again
+  await page.setViewportSize({ width: 844, height: 170 }) // the keyboard comes up again
   await expect(field(page, 'Note for the driver')).toHaveValue('Gate 2')
-  await expect(field(page, 'Note for the driver')).toBeInViewport()
+  const isCovered = (box: Element): boolean => {
+    const { left, top, height } = box.getBoundingClientRect()
+    return [1, height - 1].some((down) => document.elementFromPoint(left + 9, top + down) !== box)
+  }
+  await expect.poll(() => field(page, 'Note for the driver').evaluate(isCovered)).toBe(false)
   await expect(menu(page)).toBeHidden()
 })
 

@@ -1,3 +1,6 @@
+/** As in `parts/frame.css`, where the bars make way. */
+const low = 280
+
 /** The phone's keyboard takes half of a window, a turned one is much lower: the field that the user types in stays in sight, if it was. */
 export function keepFieldInSight(inside: HTMLElement, until: AbortSignal): void {
   let isSeen = false
@@ -7,7 +10,9 @@ export function keepFieldInSight(inside: HTMLElement, until: AbortSignal): void 
   })
   const follow = (): void => {
     const field = document.activeElement
-    if (isSeen && inside.contains(field) && field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
+    if (!isSeen || !inside.contains(field) || !field?.matches('input, textarea')) return
+    // Above the keyboard of a phone on its side there is room for the field and what is suggested below it.
+    field.scrollIntoView({ block: visualViewport!.height < low ? 'start' : 'nearest' })
   }
   const begin = ({ target }: FocusEvent): void => {
     watch.disconnect()
