@@ -1,3 +1,4 @@
+import { byName } from '../../kit/byName.ts'
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
@@ -15,7 +16,7 @@ type Row = Readonly<Record<string, string>>
 
 /** Field -> value, of the first row that has it. */
 function readRow(details: string): Row {
-  const row: Record<string, string> = {}
+  const row = byName<string>()
   for (const element of readRows(details)?.getElementsByTagName('*') ?? [])
     if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
   return row

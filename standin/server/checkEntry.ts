@@ -28,7 +28,7 @@ export function checkEntry<Of>(file: string, entry: unknown, place: string, fiel
   const name = [values.code, values.name, values.title].find(isText)
   const at = name ? `"${name}"` : place
   for (const field of Object.keys(values))
-    if (!(field in known)) throw new CompanyMistake(`${file}.json: ${at} has "${field}", which means nothing here.`)
+    if (!Object.hasOwn(known, field)) throw new CompanyMistake(`${file}.json: ${at} has "${field}", which means nothing here.`)
   for (const [field, kind] of Object.entries(known)) {
     if (kind.endsWith('?') && values[field] === undefined) continue
     const expected = kind.replace('?', '') as Kind

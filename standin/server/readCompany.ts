@@ -1,10 +1,14 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { CompanyMistake } from './checkEntry.ts'
 import { checkCompany } from './company.ts'
 
-/** Data and pictures of the company that is played: the folder that COMPANY names, or the sample. */
-export const companyFolder = fileURLToPath(new URL(`companies/${process.env.COMPANY || 'sample'}/`, import.meta.url))
+const given = process.env.COMPANY || 'sample'
+/** Data and pictures of the company that is played: by its name a folder that stands here, or any other by its path. */
+export const companyFolder = /[/\\]/.test(given)
+  ? join(resolve(given), '/')
+  : fileURLToPath(new URL(`companies/${encodeURIComponent(given)}/`, import.meta.url))
 
 function readFile(file: string): unknown {
   const path = `${companyFolder}${file}.json`

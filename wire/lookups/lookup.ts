@@ -1,3 +1,4 @@
+import { byName } from '../../kit/byName.ts'
 import { readXml, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
@@ -27,7 +28,7 @@ function readLookup(text: string): LookupRow[] {
   const root = readXml(text)
   if (root?.nodeName !== lookupRoot) throw new Error('No rows of a lookup.')
   return [...root.getElementsByTagName('row')].map(({ attributes }) => {
-    const row: Record<string, string> = {}
+    const row = byName<string>()
     for (const { name, value } of attributes) row[name] = value
     return row
   })

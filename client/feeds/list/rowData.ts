@@ -1,3 +1,4 @@
+import { byName } from '../../../kit/byName.ts'
 import { getAttributeMap } from '../../objects/record/rowFormDataMap.ts'
 
 /** A record as it was observed: written as text by some servers, as elements by others. */
@@ -14,7 +15,7 @@ function readField(field: Element): string {
  */
 export function createRowFormDataMap(form: string, row: Element, index: number): Record<string, string> {
   const notes = getAttributeMap(row, true)
-  const fields: Record<string, string> = {}
+  const fields = byName<string>()
   for (const field of row.children) {
     const name = field.nodeName
     if (name.toLowerCase() === 'attribute') {
@@ -27,5 +28,5 @@ export function createRowFormDataMap(form: string, row: Element, index: number):
   }
   const domID = row.getAttribute('domID') ?? ''
   if ('line_no' in fields) fields.line_no = domID
-  return { ...notes, ...fields, titleKey: domID, ROW_DATA_MAP_IDX: `${form}_${index}` }
+  return byName(notes, fields, { titleKey: domID, ROW_DATA_MAP_IDX: `${form}_${index}` })
 }

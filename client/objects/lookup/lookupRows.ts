@@ -1,4 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { byName } from '../../../kit/byName.ts'
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { writeXml } from '../../../kit/xml.ts'
@@ -155,4 +156,4 @@ async function findDataModel(name: string, fresh: boolean): Promise<Rows> {
 }
 
 const asTexts = (row: Record<string, unknown>): LookupRow =>
-  Object.fromEntries(Object.entries(row).map(([name, value]) => [name, String(value ?? '')]))
+  byName(Object.fromEntries(Object.entries(row).map(([name, value]) => [name, String(value ?? '')])))

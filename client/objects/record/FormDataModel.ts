@@ -1,3 +1,4 @@
+import { byName } from '../../../kit/byName.ts'
 import { logged } from '../../../kit/log.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
 import { attributeNode, detailParameters, isDeleted, isProtected, isVisible, readDetails } from '../../../wire/records/detailXml.ts'
@@ -123,7 +124,8 @@ export class FormDataModel {
   /** The fields of a row by name, with its id: how feeds and titles read a record. The current row when none is named. */
   buildRowMap(formNo = this.#formNo, domID = this.#domID): RowMap {
     const row = this.getRow(formNo, domID)
-    return { ...Object.fromEntries([...(row?.fields ?? [])].map(([name, { value }]) => [name, value])), domID: row?.domID ?? '' }
+    const fields = [...(row?.fields ?? [])].map(([name, { value }]) => [name, value] as const)
+    return byName(Object.fromEntries(fields), { domID: row?.domID ?? '' })
   }
 
   /** The keys of the current row that stand for its "attribute" element: one for the whole of it, and one an attribute when they are taken apart. */

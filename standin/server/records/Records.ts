@@ -1,3 +1,4 @@
+import { byName } from '../../../kit/byName.ts'
 import { type BusinessObject, type Form, keyNames } from '../businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
@@ -37,7 +38,7 @@ export class Records {
     // Those that are listed stand as they were written; of the others the last one is the newest.
     const given = Array.isArray(rows) ? (rows[place] as string[]) : undefined
     const number = given ? place : this.count - 1 - place
-    const row = this.#make(1, number, 0, Object.fromEntries(given ? listed.map((name, index) => [name, given[index] ?? '']) : []))
+    const row = this.#make(1, number, 0, byName(Object.fromEntries(given ? listed.map((name, index) => [name, given[index] ?? '']) : [])))
     this.#rows[place] = row
     this.#numbers.set(row, number)
     return row
@@ -60,7 +61,7 @@ export class Records {
   /** The rows of all forms of one of them. */
   whole = (row: Row): Row[][] => this.object.forms.map((_, index) => (index ? this.#lines(index + 1, this.#numbers.get(row) ?? 0) : [row]))
 
-  #make(form: number, number: number, record = 0, row: Row = {}): Row {
+  #make(form: number, number: number, record = 0, row: Row = byName()): Row {
     const makers = this.#makers[form - 1]!
     for (const [name, make] of makers) row[name] ??= make(row, number, record)
     return row

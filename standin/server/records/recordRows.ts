@@ -1,3 +1,4 @@
+import { byName } from '../../../kit/byName.ts'
 import { writeXml } from '../../../kit/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
@@ -35,7 +36,7 @@ export const toDetails = (visitor: Visitor, object: BusinessObject, record: Row[
   record.flatMap((rows, form) => rows.map((row, index) => toDetail(visitor, object, form + 1, String(index + 1), row, key)))
 
 /** The values of a row that an editor has sent. */
-export const toRow = ({ fields }: DetailRow): Row => Object.fromEntries([...fields].map(([name, { value }]) => [name, value]))
+export const toRow = ({ fields }: DetailRow): Row => byName(Object.fromEntries([...fields].map(([name, { value }]) => [name, value])))
 
 /** The reply with a whole record, by its key with a colon behind it or without. */
 export function writeRecord(visitor: Visitor, object: BusinessObject, keys: string): string {
