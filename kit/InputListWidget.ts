@@ -1,4 +1,4 @@
-import { html, type TemplateResult } from 'lit'
+import { html, nothing, type TemplateResult } from 'lit'
 import { drawChip } from './drawChip.ts'
 import { SuggestionList } from './SuggestionList.ts'
 
@@ -55,6 +55,8 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
       isLocked
         ? null
         : html`<span class="token-input-input-token" role="listitem"><input id=${id} autocomplete="off" enterkeyhint="done"
+            role=${suggestions ? 'combobox' : nothing} aria-expanded=${suggestions ? 'false' : nothing}
+            aria-autocomplete=${suggestions ? 'list' : nothing}
             class="multiInputTextBox clientTextFieldEditor fontstylewidget clientPopTextField"
             placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${({ target }: Event) => take(target as HTMLInputElement)}
             @focus=${({ target }: Event) => suggestions && suggest(target as HTMLInputElement, suggestions, text.suggestions, until)}></span>`
@@ -77,14 +79,20 @@ function suggest(box: HTMLInputElement, { find, draw, choose }: Suggestions, lab
     },
     until,
   })
-  const look = async (): Promise<void> => {
+  const look = async (isWanted = box.value.trim() !== ''): Promise<void> => {
     const typed = box.value.trim()
-    const rows = typed ? await find(typed) : []
-    if (!rows || box.value.trim() !== typed) return
+    const rows = isWanted ? await find(typed) : []
+    if (!rows || box.value.trim() !== typed || box !== document.activeElement) return
     if (rows.length) list.show(rows)
     else list.close()
   }
-  box.role = 'combobox'
+  // Down opens the list without a letter, too.
+  const onKey = (event: KeyboardEvent): void => {
+    if (event.key !== 'ArrowDown' || list.isOpen) return
+    event.preventDefault()
+    void look(true)
+  }
   box.addEventListener('input', () => void look(), { signal: until })
+  box.addEventListener('keydown', onKey, { signal: until })
   box.addEventListener('blur', () => list.close(), { signal: until })
 }

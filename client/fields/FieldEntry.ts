@@ -29,6 +29,11 @@ export class FieldEntry {
     return this.context.model.get(this.field.id).value
   }
 
+  /** Something was entered here, and its user isn't done with it. */
+  get isTouched(): boolean {
+    return this.before !== undefined
+  }
+
   /** What the user has typed since he came; empty when the value was there before. */
   get typed(): string {
     return this.found === this.value ? '' : this.value

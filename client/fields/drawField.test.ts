@@ -10,6 +10,7 @@ import type { FieldId } from '../objects/record/fieldKey.ts'
 import { describeFields } from './describeFields.ts'
 import { drawField } from './drawField.ts'
 import { addKinds } from './kinds.ts'
+import { focusToNextWidget } from './layout/focusToNextWidget.ts'
 
 const id: FieldId = 'Detail1.1.x'
 const options = writeOptions([
@@ -120,6 +121,17 @@ test('a key that a number refuses leaves it selected: the next one takes its pla
   expect(model.get(id).value).toBe('3')
 })
 
+test('who leaves the field that he was led to has forgotten nothing; where he went himself, he has', async () => {
+  const { model, element, input, leave } = show({ required: '1' }, '')
+  focusToNextWidget(element)
+  expect(document.activeElement).toBe(input())
+  leave()
+  expect(model.get(id).error).toBe('')
+  input().focus()
+  leave()
+  expect(model.get(id).error).toBe('Please fill this in')
+})
+
 test('what others have written is not held against who only looks at it', () => {
   const { model, input, leave } = show({ format: '[phone]' }, 'at home')
   input().focus()
@@ -170,6 +182,11 @@ test('a kind of another room is asked before those that fit every field', () => 
   expect(show({ format: '[bell]', type: 'decimal' }, 'Ding').element.textContent).toContain('Ding!')
 })
 
+test('a list that is locked is a text that can be read, with its code for scripts', () => {
+  const { element, input } = show({ values: options }, 'P', true)
+  expect([element.querySelector<HTMLInputElement>('[readonly]')!.value, input().value]).toEqual(['Parcel', 'P'])
+})
+
 test('a list that the layout does not fill takes what the data model on the device has', async () => {
   const rows = [{ id: 'K', value: ' Cold store ' }, { id: 'D' }, { value: 'Dry' }, { id: 7, value: 'Yard' }]
   await ZynStorage.setItem('STORES', JSON.stringify({ DETAILS: rows }))
@@ -210,6 +227,7 @@ test('of a range of dates the second picker begins with the first day, and only 
   expect([told, document.activeElement?.id]).toEqual([[], `${id}.to`])
   expect(pick(1, '2027-01-09')).toBe('2027-01-05')
   expect(told).toEqual([['', '05-Jan-2027..09-Jan-2027']])
+  expect([document.activeElement?.id, element.querySelector('.picker')]).toEqual([`${id}.to`, null])
 })
 
 test('the rows of a small table are filled in, added and removed, and no cell can break its row', async () => {
@@ -255,6 +273,8 @@ test('a second touch takes a rating back', () => {
 test('several values are suggested in words and kept by their codes', async () => {
   const { told, element, input } = show({ format: '[multiInput]', values: options }, 'P')
   input().focus()
+  await userEvent.keyboard('{ArrowDown}')
+  await vi.waitFor(() => expect(document.querySelectorAll('[role="option"]')).toHaveLength(2))
   await userEvent.keyboard('own')
   await vi.waitFor(() => expect(document.querySelector('[role="option"]')?.textContent).toBe('Own lorry'))
   await userEvent.keyboard('{ArrowDown}{Enter}')

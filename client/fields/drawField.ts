@@ -4,6 +4,7 @@ import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
 import { FieldEntry } from './FieldEntry.ts'
 import { kindOf } from './kinds.ts'
+import { ledTo } from './layout/focusToNextWidget.ts'
 import { toNextField } from './toNextField.ts'
 import { ZynCustomInput } from './widgets/ZynCustomInput.ts'
 
@@ -57,5 +58,5 @@ function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: F
   // Scripts of the page set the value of an input and then let it lose the focus.
   if (left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value))
     entry.type(left.value)
-  entry.done()
+  if (!ledTo.delete(left) || entry.isTouched) entry.done()
 }

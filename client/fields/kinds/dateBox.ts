@@ -19,7 +19,11 @@ export const dateBox: FieldKind = {
     if (entry.isLocked(state)) return null
     const manner = dateManner(field)!
     const [drawing, label] = manner.picker === 'time' ? [clock, text.chooseTime] : [calendar, text.chooseDate]
-    const open = ({ currentTarget }: Event): void => openPicker((currentTarget as Element).parentElement!, manner, entry)
+    const open = ({ currentTarget }: Event): void =>
+      openPicker((currentTarget as Element).parentElement!, manner, {
+        ...{ label: field.label, value: entry.value },
+        choose: (value) => entry.choose(value),
+      })
     return html`<button type="button" class="button picks" tabindex="-1" aria-label=${label} @click=${open}>${icon(drawing)}</button>`
   },
   tidy: (value, field) => tidyDate(value, dateManner(field)!),

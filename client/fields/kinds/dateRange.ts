@@ -41,7 +41,7 @@ function drawEnd(label: string, index: number, ends: readonly string[], entry: F
       if (other) other.focus()
       else entry.done()
     }
-    openPicker(panel, shortDate(), { value: ends[index]!, choose }, index ? ends[0] : '')
+    openPicker(panel, shortDate(), { label: `${entry.field.label}: ${label}`, value: ends[index]!, choose, earliest: index ? ends[0] : '' })
   }
   return html`<div>
     <label>${label}

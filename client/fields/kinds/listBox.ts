@@ -25,16 +25,26 @@ export const listBox: FieldKind = {
   name: 'listBox',
   fits: (field) => field.options !== undefined || field.source !== '' || isSundry(field),
   draw(field, state, entry) {
-    const draw = (options: Options): TemplateResult => drawOptions(field.id, options, state.value)
     const known = isSundry(field) ? sundries : field.options
-    return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget"
-      ?required=${field.required} ?disabled=${entry.isLocked(state)}
+    const withOptions = <Drawn>(draw: (options: Options) => Drawn) => (known ? draw(known) : until(load(field).then(draw), draw([])))
+    if (entry.isLocked(state)) return drawLocked(field, state.value, withOptions)
+    return html`<select id=${field.id} fieldid=${field.id} class="materializedListBoxEditor fontstylewidget" ?required=${field.required}
       @change=${({ target }: Event) => entry.choose((target as HTMLSelectElement).value)}>
-      ${known ? draw(known) : until(load(field).then(draw), draw([]))}
+      ${withOptions((options) => drawOptions(field.id, options, state.value))}
     </select>`
   },
   mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(chevronDown)),
 }
+
+/** The words can be read like any other text. Scripts of the page find the kept value under the field's id, as in an open list. */
+const drawLocked = (
+  { id, label }: Descriptor,
+  value: string,
+  withOptions: (draw: (options: Options) => string) => unknown,
+): TemplateResult =>
+  html`<input readonly class="materializedListBoxEditor fontstylewidget" aria-label=${label}
+      .value=${withOptions((options) => findOption(options, value)?.[0] ?? value)}>
+    <input type="hidden" id=${id} fieldid=${id} .value=${value}>`
 
 /** A value that isn't offered any more stays what it is until the user chooses another. */
 function drawOptions(id: string, options: Options, value: string): TemplateResult {

@@ -4,7 +4,7 @@ import { plainText, readWords } from '../../../kit/plainText.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
-import { holdsSeveral, lookupValue, takesSeveral } from '../../objects/lookup/lookupColumns.ts'
+import { holdsSeveral } from '../../objects/lookup/lookupColumns.ts'
 import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -37,9 +37,7 @@ export const multiInput: FieldKind = {
   fits: (field) => holdsSeveral(field, field.lookup),
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
   mark: (field, state, entry) =>
-    field.lookup && takesSeveral(field.lookup) && entry.context.record && !entry.isLocked(state)
-      ? listButton((event) => openList(event, entry))
-      : null,
+    field.lookup && entry.context.record && !entry.isLocked(state) ? listButton((event) => openList(event, entry)) : null,
 }
 
 /** The letters go with the user: left behind, they would become a value. */
@@ -70,7 +68,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
           .filter((other) => other !== gone)
           .join(','),
       ),
-    suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry, addOffered),
+    suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry),
   })
   return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}</div>`
 }
@@ -82,7 +80,7 @@ const suggestOptions = (options: Options, add: (value: string) => void): Suggest
 })
 
 /** From the field's lookup, where it has one. */
-function suggestRows(entry: FieldEntry, add: (value: string) => void): Suggestions<LookupRow> | undefined {
+function suggestRows(entry: FieldEntry): Suggestions<LookupRow> | undefined {
   const { field, context } = entry
   if (!field.lookup || !context.record) return undefined
   const oracle = new PophelpSuggestOracle()
@@ -93,6 +91,6 @@ function suggestRows(entry: FieldEntry, add: (value: string) => void): Suggestio
       return found?.kind === 'failed' ? [] : found?.rows
     },
     draw: (row, typed) => drawLookupRow(lookupOf(field, context)!, row, readWords(typed)),
-    choose: (row) => (takesSeveral(field.lookup!) ? takeChoice(entry, [row]) : add(lookupValue(lookupOf(field, context)!, row))),
+    choose: (row) => takeChoice(entry, [row]),
   }
 }

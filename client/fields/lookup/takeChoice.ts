@@ -31,7 +31,9 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   let isOther = false
   const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
-  for (const name of [...(model.getRow(form, domID)?.fields.keys() ?? [])]) {
+  // A lookup that is made for one value says of other fields what holds for this value alone.
+  const isForOne = isMultiple && !takesSeveral(field.lookup!)
+  for (const name of isForOne ? [] : [...(model.getRow(form, domID)?.fields.keys() ?? [])]) {
     const column = columns.get(name.toLowerCase())
     if (!column || fixed.has(name.toLowerCase())) continue
     const id: FieldId = `Detail${form}.${domID}.${name}`

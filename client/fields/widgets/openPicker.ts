@@ -1,23 +1,37 @@
 import { logged } from '../../../kit/log.ts'
+import { session } from '../../core/session.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
 import { type DateManner, fromPicker, toPicker } from '../values/dateText.ts'
 
-type Target = Pick<FieldEntry, 'value' | 'choose'>
+interface Target extends Pick<FieldEntry, 'value' | 'choose'> {
+  label: string
+  /** The first day that is offered. */
+  earliest?: string
+}
 
-/**
- * The device's own picker for a date or a time, from `earliest` on. It is there only while it is open, for it takes as long to draw
- * as three text fields.
- */
-export function openPicker(panel: Element, manner: DateManner, entry: Target, earliest = ''): void {
+/** The device's own picker for a date or a time. It is there only while it is open, for it takes as long to draw as three text fields. */
+export function openPicker(panel: Element, manner: DateManner, { label, value, choose, earliest = '' }: Target): void {
+  const text = panel.querySelector('input')
   const picker = document.createElement('input')
   Object.assign(picker, {
     type: manner.picker,
     className: 'picker',
     tabIndex: -1,
-    value: toPicker(entry.value, manner),
+    ariaLabel: label,
+    value: toPicker(value, manner),
     min: toPicker(earliest, manner),
   })
-  picker.addEventListener('change', () => entry.choose(fromPicker(picker.value, manner)))
+  const giveBack = (): void => {
+    if (document.activeElement === picker) text?.focus({ preventScroll: true })
+  }
+  picker.addEventListener('change', () => {
+    choose(fromPicker(picker.value, manner))
+    // Wheels, and times, tell of every turn.
+    if (manner.picker === 'date' && session.device.platform !== 'IOS') giveBack()
+  })
+  picker.addEventListener('keydown', ({ key }) => {
+    if (key === 'Enter' || key === 'Escape') giveBack()
+  })
   picker.addEventListener('blur', () => picker.remove())
   panel.append(picker)
   picker.focus({ preventScroll: true })
