@@ -10,6 +10,7 @@ import { session } from '../client/core/session.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
 import { forgetObjDetails } from '../client/objects/details/objectDetails.ts'
 import { resumeSession } from '../wire/signIn/login.ts'
+import { text } from './texts.ts'
 
 const always = [
   ...(['user', 'password', 'objectName', 'objectType', 'objectTitle', 'hostUrl', 'appTheme', 'reauthenticate'] as const),
@@ -73,7 +74,7 @@ async function isAccepted({ user, password, conApplNm }: Given): Promise<boolean
   // The session of the page around stays its user's: only another one takes it.
   const answer = await (hasSession(user, hostUrl) ? send() : signInAs(user, hostUrl, send, (isHe) => (isHe ? user : undefined)))
   if (answer.kind === 'reply' && answer.reply) return true
-  await ZynAlert.showAlert('message' in answer ? answer.message : 'The server does not accept this user.')
+  await ZynAlert.showAlert('message' in answer ? answer.message : text.userRefused)
   return false
 }
 
@@ -103,5 +104,5 @@ async function openObjectPage(given: Given): Promise<void> {
 
 async function openSocialPage({ socialGroup: group }: Given): Promise<void> {
   if (canOpen('social')) await openScreen('social', { group } satisfies Screens['social'])
-  else await ZynAlert.showAlert("This client can't open this group yet.")
+  else await ZynAlert.showAlert(text.noGroups)
 }

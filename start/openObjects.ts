@@ -3,14 +3,16 @@ import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { ask } from '../client/core/requests/ask.ts'
 import { canOpen, openScreen, type Screens } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
+import { fillIn } from '../kit/fillIn.ts'
 import { debug } from '../kit/log.ts'
 import { menuDetails } from '../wire/menus/menuDetails.ts'
+import { text } from './texts.ts'
 
 const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
 /** Over the page that is open; "Back" returns to it. */
 async function open<Name extends 'object' | 'dashboard'>(name: Name, what: Screens[Name], title: string): Promise<void> {
-  if (!canOpen(name)) return ZynAlert.showAlert(`This client can't open "${title}" yet.`)
+  if (!canOpen(name)) return ZynAlert.showAlert(fillIn(text.notYet, title))
   session.currentContext = 'Dashboard'
   await openScreen(name, what, currentPage())
 }
