@@ -98,7 +98,9 @@ function pane(glass: string): HTMLElement {
 
 function takeFocus(box: HTMLElement): void {
   const all = focusable(box)
-  const first = all.find((one) => one.matches('[autofocus]')) ?? all.find((one) => one.matches('input, textarea')) ?? all[0] ?? box
+  const first = box.autofocus
+    ? box
+    : (all.find((one) => one.matches('[autofocus]')) ?? all.find((one) => one.matches('input, textarea')) ?? all[0] ?? box)
   first.focus({ preventScroll: true })
 }
 

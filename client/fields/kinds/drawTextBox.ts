@@ -18,6 +18,9 @@ interface Manner {
   suggest?: (event: FocusEvent) => void
 }
 
+/** Then a text that nobody can change is read whole: an input would cut it off. */
+const canGrow = CSS.supports('field-sizing: content')
+
 /** The input that most kinds have. */
 export function drawTextBox(
   field: Descriptor,
@@ -35,6 +38,8 @@ export function drawTextBox(
     suggest?.(event)
   }
   const isLocked = entry.isLocked(state)
+  if (isLocked && !keyboard && canGrow)
+    return html`<textarea id=${field.id} fieldid=${field.id} class=${styles} rows="1" readonly .value=${state.value}></textarea>`
   const isCombobox = suggest && !isLocked
   return html`<input id=${field.id} fieldid=${field.id} class=${styles} autocomplete="off" enterkeyhint="next"
     role=${isCombobox ? 'combobox' : nothing} aria-expanded=${isCombobox ? 'false' : nothing} aria-autocomplete=${isCombobox ? 'list' : nothing} @focus=${come}

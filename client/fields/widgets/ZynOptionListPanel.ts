@@ -47,8 +47,8 @@ export function addOptionRows(field: Descriptor, value: string, { isLocked, type
   }
 
   const drawRow = ({ answer, isCorrect }: AnswerOption, index: number): TemplateResult => html`<div class="optionPanel">
-    <input type=${isMany ? 'checkbox' : 'radio'} name="${field.id}.option" aria-label="${text.isCorrect}: ${answer || index + 1}"
-      ?disabled=${isLocked} .checked=${live(isCorrect)} @change=${({ target }: Event) => type(mark(index, (target as HTMLInputElement).checked))}>
+    <label><input type=${isMany ? 'checkbox' : 'radio'} name="${field.id}.option" aria-label="${text.isCorrect}: ${answer || index + 1}"
+      ?disabled=${isLocked} .checked=${live(isCorrect)} @change=${({ target }: Event) => type(mark(index, (target as HTMLInputElement).checked))}></label>
     <input id="${field.id}.answer${index}" class="answer" maxlength="100" autocomplete="off" enterkeyhint="next" ?readonly=${isLocked}
       aria-label="${text.answer} ${index + 1}" placeholder="${text.answer} ${index + 1}" .value=${live(answer)}
       @input=${({ target }: Event) => type(withRow(index, { answer: (target as HTMLInputElement).value }))}>

@@ -63,6 +63,8 @@ class PopHelpSheet {
     this.#list = new MZynPopHelp(face, { changed: () => this.#draw(), done: () => this.#handOver(), until: this.#closed.signal })
     this.#search = this.#list.buildAutoSearchBox(search)
     this.#element.ariaLabel = title
+    // The keyboard of a phone would cover the rows before anybody has seen them.
+    this.#element.autofocus = matchMedia('(pointer: coarse)').matches
     face.body.ariaLabel = title
     this.#element.classList.toggle('grid', this.#isGrid)
     this.#draw()
@@ -132,7 +134,7 @@ class PopHelpSheet {
       html`<header class="sheet-head">
           <h2>${this.opening.title}</h2>
           ${this.#isGrid ? html`<button class="button" aria-label=${text.wider} @click=${() => this.#element.classList.toggle('whole')}>${icon(maximize)}</button>` : null}
-          <button class="button" aria-label=${frame.close} ?autofocus=${isTouched()} @click=${() => this.#end()}>${icon(x)}</button>
+          <button class="button" aria-label=${frame.close} @click=${() => this.#end()}>${icon(x)}</button>
           ${this.#search}
         </header>
         ${this.#list.buildSelectAllRow()}${this.#drawRows()}
@@ -167,9 +169,6 @@ function mostAlike(rows: readonly LookupRow[], row: Opening['row'] = {}): readon
   const alike = (one: LookupRow): number => Object.entries(one).filter(([name, value]) => said.has(`${name.toLowerCase()} ${value}`)).length
   return [...rows].sort((one, other) => alike(other) - alike(one)).slice(0, 1)
 }
-
-/** There the keyboard would cover the rows before anybody has seen them. */
-const isTouched = (): boolean => matchMedia('(pointer: coarse)').matches
 
 const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
 const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${Array.from({ length: 6 }, () => line)}</div>`
