@@ -81,6 +81,8 @@ test.each([
   ['an empty field', { required: '1' }, '', 'Please fill this in'],
   ['no date', date, '31-Feb-2027', expect.stringContaining('Please enter a date like')],
   ['no number', number, '12 pieces', 'Please enter a number'],
+  ['no amount', price, '1.2.3', 'Please enter a number'],
+  ['no time', { format: '[time]' }, '25:00', expect.stringContaining('Please enter a time like')],
   ['no mail', { format: '[email]' }, 'anna@tornholm', 'Please Enter Valid Mail Id.'],
   ['no phone', { format: '[phone]' }, 'at home', 'Please Enter Mobile Number.'],
   ['half a range', { format: '[daterange]' }, '05-Jan-2027..', expect.stringContaining('Please enter a date like')],

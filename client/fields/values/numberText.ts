@@ -63,8 +63,8 @@ export function tidyNumber(text: string, precision: number): string {
   const number = plainNumber(text)
   const point = number.indexOf('.')
   // A whole number is typed without a point: what stands behind one came with the record.
-  const decimals = precision || number.length
-  return (point < 0 ? number : number.slice(0, point + 1 + decimals)).replace(/\.$/, '')
+  const end = point < 0 || !precision ? number.length : point + 1 + precision
+  return Number.isNaN(Number(number)) ? text : number.slice(0, end).replace(/\.$/, '')
 }
 
 function isPartOf(typed: string, before: string): boolean {
