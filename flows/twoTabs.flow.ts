@@ -6,11 +6,12 @@ import { booked, goUnderground, keepOrder, openWaiting, waiting } from './waitin
 // A whole transaction, in two tabs.
 test.describe.configure({ timeout: 120_000 })
 
-/** The same user in another tab. */
+/** The same user in another tab. Browsers draw only the one in front: whoever works in a tab brings it there. */
 async function openTab(page: Page): Promise<Page> {
   const other = await page.context().newPage()
   await other.goto('/')
   await expect(other.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+  await page.bringToFront()
   return other
 }
 
@@ -23,6 +24,7 @@ test('an order that stands open in one tab is not sent by the other, and is book
   await waiting(page).tap()
   await expect(page.getByLabel('Customer', { exact: true }).first()).toBeVisible()
 
+  await other.bringToFront()
   await other.getByRole('link', { name: /on this phone/ }).tap()
   await expect(waiting(other)).toContainText('Open in another tab')
   await context.setOffline(false)
@@ -32,6 +34,7 @@ test('an order that stands open in one tab is not sent by the other, and is book
   await button(other, 'Send now').tap()
   expect(await booked(page)).toEqual([])
 
+  await page.bringToFront()
   await enterInto(page, 'Customer', 'C1015')
   await button(page, 'Next').tap()
   await button(page, 'Finish').tap()

@@ -23,9 +23,11 @@ test('a colleague signs in in another tab: what is open here waits for its user,
   const other = await context.newPage()
   await other.goto('/')
   await expect(home(other)).toBeVisible()
+  await page.bringToFront()
   // One user works in both.
   await openOrders(page)
   await enterOrder(page, 'C1008')
+  await other.bringToFront()
   await signOut(other)
   await letFail({ what: 'late', action: 'MZLOGIN', ms: 4000 }, page.request)
   await addUser(other, 'SINGLE')
@@ -33,6 +35,7 @@ test('a colleague signs in in another tab: what is open here waits for its user,
   await button(page, 'Finish').tap()
   await savePassword(other)
   await expect(other.getByText('Søren Kjær-Nielsen')).toBeVisible()
+  await page.bringToFront()
   await confirm(page, 'Session timeout')
   expect(await bookings(page)).toEqual([])
 
@@ -51,6 +54,7 @@ test('a photo that is on its way when a colleague signs in in another tab arrive
   const other = await context.newPage()
   await other.goto('/')
   await expect(home(other)).toBeVisible()
+  await page.bringToFront()
   await openOrders(page)
   await enterOrder(page, 'C1008', { photo: true })
   // The network is slow enough for a sign-in to overtake the photo.
@@ -64,11 +68,13 @@ test('a photo that is on its way when a colleague signs in in another tab arrive
   }
   await page.route('**/WebWXPDocumentHandlerServlet*', sendLate, { times: 1 })
   await Promise.all([page.waitForRequest(/WebWXPDocumentHandlerServlet/), button(page, 'Finish').tap()])
+  await other.bringToFront()
   await signOut(other)
   await addUser(other, 'SINGLE')
   await savePassword(other)
   await expect(other.getByText('Søren Kjær-Nielsen')).toBeVisible()
   arrive()
+  await page.bringToFront()
   await button(page, 'Close').tap()
   await button(page, 'New order').tap()
   await confirm(page, 'Session timeout')
