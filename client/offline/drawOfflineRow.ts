@@ -65,12 +65,16 @@ function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResu
   return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
 }
 
-function drawState(entry: StoredTransaction): TemplateResult | null {
+/** What the server has against it, and why it isn't sent just now. */
+function drawState(entry: StoredTransaction): TemplateResult {
   const { state, owner, id } = entry
-  if (state.kind === 'refused') return html`<small><span class="offlineFailedTrans">${state.message}</span></small>`
-  if (!isHere(entry, currentOwner())) return html`<small>${fillIn(text.sentFrom, owner.workplace ?? '')}</small>`
-  if (isOpenElsewhere(id)) return html`<small>${text.isOpenElsewhere}</small>`
-  return state.kind === 'sent' && !session.autoSyncStarted ? html`<small>${text.isUnknown}</small>` : null
+  const why = (): string => {
+    if (!isHere(entry, currentOwner())) return fillIn(text.sentFrom, owner.workplace ?? '')
+    if (isOpenElsewhere(id)) return text.isOpenElsewhere
+    return state.kind === 'sent' && !session.autoSyncStarted ? text.isUnknown : ''
+  }
+  return html`${state.kind === 'refused' ? html`<small><span class="offlineFailedTrans">${state.message}</span></small>` : null}
+    ${why() ? html`<small>${why()}</small>` : null}`
 }
 
 export function drawOfflineRow(
