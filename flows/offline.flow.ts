@@ -8,10 +8,14 @@ test.describe.configure({ timeout: 90_000 })
 
 /** How many bytes the page may keep; without a number as many as the disk has. */
 let setRoom: (quotaSize?: number) => Promise<unknown>
+/** As browsers do for want of room. */
+let emptyStores: () => Promise<unknown>
 
 test.beforeEach(async ({ page, context, baseURL }) => {
   const control = await context.newCDPSession(page)
-  setRoom = (quotaSize) => control.send('Storage.overrideQuotaForOrigin', { origin: new URL(baseURL!).origin, quotaSize })
+  const { origin } = new URL(baseURL!)
+  setRoom = (quotaSize) => control.send('Storage.overrideQuotaForOrigin', { origin, quotaSize })
+  emptyStores = () => control.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' })
   // From the start: the browser looks only now and then how much there is.
   await setRoom(5_000_000)
   await startWork(page)
@@ -88,6 +92,15 @@ test('a phone without room says so, and the order stays open until there is some
   await expect(kept(page)).toBeVisible()
   await context.setOffline(false)
   await expect.poll(() => booked(page)).toEqual(['C1008', 'C1015'])
+})
+
+test('an order outlives the store that the browser empties under it', async ({ page, context }) => {
+  await keepOrder(page, 'C1008')
+  await emptyStores()
+  await openWaiting(page)
+  await context.setOffline(false)
+  await expect(page.getByText('No Offline Saved Transactions')).toBeVisible()
+  expect(await booked(page)).toEqual(['C1008'])
 })
 
 test('another user of the phone neither sees nor sends what waits there', async ({ page, context }) => {

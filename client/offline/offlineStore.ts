@@ -133,8 +133,14 @@ export const offlineStore = {
   },
 }
 
-const follow = (): void => {
+otherPages.hear(() => {
   if (loading) void offlineStore.refresh()
+})
+
+/** The browser empties one store after another: a new one that comes too early goes with the others. */
+const untilEmptied = 1000
+async function restore(): Promise<void> {
+  if (loading && !(await offlineStore.refresh())) restoreLater()
 }
-otherPages.hear(follow)
-queueDatabase.onLost = follow
+const restoreLater = (): void => void setTimeout(() => void restore(), untilEmptied)
+queueDatabase.onLost = restoreLater
