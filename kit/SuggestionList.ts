@@ -71,7 +71,10 @@ export class SuggestionList<Row> {
 
   #place(): void {
     this.#open = new AbortController()
-    placeBeside(this.#popup, this.input.closest('.field, .search') ?? this.input, this.#open.signal)
+    const { signal } = this.#open
+    placeBeside(this.#popup, this.input.closest('.field, .search') ?? this.input, signal)
+    // Ahead of the popup in which the field may stand: it would close itself, with all that was entered.
+    addEventListener('keydown', (event) => this.#onEscape(event), { capture: true, signal })
     this.input.ariaExpanded = 'true'
     this.input.setAttribute('aria-controls', this.#body.id)
   }
@@ -107,12 +110,17 @@ export class SuggestionList<Row> {
     }
   }
 
+  #onEscape(event: KeyboardEvent): void {
+    if (event.key !== 'Escape') return
+    event.preventDefault()
+    this.close()
+  }
+
   #onKey(event: KeyboardEvent): void {
     if (!this.isOpen || event.isComposing) return
     const led = this.#rows[this.#led]
     if (event.key === 'ArrowDown') this.#lead(this.#led + 1)
     else if (event.key === 'ArrowUp') this.#lead(this.#led - 1)
-    else if (event.key === 'Escape') this.close()
     else if (event.key === 'Enter' && led) this.#choose(led)
     else {
       // The text is taken as it stands.

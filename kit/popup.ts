@@ -56,7 +56,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   const onKey = (event: KeyboardEvent): void => {
     if (!isHighest(layer)) return
     if (event.key === 'Tab') tabRound(event, box)
-    if (event.key !== 'Escape') return
+    if (event.key !== 'Escape' || event.defaultPrevented) return
     event.preventDefault()
     event.stopImmediatePropagation() // the popup below would take it for its own as soon as this one is gone
     dismiss?.()

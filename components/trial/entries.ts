@@ -18,7 +18,9 @@ const colleagues = [
 ]
 const asColleagues = { valueFields: 'code', chipMetadata: '<name>', suggestMetadata: '<name>  (<work>)' }
 
-const customers = new URLSearchParams({ OBJ_NAME: 'sales_order', ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: 'cust_code', FORM_NO: '1' })
+const asked = new URLSearchParams({ OBJ_NAME: 'sales_order', ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: 'cust_code', FORM_NO: '1' })
+/** Where the server answers with the customers of an order. */
+export const customers = `/vetra/RIAWizardHandlerServlet?${asked}`
 
 export const entries = (): unknown => {
   const mail = Object.assign(new QVEmailComponent(), {
@@ -35,7 +37,7 @@ export const entries = (): unknown => {
       <qv-autosuggest label="Colleagues" placeholder="Add" minlength="1" qvchipEnable .dataSource=${colleagues} .displayMetadata=${asColleagues}>
       </qv-autosuggest>
       <qv-autosuggest placeholder="Who has the key" minlength="0" .dataSource=${colleagues} .displayMetadata=${asColleagues}></qv-autosuggest>
-      <qv-autosuggest label="Customers" placeholder="Paste their codes: C1008 C1015" qvchipEnable dataSource="/vetra/RIAWizardHandlerServlet?${customers}">
+      <qv-autosuggest label="Customers" placeholder="Paste their codes: C1008 C1015" qvchipEnable dataSource=${customers}>
       </qv-autosuggest>
       <qv-password label="Password"></qv-password>
       <qv-textarea label="Way in" placeholder="Where the bell is" required></qv-textarea>

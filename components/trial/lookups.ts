@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import { openPophelp } from '../host/lookups/openPophelp.ts'
 import { openOver } from '../host/openOver.ts'
+import { customers } from './entries.ts'
 
 const until = new AbortController().signal
 const stock = '<strong>{{value}}</strong><small>{{id}}</small>'
@@ -10,6 +11,7 @@ const lookups = {
   'Several wines': { dataSource: 'all_wines', filterName: 'Wines', multi_opt: '1', layout: stock },
   'One wine': { dataSource: 'all_wines', filterName: 'Wines', multi_opt: '0' },
   Preserves: { dataSource: 'items_of_category', filterName: 'Preserves', filterExprInput: { '1.category': 'Preserves' } },
+  Customers: { dataSource: customers, filterName: 'Customers' },
   Employees: { dataSource: 'employees', filterName: 'Employees', layout: employees },
   'A list that isn’t there': { dataSource: 'none', filterName: 'Nothing' },
 }

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { getFilterdExpr } from './getFilterdExpr.ts'
 import { openPophelp } from './openPophelp.ts'
 
@@ -73,6 +74,17 @@ test('a list that doesn’t come can be asked for again, and what was chosen sta
   await list.getByRole('button', { name: 'Try again' }).click()
   await list.getByRole('button', { name: 'Done' }).click()
   expect(chosen[0]).toEqual(['A1', 'A3'])
+})
+
+test('a path brings what the server has for it; why it has refused is told', async () => {
+  await enter('DEMO')
+  await letFail({ what: 'error', message: 'The site is closed', action: 'AUTO_SEARCH_POPHELP' })
+  const asked = new URLSearchParams({ OBJ_NAME: 'sales_order', ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: 'CUST_CODE', FORM_NO: '1' })
+  open([], { dataSource: `/vetra/RIAWizardHandlerServlet?${asked}` })
+  await expect.element(list.getByRole('alert')).toHaveTextContent('The site is closed')
+  await list.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(options).toContain('Épicerie Bélanger-Côté & FilsC1008')
+  await startAfresh()
 })
 
 test.each([

@@ -184,11 +184,11 @@ export class HostPophelpComponent extends HostElement {
   protected override render(): TemplateResult {
     const { isTree } = readLayout(this.layout)
     const isLoaded = this.#state.kind === 'rows' && this.pophelpData.length > 0
-    return html`<header class="sheet-head">
+    return html`<div class="sheet-head">
         <h2>${this.filterName}</h2>
         <button type="button" class="button" aria-label="Close" ?autofocus=${isTree || isTouched()} @click=${() => this.emit('onClose')}>${icon(x)}</button>
         ${isTree ? null : this.#drawSearch()}
-      </header>
+      </div>
       ${isLoaded ? this.#drawRows(isTree) : this.#drawNote()}
       ${isLoaded ? html`<footer class="sheet-foot"><button type="button" class="button primary" @click=${() => this.submitSelection()}>Done</button></footer>` : null}`
   }

@@ -8,6 +8,8 @@ interface Manner<Item> {
   tap(item: Item): void
 }
 
+/** As many as a sheet shows: each row has markup to clean. */
+const rowsAtFirst = 12
 let lists = 0
 
 /** Rows to choose from, however many there are. Keys move a highlight among them while the focus stays in the search box. */
@@ -21,7 +23,8 @@ export class PophelpRows<Item extends LookupItem> {
 
   constructor(private readonly manner: Manner<Item>) {
     this.element.append(this.#body)
-    this.#list = new LongList(this.element, this.#body, (item, place) => this.#drawRow(item, place), new AbortController().signal)
+    const { signal } = new AbortController()
+    this.#list = new LongList(this.element, this.#body, (item, place) => this.#drawRow(item, place), signal, rowsAtFirst)
   }
 
   /** The row that the highlight stands on. */

@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 // The drawing in a button takes no press.
 import '../../../../kit/parts.css'
+import { openOver } from '../../openOver.ts'
 import { QVAutosuggestComponent } from './QVAutosuggestComponent.ts'
 
 const customers = [
@@ -60,6 +61,21 @@ test('a customer is chosen by a few letters; where his picture doesn’t come he
     ['onChangeValue', ''],
     ['onClear', null],
   ])
+})
+
+test('in a popup the suggestions lie over it, and Escape sends only them away', async () => {
+  const { field } = await draw({ qvMinlength: 1 })
+  const ended = new AbortController()
+  openOver('edge', { title: 'Filter', content: field, until: ended.signal })
+  const option = page.getByRole('option', { name: 'Café' })
+  await userEvent.keyboard('c')
+  await expect.element(option).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  expect(document.querySelector('[role=option]')).toBe(null)
+  await userEvent.keyboard('a')
+  await option.click()
+  expect(field.qvValue).toBe('Café <Grünwald>')
+  ended.abort()
 })
 
 test('pasted codes become chips as far as the server knows them; a failure is told', async () => {
