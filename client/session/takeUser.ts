@@ -2,18 +2,19 @@ import { forgetUser, ofUser } from '../../kit/ofUser.ts'
 import type { LoginReply } from '../../wire/signIn/login.ts'
 import { beginSession } from '../core/requests/sessionCheck.ts'
 import { joinSession } from '../core/requests/sessionMark.ts'
+import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
 import { noteServers } from '../core/storage/userServers.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { signIn } from './signIn.ts'
 
 /** Where the present user signed in: what is known for him holds for that server only. */
-const home = ofUser(() => ({ serverUrl: signIn.serverUrl }))
+const home = ofUser(() => serverName(signIn.serverUrl))
 
 /** The session of an accepted user, from what the server says of him. */
 export async function takeUser(reply: LoginReply): Promise<void> {
   const userID = reply.USER_CODE || signIn.userId
-  if (session.user.userID !== userID || home().serverUrl !== signIn.serverUrl) forgetUser()
+  if (session.user.userID !== userID || home() !== serverName(signIn.serverUrl)) forgetUser()
   home()
   noteServers([userID, signIn.userId].map((user) => [user, signIn.serverUrl]))
   beginSession()

@@ -1,6 +1,7 @@
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { queryText } from '../../kit/queryText.ts'
 import { send } from '../../kit/transport.ts'
+import { onPage } from '../../kit/window.ts'
 import type { Caller, Exchange } from '../../wire/exchange.ts'
 import { type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { getHostURL } from './serverAddress.ts'
@@ -17,16 +18,24 @@ const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
 }
 
 /** The session's cookie says the rest. */
-const caller = (): Caller => ({
-  ...{ userCode: keyValueStore.get('userName') ?? '', application: '', profile: '', common: {} },
+const callerOf = (userCode: string): Caller => ({
+  ...{ userCode, application: '', profile: '', common: {} },
   interface: getHostURL() ? 'MOBILE' : 'BROWSER',
 })
 
+/** Nobody where the session is somebody else's by now; the client around the components knows. */
+async function findUser(): Promise<string | undefined> {
+  const askedBy = onPage<() => Promise<string | undefined>>('askedBy')
+  return askedBy ? askedBy() : (keyValueStore.get('userName') ?? '')
+}
+
 /** A component's request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostAnswer<Reply>> {
+  const user = await findUser()
+  if (user === undefined) return { kind: 'failed', message: messages['signed out'] }
   const { method, body, path, parameters } = exchange
   const address = getHostURL() + (typeof path === 'string' ? path : path(args))
-  const query = queryText(parameters(args, caller()))
+  const query = queryText(parameters(args, callerOf(user)))
   const request =
     body === 'form'
       ? { url: address, headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }

@@ -1,4 +1,5 @@
 import { hidePopups } from '../../../kit/popup.ts'
+import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 import { holdPage, openPages, wayBack } from './pages.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
@@ -22,7 +23,7 @@ export function takeKeptPages(): WallToWallPanel[] {
   const pages = keptPages()
   kept = undefined
   for (const { release } of found?.pages ?? []) release()
-  if (found?.user === session.user.userID && found.server === session.server.hostUrl) return pages
+  if (found?.user === session.user.userID && serverName(found.server) === serverName(session.server.hostUrl)) return pages
   for (const page of pages.flatMap(wayBack)) page.leave()
   return []
 }
