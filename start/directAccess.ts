@@ -45,7 +45,7 @@ export async function openDirectly(): Promise<void> {
   const isCompact = component.toUpperCase() === 'CE'
   if (!isCompact && isTrue(given.reauthenticate) && !(await isAccepted(given))) return
   joinSession([given.user], session.server.hostUrl)
-  // First, for pages listen from the moment they are made.
+  // Before any page is made, for pages listen from that moment on.
   ZynPushChannel.open(given.hostUrl || location.host, given.user)
   if (isCompact) return drawCompactEditor(given)
   await (isTrue(given.social) ? openSocialPage(given) : openObjectPage(given))
@@ -59,7 +59,7 @@ async function takeSession(given: Given): Promise<void> {
   session.user.userID = user
   session.application.conApplNm = conApplNm
   session.position.GEO_POS_OPTION = position
-  // First, for what is kept on the device lies under his name.
+  // Before anything else is read, for what is kept on the device lies under the user's name.
   await ZynStorage.setItem('userName', user)
   await ZynStorage.setItem('hostUrl', hostUrl)
   await ZynStorage.setItem('GEO_POS_OPTION', position)
@@ -71,7 +71,7 @@ async function isAccepted({ user, password, conApplNm }: Given): Promise<boolean
   session.connectionMode = 'ONLINE'
   const send = () => ask(resumeSession, { user, password, application: conApplNm }, { server: '', sender: 'anybody' })
   const { hostUrl } = session.server
-  // The session of the page around stays its user's: only another one takes it.
+  // Only a sign-in of another user changes whose session it is.
   const answer = await (hasSession(user, hostUrl) ? send() : signInAs(user, hostUrl, send, (isHe) => (isHe ? user : undefined)))
   if (answer.kind === 'reply' && answer.reply) return true
   await ZynAlert.showAlert('message' in answer ? answer.message : text.userRefused)

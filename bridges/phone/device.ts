@@ -5,8 +5,8 @@ import { callPhone, patience } from './bridge.ts'
 export const device = { uuid: '', platform: '', model: '', version: '' }
 
 /**
- * Once, when the phone is ready: the values are needed at once afterwards, in every address. An answer that comes too late for that
- * is taken all the same, and `taken` told.
+ * Asks the phone for its values, which every address needs from then on. Fails when the plugin takes too long; the values are taken all
+ * the same once they come, and `taken` is called.
  */
 export async function readDevice(taken = (): void => {}): Promise<void> {
   const answer = callPhone('Device', 'getDeviceInfo').then((values) => {

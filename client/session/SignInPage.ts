@@ -25,7 +25,7 @@ export abstract class SignInPage extends WayInPage {
   }
 
   protected abstract drawForm(): TemplateResult
-  /** Gives what ended it. */
+  /** Gives what has ended the sign-in, if anything. */
   protected abstract logIn(): Promise<Stop | undefined>
   /** The way on for an accepted user. */
   protected abstract goOn(): Promise<void>
@@ -55,7 +55,7 @@ export abstract class SignInPage extends WayInPage {
     if (!serverUrl && !session.hostedMode) return this.tell({ message: text.serverUrlMissing, field: 'server' })
     const { forgotPassword } = await import('./credentials/ZynForgotPassword.ts')
     if (!(await forgotPassword(userId, serverUrl))) return
-    // What stood there is the old one.
+    // The old password may stand in the form.
     this.form.set('password', '')
     await recallPassword(this.form)
     this.box('password')?.focus()
@@ -79,7 +79,7 @@ export abstract class SignInPage extends WayInPage {
     return stop
   }
 
-  /** Told, and marked where the user can mend it. */
+  /** Tells the user why he isn't let in, and marks the field where he can mend it. */
   protected async tell({ message, field }: Stop): Promise<void> {
     const box = field && this.box(field)
     const isHis = box && !box.readOnly // a preset server is nothing that he can mend

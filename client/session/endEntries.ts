@@ -4,14 +4,14 @@ import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { text as frame } from '../core/texts.ts'
 
-/** Also those that wait for their user to sign in again. */
+/** Pages on which something has been entered, also those that wait for their user to sign in again. */
 const openEntries = (): WallToWallPanel[] => [...openPages(), ...keptPages()].flatMap(wayBack).filter((page) => page.hasEntry)
 
-/** Before the user leaves his pages: what he is entering goes only with his consent. False when he would rather go on with it. */
+/** Before the user leaves his pages: what he has entered there is dropped only with his consent. False when he keeps it. */
 export const mayEndEntries = async (): Promise<boolean> =>
   !openEntries().length || ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing)
 
-/** Once he is sure to leave: a server that keeps him where he is must not cost him what he has entered. False when a page must stay. */
+/** Drops what the user has entered, once he has consented. False when a page can't be left. */
 export async function endEntries(): Promise<boolean> {
   for (const page of openEntries()) if (!(await page.abort())) return false
   return true

@@ -15,13 +15,13 @@ import { closeLogins } from './offlineLogin.ts'
 import { sendLogin } from './sendLogin.ts'
 import { signIn } from './signIn.ts'
 
-/** The request that waits for the late sign-in has a user, and he has something to show meanwhile. */
+/** A request waits for the late sign-in, and its user for the request. */
 const longestTry = 15_000
 
 /** A password that the server has refused isn't sent again: after a few times it would lock the user out. */
 let refused = ''
 
-/** Another one each time that a user comes or goes: a late sign-in counts for the visit in which it began. */
+/** Replaced each time that a user comes or goes: the answer to a late sign-in counts only in the visit in which it began. */
 let visit = {}
 let lateSignIn: Promise<unknown> | undefined
 
@@ -33,15 +33,15 @@ async function enterServer(): Promise<Standing> {
   return signIn.offline && session.user.userID ? signInNow() : 'known'
 }
 
-/** From now on the sign-in goes on without the server, which hears of it before the first request. */
+/** The user comes in without the server. Once there is a network he is signed in there before his first request. */
 export function goOnOffline(): void {
   signIn.offline = true
   enterServerBy(enterServer)
 }
 
 /**
- * Before the user signs out, or another one in: nothing of his leaves any more. His late sign-in may have left already; it would reach
- * the server even if it were aborted here, and take the session away from whoever comes next.
+ * Before the user signs out, or another one signs in: none of his requests leaves any more, and a late sign-in that has left already is
+ * waited for. It would reach the server even if it were aborted here, and take the session away from the next user.
  */
 export async function endVisit(): Promise<void> {
   heldRequests.hold()

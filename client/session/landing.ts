@@ -26,7 +26,7 @@ const named = new Map<string, Landing>([
 
 const nowhere = { application: '', site: '' }
 const workplace = ofUser(() => ({ ...nowhere }))
-/** Who signs in again because the server has dropped his session goes on where he was; who sets up a connection is asked for everything. */
+/** The application and site in which the user was when his session was lost: he goes on there. Whoever sets up a connection chooses anew. */
 export const formerWorkplace = (): typeof nowhere => (signIn.connection ? nowhere : workplace())
 
 /** The screen on which a sign-in ends: the one that the start named, if this client has it. */
@@ -37,7 +37,7 @@ export function landingFor(key: string, has: (name: keyof Screens) => boolean): 
 
 /**
  * The way on for a user whose application and site are known: `keep` notes them on the device, then he is shown where he is.
- * He waits for both, for what he opened meanwhile would be taken from him.
+ * The busy indicator covers both, for the first page would take the place of anything that he opened meanwhile.
  */
 export async function callNextProcess(keep: () => Promise<void>): Promise<void> {
   await logged('MZLogin', 'callNextProcess', () => busy(frame.loading, () => goOn(keep)), tellError(text.nextPageException))
@@ -74,7 +74,7 @@ async function land(): Promise<void> {
   tell('signed in', {})
 }
 
-/** Whoever moves to another application or site leaves what he had open, and all that is known of it. */
+/** After a move to another application or site: the pages of the one before are left, and what was known of it is forgotten. */
 async function openFirstPages(isBack: boolean): Promise<void> {
   const before = openPages()
   if (workplace().application && !isBack) await leaveWorkplace()

@@ -16,11 +16,11 @@ export interface LoginEntry {
 
 const scheme = /^(https?):\/\//i
 
-/** The protocol that the server's text names itself; the list doesn't count then. */
+/** The protocol with which the text in the server's field begins, if any: it counts more than the list of protocols. */
 export const namedProtocol = (server: string): LoginEntry['protocol'] | undefined =>
   scheme.exec(server.trim())?.[1]?.toLowerCase() as LoginEntry['protocol'] | undefined
 
-/** By which one the last sign-in went to this server, if it did. */
+/** The protocol of the last sign-in, if that went to this server. */
 export function lastProtocol(server: string): LoginEntry['protocol'] | undefined {
   const last = ZynStorage.getLocalItem('hostUrl') ?? ''
   return serverName(last) === serverName(server) ? namedProtocol(last) : undefined

@@ -77,7 +77,7 @@ const controls: Record<Name, (form: LoginForm) => TemplateResult> = {
   savePassword: (form) => drawSwitch(form, 'savePassword'),
 }
 
-/** Both need what the device keeps. */
+/** Which switches can be used: both need what the device keeps. */
 const works = { workOffline: keyValueStore.lasting, savePassword: keyValueStore.lasting && protectedStore.lasting }
 const drawSwitch = (form: LoginForm, name: 'workOffline' | 'savePassword'): TemplateResult => html`<label class="switch">
   <input id=${name} type="checkbox" ?disabled=${!works[name]} .checked=${form.entry[name]}

@@ -5,7 +5,7 @@ import { type SignIn, signIn } from './signIn.ts'
 
 /** The last accepted login of a user, by which he comes in without a network. */
 interface KeptLogin {
-  /** Its name; no other server has a say in who comes in by this. */
+  /** The name of the server that has let the user in: he comes in by this login at no other one. */
   server: string
   digest: string
   /** Empty while a device that was verified meanwhile hasn't signed in again. */
@@ -29,7 +29,7 @@ async function loginsAt(serverUrl: string, userId: string): Promise<Map<string, 
 
 const keep = (key: string, login: KeptLogin): Promise<boolean> => protectedStore.set(key, JSON.stringify(login))
 
-/** The server has taken this password: none of before opens any of his applications. */
+/** Keeps the reply to an accepted login. From now on only this password opens the user's applications without a network. */
 export async function keepReply(reply: string): Promise<void> {
   const { userId, serverUrl, digest } = signIn
   await moveLogins(userId, serverUrl, digest)
@@ -52,7 +52,7 @@ export async function moveLogins(userId: string, serverUrl: string, digest: stri
   for (const [key, login] of await loginsAt(serverUrl, userId)) await keep(key, { ...login, digest })
 }
 
-/** Whom the server has turned away, a day without a network doesn't let in either. A mistyped password says nothing of the right one. */
+/** A password that the server has refused lets nobody in without a network either. Logins with another password stay. */
 export async function closeLogins({ userId, serverUrl, digest }: Pick<SignIn, 'userId' | 'serverUrl' | 'digest'> = signIn): Promise<void> {
   for (const [key, login] of await loginsAt(serverUrl, userId)) if (login.digest === digest) await protectedStore.remove(key)
 }

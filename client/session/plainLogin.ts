@@ -30,7 +30,7 @@ export async function recallPlainLogin(form: LoginForm): Promise<void> {
   form.set('savePassword', true)
   const server = await lastServer(userId)
   const protocol = namedProtocol(server) ?? lastProtocol(server)
-  // Nobody knows whether it has ever been sent in the clear: then its user types it once more.
+  // Of a password that an older version has kept, nobody knows whether it was for https only: its user types it once more.
   if (server && !protocol) return
   form.offerKept(userId, serverUrl({ server, protocol: protocol ?? 'http' }), (await protectedStore.get('PASSWORD')) ?? '')
 }
@@ -43,7 +43,7 @@ export async function keepPlainLogin({ entry }: LoginForm): Promise<void> {
   await ZynStorage.setItem(serverKey(signIn.userId), serverUrl(entry))
 }
 
-/** The user has another one at this server by now. */
+/** After a change of password: the kept one is wrong now, if it was for this server. */
 export async function forgetPlainPassword(userId: string, server: string): Promise<void> {
   const last = (await protectedStore.get('USERNAME')) ?? ''
   const isHis = last.toLowerCase() === userId.toLowerCase() && serverName(await lastServer(last)) === serverName(server)

@@ -6,7 +6,7 @@ import type { LoginForm } from './LoginForm.ts'
 import { lastProtocol, serverUrl } from './loginEntry.ts'
 import { nativeDetails } from './nativeDetails.ts'
 
-/** Fills in the form as the last user left it, or as the connection has it that is changed; for a new one he may be another user. */
+/** Fills in the form: for a changed connection with its own values, else as the last user left it. For a new connection only the server. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {
   const record = connection === 'edit' ? await currentConnection() : undefined
   if (!form.isServerLocked) form.set('server', record?.currhostUrl ?? ZynStorage.getLocalItem('hostUrl') ?? '')

@@ -5,7 +5,7 @@ import { signInAs } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { loginOutcome } from './loginOutcome.ts'
 
-/** The way of every request that may let a user in: other pages on this device learn of it, for they have the same session. */
+/** Sends a request that may let a user in, and marks the session as his for the other pages of this device. */
 export const sendLogin = (request: LoginRequest, manner: Manner): Promise<Answer<string>> =>
   signInAs(
     request.USER ?? '',

@@ -39,7 +39,7 @@ export const signOut = shared(async (): Promise<boolean> => {
   return true
 })
 
-/** Where somebody else has signed in meanwhile, it would be his session that ends. */
+/** Ends the session at the server, unless another user has signed in meanwhile: it would be his. */
 async function leaveServer(): Promise<string | undefined> {
   if (!ownsSession()) return undefined
   const { device, position } = session

@@ -10,12 +10,12 @@ import { text } from './texts.ts'
 
 interface Prompt {
   message: string
-  /** What goes on without the new version. */
+  /** The button that goes on without the new version. */
   later: string
   update: string
 }
 
-/** Where whoever gave out the phone has set no other id in it. */
+/** By this id the phone's store knows the app, unless the phone names another one. */
 const usualId = 'vetra.android.Corvane'
 
 /** The page of this app in the phone's store. */

@@ -9,7 +9,7 @@ let kept: { user: string; server: string; pages: { page: WallToWallPanel; releas
 /** When the server has dropped the session, what is open waits for the same user to sign in again. */
 export function keepPages(): void {
   const { user, server } = session
-  // A request of such a page may learn of it late, when the login screen is open already.
+  // A request of a kept page may learn late that the session is lost, when the login screen is open already: that one isn't kept.
   if (!user.userID || kept) return
   kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
   hidePopups()
@@ -17,7 +17,7 @@ export function keepPages(): void {
 
 export const keptPages = (): WallToWallPanel[] => kept?.pages.map(({ page }) => page) ?? []
 
-/** Once, in the order to enter them, and for nobody else: another user's sign-in leaves them for good. */
+/** The kept pages in the order to enter them, once, for the user who had them open. When another user signs in, they are left for good. */
 export function takeKeptPages(): WallToWallPanel[] {
   const found = kept
   const pages = keptPages()

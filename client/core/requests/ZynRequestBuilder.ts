@@ -45,7 +45,7 @@ export class ZynRequestBuilder {
     return this.sendRequest(map, callback)
   }
 
-  /** The whole road: the record on the phone, the gates, the server, and the reply kept. */
+  /** The whole road: the offline steps on the phone, the gates, the server, and the reply kept. */
   async sendRequest(map: RequestMap, callback: RequestCallback): Promise<void> {
     const online = map.OFFLINE_ENABLED?.toLowerCase() !== 'true'
     this.setBody(map.REQUEST_DATA)

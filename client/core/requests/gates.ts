@@ -51,7 +51,7 @@ export async function findNetworkProblem(): Promise<string | undefined> {
 const reachable = new Set(['WiFi', 'Cell 2G', 'Cell 3G', 'Cell 4G', 'Ethernet', 'Cell generic'].map((one) => `${one} connection`))
 let checkedFirst = false
 
-/** Once a run, outside hosted mode: asks the server for its greeting and hands on whether it came. */
+/** Asks the server for its greeting and hands on whether it came: once a run, and not in hosted mode. */
 export function checkIsNetworkActiveFirst(answer: (reached: boolean) => void): void {
   if (checkedFirst || session.hostedMode) return
   checkedFirst = true

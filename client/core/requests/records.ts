@@ -1,7 +1,7 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import type { EditedForm } from '../../../wire/records/recordData.ts'
 
-/** The step of a transaction that a request stands for. Objects that work offline answer it from the record on the phone. */
+/** The step of a transaction that a request stands for. For objects that work offline the offline steps on the phone answer it. */
 export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode' | 'keys'>> {
   object: string
   form: number

@@ -15,11 +15,11 @@ export interface Way extends UploadManner {
   busy?: string | false
   /** Pass the network and position gates. */
   gates?: boolean
-  /** The step of a transaction that the request stands for: the record on the phone may answer it. */
+  /** The step of a transaction that the request stands for: the offline steps on the phone may answer it. */
   record?: RecordStep
-  /** Straight to the server, past that record. */
+  /** Straight to the server, past the offline steps. */
   online?: boolean
-  /** Whether that record may answer after all, where the network is too poor. */
+  /** Whether the offline steps may answer after all, where the network is too poor. */
   takeOver?(): boolean
   sender?: Sender
   /** Nobody stands before it: its end doesn't wait until the user has read that his session is over. */
@@ -39,7 +39,7 @@ const endedWithoutNetwork =
 const carry = (request: ServletRequest, way: Way): Promise<ServletReply> =>
   typeof request.body === 'object' ? sendFile(request, way) : send(request, way.signal)
 
-/** The road of every request: the record on the phone, the gates, the server. The address is made last, with the newest position. */
+/** The road of every request: the offline steps on the phone, the gates, the server. The address is made last, with the newest position. */
 export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {
   const wait = <T>(work: () => Promise<T>): Promise<T> => (way.busy === false ? work() : busy(way.busy ?? text.loading, work))
   const fromPhone = (reply: string): Arrival => ({ kind: 'reply', reply: { status: 200, text: reply }, from: 'phone' })

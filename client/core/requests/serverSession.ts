@@ -18,7 +18,7 @@ export const enterServerBy = (work: () => Promise<Standing>): void => {
   enter = work
 }
 
-/** Who is turned away reads so first, unless nobody waits for the request: `unattended`. */
+/** Whether a request may leave. A user who is turned away has read so when the answer comes; with `unattended` it doesn't wait for him. */
 export async function enterServer({ sender, unattended }: { sender?: Sender; unattended?: boolean } = {}): Promise<Standing> {
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'

@@ -13,12 +13,12 @@ import { heldRequests } from './heldRequests.ts'
 import { refusalMessage } from './refusalMessage.ts'
 import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
 
-/** The screen on which the user signs in after he has lost his session, until he is let in, and since when. */
+/** The login screen to which a lost session has led, until somebody is let in there, and when it was opened. */
 let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
 
 /**
- * The server has dropped the session: the user is told and signs in again, once. A request of before may learn of it when he
- * has long done so, and those of the page that waits for him go on asking.
+ * The server has dropped the session: the user is told once, and stands before the login screen. `askedAt`: when the request left that
+ * has learnt of the lost session. One that left before the last login says nothing of the present session.
  */
 export async function sessionLost(askedAt = performance.now()): Promise<void> {
   const page = currentPage()
@@ -46,7 +46,7 @@ const leadToLogin = shared(async () => {
   await openLogin()
 })
 
-/** Where the user signs in next. What requests of before learn of their session doesn't concern the one that begins there. */
+/** Opens the login screen. Requests that left before say nothing of the session that begins there. */
 export async function openLogin(): Promise<void> {
   if (session.loginMode === 'OrelZyn') {
     document.body.replaceChildren()

@@ -2,15 +2,15 @@ import { serverName } from '../serverName.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import type { Answer } from './ask.ts'
 
-/** Whose session a server has, for all pages of this device: they share it, and a page can outlive its user. */
+/** Who is signed in at a server. All pages of this device share that session, and a page can outlive its user. */
 interface Mark {
   user: string
-  /** He is signing in. Until then the server has answered, or nobody knows whether it has let him in. */
+  /** The user's sign-in has been sent. At this time at the latest nobody waits for the server's answer any more. */
   until?: number
 }
 
 const longestAnswer = 30_000
-/** For another sign-in that is under way. */
+/** So long a sign-in waits for that of another user. */
 const longestTurn = 15_000
 const pause = 200
 
@@ -42,10 +42,10 @@ async function settledMark(server: string, users: readonly string[], longest = l
   }
 }
 
-/** For whom this page sends. */
+/** For which user this page sends its requests, and to which server. */
 interface Place {
   server: string
-  /** The names under which the server knows him; for who has no session of his own, also the name of whoever has it. */
+  /** The user's names at the server. A page that has joined a session also accepts the name of the user to whom that session belongs. */
   users: readonly string[]
   isSignedIn: boolean
 }
@@ -53,8 +53,9 @@ let place: Place | undefined
 let signIns = 0
 
 /**
- * Sends a sign-in. The session counts as this user's from before the request leaves, for nobody knows when it arrives: pages of
- * others wait. A refusal gives the session back to whoever had it. `acceptedAs`: the code of the user whom the server has let in.
+ * Sends a sign-in. The session counts as this user's before the request leaves, for nobody knows when it arrives: until the answer,
+ * pages of other users wait. A refusal gives the session back to the user who had it. `acceptedAs` gives the code of the user whom the
+ * server has let in, or nothing.
  */
 export async function signInAs<Reply>(
   user: string,
@@ -77,7 +78,7 @@ export async function signInAs<Reply>(
   return answer
 }
 
-/** Who works without a sign-in of his own, or until it can be sent, lives by the session that is there: until another user takes it. */
+/** For pages without a login of their own, and for users who have come in without a network: the page sends until another user signs in. */
 export function joinSession(users: string[], server: string): void {
   signIns++
   place = { server, users: [...users, readMark(server)?.user ?? []].flat(), isSignedIn: false }
@@ -88,13 +89,13 @@ export function hasSession(user: string, server: string): boolean {
   return mark !== undefined && isAmong([user], mark.user)
 }
 
-/** The page's user has gone. */
+/** After a sign-out: the page belongs to nobody. */
 export function leaveSession(): void {
   signIns++
   place = undefined
 }
 
-/** Whether the server takes this page for that of its user. Waits while somebody else is signing in. */
+/** Whether the session is that of this page's user, so that the page may send. Waits while another user is signing in. */
 export async function holdsSession(): Promise<boolean> {
   if (!place) return true
   const { server, users, isSignedIn } = place
@@ -104,11 +105,11 @@ export async function holdsSession(): Promise<boolean> {
   return true
 }
 
-/** Somebody else has signed in since, or is about to. */
+/** Whether another user has signed in since, or is signing in now. */
 export function isReplaced(): boolean {
   const mark = place && readMark(place.server)
   return mark !== undefined && !isAmong(place!.users, mark.user)
 }
 
-/** Whether there is a session that this page's user may end. */
+/** Whether this page's user has a session of his own at the server, which he may end. */
 export const ownsSession = (): boolean => place?.isSignedIn !== false && !isReplaced()

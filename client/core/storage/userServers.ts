@@ -7,19 +7,19 @@ const nameOf = (server: string): string => serverName(server) || location.host
 const read = (): Record<string, string> | undefined => JSON.parse(keyValueStore.get(key) ?? 'null') ?? undefined
 
 /**
- * A user code says who it is at one server only. What the phone keeps for a user lies under his code alone for the server that was
- * noted for him; at any other one the same code is somebody else, and the server's name is added.
+ * Under which name the phone keeps what belongs to a user. A code names one user at each server, so one server is noted for each code:
+ * there the code alone is the name, as it always was. At any other server the server's name is added.
  */
 export function ownName(user: string, server = session.server.hostUrl): string {
   const [name, own] = [nameOf(server), read()?.[user.toLowerCase()]]
-  // Folders are named like this, too.
+  // Folders are named like this, too, and take few signs.
   return own === undefined || own === name ? user : `${user}@${name.replace(/[^\w.-]/g, '_')}`
 }
 
-/** False on a phone that an older version has worked on, or nobody. */
+/** Whether servers have been noted on this device: not before the first start of this version. */
 export const hasServers = (): boolean => read() !== undefined
 
-/** Whoever has a server already keeps it. */
+/** Notes servers for users who have none yet. */
 export function noteServers(users: Iterable<readonly [user: string, server: string]>): void {
   const noted = read() ?? {}
   for (const [user, server] of users) noted[user.toLowerCase()] ??= nameOf(server)

@@ -21,7 +21,7 @@ export type StoredConnection = Partial<
   >
 >
 
-/** Stands in a record where the server has no description; readers look for its first two words. */
+/** Stands in a stored connection whose application has no description; readers look for its first two words. */
 export const noDescription = 'No description available'
 export const descriptionOf = ({ curAppDesc = '' }: StoredConnection): string => (curAppDesc.includes('No description') ? '' : curAppDesc)
 
@@ -29,14 +29,14 @@ export const descriptionOf = ({ curAppDesc = '' }: StoredConnection): string => 
 export const connectionModeOf = ({ appConnOpt = '' }: StoredConnection): ConnectionMode =>
   ['', '0'].includes(appConnOpt.trim()) ? 'ONLINE' : 'AUTO'
 
-/** The server to which it leads, and to which its password goes. */
+/** The server to which a connection leads, and to which its password goes. */
 export const serverOf = ({ currhostUrl, curServerIP = '' }: StoredConnection): string => serverName(currhostUrl ?? curServerIP)
 
-/** A namesake at another server is somebody else. A hosted page knows its own server only. */
+/** Whether two connections are of one user: the same code at another server is somebody else. A hosted page knows its own server only. */
 export const isSameUser = (one: StoredConnection, other: StoredConnection, hosted = session.hostedMode): boolean =>
   one.curUser?.toLowerCase() === other.curUser?.toLowerCase() && (hosted || serverOf(one) === serverOf(other))
 
-/** Whether a user would take one for the other: then each says where it leads. */
+/** Whether another connection reads the same: then each shows its server, too. */
 export function isMistakable(record: StoredConnection, all: Iterable<StoredConnection>): boolean {
   const words = ({ curUser = '', curDescrLable = '', selectedAppName = '' }: StoredConnection): string =>
     `${curUser}\n${curDescrLable || selectedAppName}`.toLowerCase()
@@ -44,11 +44,11 @@ export function isMistakable(record: StoredConnection, all: Iterable<StoredConne
 }
 
 const start = 'h:'
-/** The second part: whose it is, where the application's first key on this device is somebody else's. */
+/** Under which key a connection is stored. `whose`: user and server, where the key of the application alone is somebody else's. */
 export const recordKey = (application: string, ...whose: string[]): string => start + [application, ...whose].join('@')
 export const isRecordKey = (key: string): boolean => key.startsWith(start)
 
-/** What a connection keeps on the device lies under keys that hold this. */
+/** The part of a key that says to which connection a kept value belongs. */
 export const prefixOf = (key: string): string => `/${key}./`
 
 export const writeRecord = (record: StoredConnection): string => writeMap(record)

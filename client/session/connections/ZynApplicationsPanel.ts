@@ -32,7 +32,7 @@ let isFirstList = true
 /** What a user finds who comes back: the connections on this device, the one that was used last before the others. */
 export class ZynApplicationsPanel extends WayInPage {
   private readonly logo = onTablet() ? companyLogo() : undefined
-  /** The tile whose road the user is on. */
+  /** The tile that the user has opened, until he stands on its first page or is back here. */
   private opening?: Tile
   /** The first tile opens by itself. */
   private isUnasked: boolean
@@ -45,7 +45,7 @@ export class ZynApplicationsPanel extends WayInPage {
     super(text.connections, from)
     if (this.logo) this.element.classList.add('sign-in')
     const isWanted = tiles.length === 1 || isFirstList || session.redirectPath.length > 4
-    // Whose session has gone to a colleague doesn't take it back without having been asked.
+    // When a colleague has signed in in another page, his session isn't taken away by a tile that opens by itself.
     this.isUnasked = isWanted && !signIn.left && !isReplaced() && tiles.length > 0
     isFirstList = false
   }
@@ -67,7 +67,7 @@ export class ZynApplicationsPanel extends WayInPage {
       this.tiles.length ? html`<button class="button" @click=${edit}>${this.isEdited ? text.done : text.edit}</button>` : '',
       2,
     )
-    // Who has one only needs to see it no sooner than he comes back from where it leads.
+    // A single tile that opens by itself is shown only to a user who comes back from it.
     const isSeen = !this.isUnasked || this.tiles.length > 1
     return html`${this.logo && html`<div class="hero">${this.logo}</div>`}
       <div class="tiles">${isSeen ? this.tiles.map((tile) => this.drawTile(tile)) : null}</div>

@@ -15,7 +15,7 @@ import { checkBuildVersion } from './connections.ts'
 import { resumeConnection } from './resumeConnection.ts'
 import type { StoredConnection } from './StoredConnection.ts'
 
-/** Then the network has gone, and the user works without it. */
+/** Without an answer after this time the network has gone, and the user works without it. */
 const longestChoice = 15_000
 
 /** The way of an accepted user to his first page: application and site are those of the last time. */
@@ -49,7 +49,7 @@ async function enterSite(record: StoredConnection): Promise<'entered' | 'closed'
   return answer.kind === 'reply' || (await insist(select, text.siteException)) !== undefined ? 'entered' : 'given up'
 }
 
-/** For the time without a network. */
+/** Keeps the list of colleagues for the time without a network. */
 async function keepVisitedWith(): Promise<void> {
   if (session.page.callerInterface !== 'MOBILE' || (await findNetworkProblem())) return
   const { userID, empCode } = session.user

@@ -26,7 +26,7 @@ export async function storedConnections(): Promise<Map<string, StoredConnection>
   return new Map(keys.map((key, index) => [key, records[index] ?? {}]))
 }
 
-/** The key of the record to which the present prefix belongs. */
+/** The key of the stored connection to which the present prefix belongs. */
 const currentKey = (): string => session.connectionKeyPrefix.slice(1, -2)
 
 export const currentConnection = async (): Promise<StoredConnection | undefined> => (await storedConnections()).get(currentKey())
@@ -77,7 +77,7 @@ export async function checkBuildVersion(isOtherServer = false): Promise<void> {
   if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
 }
 
-/** Of what this connection keeps, and of what its user has for all of his. */
+/** The keys of the replies that this connection keeps, and of those that its user keeps for all his connections. */
 async function replyKeys(): Promise<string[]> {
   const own = `${session.user.userID}_`
   return (await ZynStorage.getKeys()).filter((name) => name.includes(session.connectionKeyPrefix) || name.startsWith(own))

@@ -19,7 +19,7 @@ import { signInKept } from './signInKept.ts'
 
 type Way = 'at once' | 'unlock' | 'password'
 
-/** How a user comes back to a connection. `isOnly`: this device has no other, so there is nobody else for whom it could be meant. */
+/** How a user comes back to a connection. `isOnly`: the device has no other connection, so the tap can't have been meant for another user. */
 export async function wayIn({ curUser = '', currhostUrl }: StoredConnection, isOnly: boolean): Promise<Way> {
   if (isOnly && (await savedPassword(curUser, currhostUrl))) return 'at once'
   if (isOnly && signIn.left === 'unheard') return 'password'
@@ -33,7 +33,7 @@ export async function openConnection(key: string, from: WallToWallPanel): Promis
   await logged('ZynApplicationsPanel', 'CommandExceute', () => open(key, from), tellError(text.connectionException))
 }
 
-/** After a lost session what a user was entering waits for him where he was: any other connection takes it from him. */
+/** Whether a connection leads back to the application and site where an entry waits since the session was lost. Any other one drops it. */
 function leadsBack({ curUser, selectedAppName, selectedSiteCode }: StoredConnection): boolean {
   const { application, site } = formerWorkplace()
   return curUser === session.user.userID && selectedAppName === application && selectedSiteCode === site

@@ -43,7 +43,7 @@ async function question(record: StoredConnection, all: Iterable<StoredConnection
   return waiting.length ? `${words}\n${fillIn(text.entriesStay, waiting.length)}` : words
 }
 
-/** It was his last: nothing lets him in here any more, and the server needn't count with this device. */
+/** After a user's last connection: what let him in on this device goes, and the server is told that he doesn't use it any more. */
 async function removeUser({ curUser = '', currhostUrl = '' }: StoredConnection): Promise<void> {
   const device = await ZynStorage.getItem(deviceIdKey(curUser))
   await forgetCredentials(curUser, currhostUrl)

@@ -15,9 +15,9 @@ export async function signInKept(record: StoredConnection, from: WallToWallPanel
   if (!digest) return askAnew(record, from)
   const stop = await logInToStored(record, digest)
   if (!stop) return comeBack(record, from)
-  // Where no server was asked, this one may still be right.
+  // Without a network no server was asked, and the kept password may still be right.
   const isChanged = stop.field === 'password' && !signIn.offline
-  // He has typed none that could be wrong.
+  // The usual message speaks of a password that was typed.
   const message = isChanged ? text.passwordChanged : stop.message
   if (message) await ZynAlert.showAlert(message)
   if (stop.field !== 'password') return

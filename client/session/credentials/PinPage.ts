@@ -61,7 +61,7 @@ export class PinPage extends WayInPage {
     this.row.focus()
   }
 
-  /** Without it he couldn't give himself another one either: his panel asks for the present one. What it guarded goes with it. */
+  /** A user who has forgotten his PIN couldn't change it, for that takes the present one. It goes, with the password that it guarded. */
   private readonly forgotten = async (): Promise<void> => {
     if (!(await ZynAlert.confirmLoss(text.forgotPinQuestion, text.remove, text.cancel))) return
     const { curUser = '', currhostUrl = '' } = this.record

@@ -11,7 +11,7 @@ import { removePin, storedPin } from './pin.ts'
 
 /** "1" when the user comes in without a question. */
 const answerKey = (userId: string, serverUrl = ''): string => globalKey(`${ownName(userId, serverUrl)}_isPasswordStore`)
-/** No server gets to see the password for another. */
+/** One for each server: none gets to see the password for another. */
 const passwordKey = (userId: string, serverUrl: string): string => `${userId.toLowerCase()}_PASSWORD@${serverName(serverUrl)}`
 
 /** The digest that a user has left here for this server. It is for whoever has proved by PIN or finger that he is that user. */
@@ -26,13 +26,13 @@ export async function savedPassword(userId: string, serverUrl?: string): Promise
 export const keepPassword = (userId: string, serverUrl: string, digest: string): Promise<boolean> =>
   protectedStore.set(passwordKey(userId, serverUrl), digest)
 
-/** His next sign-in leaves the right one. */
+/** After a refused password: the next sign-in keeps the right one. */
 export const forgetPassword = (userId: string, serverUrl: string): Promise<void> => protectedStore.remove(passwordKey(userId, serverUrl))
 
-/** Whoever sets a PIN wants it asked for. */
+/** After a new PIN: its user wants it to be asked for. */
 export const askFromNowOn = (userId: string, serverUrl: string): Promise<boolean> => ZynStorage.setItem(answerKey(userId, serverUrl), '0')
 
-/** The user has another password: what is kept of the old one, now stands for the new one. */
+/** After a change of password: the new one takes the place of the kept one. */
 export async function replaceKeptPassword(userId: string, serverUrl: string, digest: string): Promise<void> {
   if (await keptPassword(userId, serverUrl)) await keepPassword(userId, serverUrl, digest)
   await moveLogins(userId, serverUrl, digest)

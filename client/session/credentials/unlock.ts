@@ -24,7 +24,7 @@ export async function unlock(
   from: WallToWallPanel,
 ): Promise<'unlocked' | 'refused' | 'password' | 'one-time code' | 'left'> {
   const { curUser: userId = '', currhostUrl } = record
-  // Neither opens anything while the password that they stand for is missing.
+  // Finger and PIN stand for a kept password, and open nothing without it.
   if (!(await keptPassword(userId, currhostUrl))) return otherWay()
   const finger = await readFinger(userId)
   if (finger === 'true') return 'unlocked'
@@ -45,7 +45,7 @@ async function readFinger(userId: string): Promise<string | undefined> {
   return authenticate(fillIn(text.authenticateFor, userId)).catch(String)
 }
 
-/** Whoever is let in waits on the page from which he came: it stays his, should the sign-in fail. */
+/** After the right PIN the page from which the user came is shown again: he finds it there, should the sign-in fail. */
 async function askForPin(record: StoredConnection, pin: string, from: WallToWallPanel): Promise<PinAnswer> {
   const answer = await new Promise<PinAnswer>((answer) => new PinPage(from, record, pin, answer).enter())
   if (answer === 'unlocked') from.enter()

@@ -68,7 +68,7 @@ export function addChangePasswordUI(until: AbortSignal): void {
   })
 }
 
-/** The new one is known to the component only. The old one must open nothing any more, also not without a network. */
+/** After a change of password: the old one must open nothing any more, also not without a network. The component alone knows the new one. */
 async function passwordChanged(userId: string): Promise<void> {
   const { hostUrl } = session.server
   await forgetPassword(userId, hostUrl)
