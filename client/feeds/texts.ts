@@ -55,4 +55,25 @@ export const text = texts({
   moreActions: ['More actions', 'Другие действия'],
   actions: ['Actions', 'Действия'],
   oneRowOnly: ['This works with one record at a time.', 'Это действие выполняется только с одной записью.'],
+
+  // Search: periods
+  day: ['Day', 'День'],
+  week: ['Week', 'Неделя'],
+  month: ['Month', 'Месяц'],
+  year: ['Year', 'Год'],
+  accountingYear: ['Accounting Year', 'Отчётный год'],
+  lastTwoMonths: ['Last 2 Months', 'Последние 2 месяца'],
+  noDay: ['Please Check The Date & Re-Enter !', 'Проверьте дату и введите её снова!'],
+  dayOutside: [
+    'Check The Date!\n Year Should Be Greater Than/Equal TO 1900  & \n Month In 1-31 !',
+    'Проверьте дату!\n Год не раньше 1900,\n день от 1 до 31!',
+  ],
+  monthLength: ['Please Enter Year In 4 Digit Format & Month In 2 Digit Format.', 'Введите год четырьмя цифрами, а месяц двумя.'],
+  monthOutside: [
+    'Please Check! Year Should Be Greater Than/Equal To 1900 & Month Between 1-12 !',
+    'Проверьте: год не раньше 1900, месяц от 1 до 12!',
+  ],
+  yearLength: ['Please Enter Year In 4 Digit Format', 'Введите год четырьмя цифрами'],
+  yearOutside: ['Please Check! Year Should Be Greater Than/Equal To 1900', 'Проверьте: год не раньше 1900'],
+  digitsOnly: ['Please Enter Year & Date In Digits( Character(s)/String Not Allowed )', 'Введите год и дату цифрами, без букв'],
 })
