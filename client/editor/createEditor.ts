@@ -1,8 +1,8 @@
 import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
-import { session } from '../core/session.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { EditorEntry } from '../objects/record/EditorEntry.ts'
 import { FormDataModel } from '../objects/record/FormDataModel.ts'
+import { newEditorId } from '../objects/record/newEditorId.ts'
 import { RowStore } from '../objects/record/RowStore.ts'
 import { autoSync } from '../offline/autoSync.ts'
 import type { StoredTransaction } from '../offline/StoredTransaction.ts'
@@ -12,11 +12,6 @@ import { endPlace } from './place/showPlace.ts'
 import { beginTransaction } from './requests/worksOffline.ts'
 import { RecordRows } from './rows/RecordRows.ts'
 import { SubFormRowStore } from './rows/SubFormRowStore.ts'
-
-const largestNumber = 1_000_000_000
-
-/** By it the server knows a transaction that it has booked already, so no two may have the same. */
-export const newEditorId = (): string => session.user.userID + Math.ceil(Math.random() * largestNumber)
 
 /** The field that the user is in. */
 const typedField = (place: Place): string | null =>

@@ -10,6 +10,8 @@ export interface OpenRecord {
   mode: 'A' | 'E' | 'V'
   /** By its fields: the row of another form to which this one belongs. */
   parentRow?(): Record<string, string> | undefined
+  /** What lookups are told of the entry, where it is no record yet: all but the value of the field that asks. */
+  writeEntry?(except: string): string
 }
 
 /** What a field knows of the place where it stands. */

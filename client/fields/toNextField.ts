@@ -10,7 +10,8 @@ export function toNextField(event: KeyboardEvent): void {
     return
   event.preventDefault()
   const inputs =
-    box.closest('.contents')?.querySelectorAll<HTMLElement>('.field :is(input[id], select, textarea):not([readonly], :disabled)') ?? []
+    box.closest('.contents, .sheet')?.querySelectorAll<HTMLElement>('.field :is(input[id], select, textarea):not([readonly], :disabled)') ??
+    []
   const next = [...inputs].find(
     (one) => box.compareDocumentPosition(one) & Node.DOCUMENT_POSITION_FOLLOWING && one.getClientRects().length > 0,
   )

@@ -61,6 +61,7 @@ export const ZynStorage = {
   },
 
   isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
+  setOutdated: (key: string): void => void outdated.add([storedKey(key)]),
 
   /** As it stands under that very key, at once. */
   getLocalItem: (key: string): string | null => pageValues.get(key),

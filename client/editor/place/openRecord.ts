@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import { getStartForm } from '../../objects/details/startForm.ts'
-import { newEditorId } from '../createEditor.ts'
+import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { Editor } from '../Editor.ts'
 import { loadObjectScript } from '../order/objectScript.ts'
 import { loadLayouts } from '../requests/loadLayouts.ts'

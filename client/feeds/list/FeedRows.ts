@@ -81,6 +81,11 @@ export class FeedRows {
     return wanted
   }
 
+  /** None are asked for until the user has said which. */
+  wait(): void {
+    this.paging = { kind: 'unasked' }
+  }
+
   fail(asked: Loading, why: Missing): void {
     this.paging = pageFailed(asked, why)
   }

@@ -56,6 +56,7 @@ export class FeedSubHeader {
       follow: this.follow,
       find: (words) => this.find(words),
       found: this.countFound,
+      isBelowSearch: true,
     })
   }
 

@@ -101,11 +101,6 @@ test('a search brings all that match at once, and is remembered', async () => {
   expect(feed.rows.length).toBe(found)
   const sent = (): URLSearchParams[] => performance.getEntriesByType('resource').map(({ name }) => new URL(name).searchParams)
   await expect.poll(() => sent().some((one) => one.get('SEARCH_STRING') === 'Gasthof Drei Mohren')).toBe(true)
-
-  void feed.viewData({ ...everything, argValues: ':a' })
-  await expect.element(dialog).toHaveTextContent('Search parameter is mandatory')
-  await dialog.getByText('OK').click()
-  expect(feed.rows.length).toBe(found)
 })
 
 test.each([
@@ -150,9 +145,10 @@ test('what is booked shows in the list: a changed record in its row, a new one o
   expect(new Set(feed.rows.map(({ key }) => key)).size).toBe(60)
 
   await feed.viewData({ ...everything, text: 'Gasthof Drei Mohren' })
-  const found = feed.rows.length
+  const [before] = feed.rows
   book('SO-20000', 'Lyon')
-  expect(feed.rows.length).toBe(found)
+  await expect.poll(() => feed.rows[0] && feed.rows[0] !== before).toBe(true)
+  expect(feed.rows.some(({ key }) => key === 'SO-20000:')).toBe(false)
 })
 
 test('a record that somebody else enters meanwhile doubles no row', async () => {

@@ -1,6 +1,7 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { fillIn } from '../../../kit/fillIn.ts'
+import { isYes } from '../../../wire/flags.ts'
 import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -12,6 +13,7 @@ import { loadObjDetails } from '../../objects/details/objectDetails.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import { feedActions } from '../actions/feedActions.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../menus/waitingEntries.ts'
+import { ZynAdvSearch } from '../search/ZynAdvSearch.ts'
 import { text } from '../texts.ts'
 import { hearRowTaps } from '../window.ts'
 import { drawFeedState, drawTotal } from './drawFeedState.ts'
@@ -34,9 +36,12 @@ export class ZynHomePage implements Feed {
   search = everything
   readonly #look: RowLook = {}
   #isDescribed = false
+  /** It is known what the list shows first. */
+  #isBegun = false
   readonly #rows: FeedRows
   readonly #list: FeedList
   readonly #actions: FeedActions
+  readonly #search: ZynAdvSearch
 
   constructor(
     readonly page: WallToWallPanel,
@@ -46,6 +51,7 @@ export class ZynHomePage implements Feed {
     this.details = ObjDetails.getObjDetails(this.object)
     this.#rows = new FeedRows(this.details, session.server.PAGE_SIZE)
     this.#actions = feedActions(this)
+    this.#search = new ZynAdvSearch(this)
     this.#list = new FeedList({
       draw: (rows) => drawRows(rows, this.details, this.#look),
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
@@ -58,7 +64,10 @@ export class ZynHomePage implements Feed {
     this.#list.element.ariaLabel = entry.title
     followRecords(this, page.left)
     followWaitingEntries(page)
-    watchNetwork(() => isOnline() && this.retry(), page.left)
+    watchNetwork(() => {
+      this.refresh()
+      if (isOnline()) this.retry()
+    }, page.left)
     hearRowTaps({ isShown: () => page.element.isConnected, tapped: (key) => this.#actions.rowTapped(key) }, page.left)
   }
 
@@ -76,15 +85,21 @@ export class ZynHomePage implements Feed {
 
   draw(): Content {
     const { chosen } = this.#actions
-    return html`${drawWaitingEntries(() => this.page, this.object)}
+    const state = drawFeedState(this.#rows, {
+      loadMore: () => void this.viewNextIterationalData(),
+      words: this.search.text,
+      changeScope: this.details.search && (() => void this.#search.showSearchOptions()),
+    })
+    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#search.drawInForce()}
       <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
-      ${this.#list.element}${drawFeedState(this.#rows, () => void this.viewNextIterationalData())}`
+      ${this.#list.element}${state}`
   }
 
   refresh(): void {
     const [total, links] = [drawTotal(this.#rows.total), this.#actions.subHeader()]
-    this.page.addSubHeader(total || links ? html`${total}${links}` : null)
-    this.page.setHeader(this.#actions.newRecord())
+    const isKnown = this.details.forms.length > 0
+    this.page.addSubHeader(isKnown ? html`${this.#search.createScopeSearchHeader()}${total}${links}` : null)
+    this.page.setHeader(this.#actions.newRecord() ?? this.#search.createAddButtonHeader())
     this.page.setFooter(this.#actions.footer())
     this.page.refresh()
   }
@@ -109,11 +124,15 @@ export class ZynHomePage implements Feed {
 
   /** Asks for the list anew, with this search. */
   async viewData(search = everything): Promise<void> {
-    if (search.argValues.startsWith(':')) return ZynAlert.showAlert(text.searchMandatory)
     this.search = search
     this.#rows.clear()
     this.#showRows()
     await this.viewNextIterationalData()
+  }
+
+  /** The same rows anew, and whatever has come to them; nothing while the user hasn't asked for any. */
+  async reload(): Promise<void> {
+    if (this.#rows.paging.kind !== 'unasked') await this.viewData(this.search)
   }
 
   /** All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. */
@@ -129,7 +148,10 @@ export class ZynHomePage implements Feed {
     const asked = this.#rows.askNext()
     if (!asked) return
     this.refresh()
-    const answer = await this.#fetch(asked)
+    const known = await this.#describe()
+    if (this.#rows.paging !== asked || this.page.left.aborted) return
+    if (known.kind === 'reply' && !this.#isBegun && !this.#begin(asked)) return this.refresh()
+    const answer = known.kind === 'reply' ? await fetchRows(this.details, this.search, this.#rows.rangeOf(asked), this.page.left) : known
     const file = answer.kind === 'reply' ? answer.reply : undefined
     const sheet = file && (await loadSheet(file.sheet))
     // Another search has begun, or the page has been left.
@@ -164,21 +186,37 @@ export class ZynHomePage implements Feed {
 
   async #tellUser(file?: FeedFile): Promise<void> {
     if (!this.page.element.isConnected) return // he has gone on to something else
-    if (!file) await ZynAlert.showAlert(text.noData)
+    if (!file && this.search.argNames) {
+      if (await ZynAlert.confirm(text.noDataForSearch, text.changeScope)) await this.#search.showSearchOptions()
+    } else if (!file) await ZynAlert.showAlert(text.noData)
     else if (this.details.object.viewMode.trim() === 'D') await ZynAlert.showAlert(text.noDocumentView)
   }
 
-  /** The details come first: they say which form the rows belong to. */
-  async #fetch(asked: Loading): Promise<Answer<FeedFile | undefined>> {
+  /** The details come first: they say which form the rows belong to, and how they can be searched for. */
+  async #describe(): Promise<Answer<ObjDetails>> {
     const way = { busy: false, signal: this.page.left } as const
-    if (!this.#isDescribed) {
-      const answer = await loadObjDetails(this.object, undefined, way)
-      if (answer.kind !== 'reply') return answer
-      this.#isDescribed = true
-      // Rows don't wait for what only searches and tags need.
-      void populatePopHelpFieldsList(this.details, {}, way)
-      void downloadTagInfo(this.details.object.refSeries)
+    if (this.#isDescribed) return { kind: 'reply', reply: this.details, stored: true }
+    const answer = await loadObjDetails(this.object, undefined, way)
+    if (answer.kind !== 'reply') return answer
+    this.#isDescribed = true
+    // Rows don't wait for what only searches and tags need.
+    void populatePopHelpFieldsList(this.details, {}, way)
+    void downloadTagInfo(this.details.object.refSeries)
+    return answer
+  }
+
+  /** False where the user has to say first what he looks for: many lists are too long to be shown whole. */
+  #begin(asked: Loading): boolean {
+    const first = this.#search.begin()
+    const loadsAtOnce = isYes(this.details.object.loadOnOpen) || !this.details.search
+    this.#isBegun = isOnline() || (loadsAtOnce && typeof first !== 'string')
+    if (loadsAtOnce && typeof first !== 'string') {
+      this.search = first
+      return true
     }
-    return fetchRows(this.details, this.search, this.#rows.rangeOf(asked), this.page.left)
+    if (isOnline()) this.#rows.wait()
+    else this.#rows.fail(asked, { isOffline: true, message: text.rowsNeedNetwork })
+    if (isOnline()) void this.#search.openSearchBoxMainArea(loadsAtOnce ? String(first) : '')
+    return false
   }
 }

@@ -2,7 +2,9 @@ import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import packageOpen from 'lucide-static/icons/package-open.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
 import searchX from 'lucide-static/icons/search-x.svg?raw'
+import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { language } from '../../core/language.ts'
@@ -16,12 +18,24 @@ const written = (count: number): string => count.toLocaleString(language)
 export const drawTotal = (total?: number): Content =>
   total === undefined ? null : html`<div class="totals"><span>${text.records}<strong>${written(total)}</strong></span></div>`
 
+interface Manner {
+  loadMore(): void
+  /** What is searched for. */
+  words?: string
+  /** Missing where the list has no scope. */
+  changeScope?(): void
+}
+
 /** What stands below the rows: more to come, what went wrong, or that there are no more. */
-export function drawFeedState(rows: Pick<FeedRows, 'paging' | 'arrived' | 'shown' | 'isFiltered'>, loadMore: () => void): Content {
+export function drawFeedState(
+  rows: Pick<FeedRows, 'paging' | 'arrived' | 'shown' | 'isFiltered'>,
+  { loadMore, words, changeScope }: Manner,
+): Content {
   const { paging, isFiltered } = rows
   const [arrived, shown] = [rows.arrived.length, rows.shown.length]
   const more = { text: text.moreRows, run: loadMore }
   const again = { text: text.tryAgain, run: loadMore }
+  const otherScope = changeScope && { text: text.changeScope, run: changeScope }
   switch (paging.kind) {
     case 'loading':
       return arrived ? showFeedLoadingPanel(paging.from) : drawSkeletons()
@@ -32,8 +46,11 @@ export function drawFeedState(rows: Pick<FeedRows, 'paging' | 'arrived' | 'shown
       if (!isFiltered) return null
       return shown ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
     case 'complete':
-      if (!arrived) return drawEmpty(packageOpen, text.noData)
+      if (!arrived && words) return drawEmpty(searchX, fillIn(text.noneHas, words), otherScope)
+      if (!arrived) return drawEmpty(packageOpen, text.noData, otherScope)
       return shown ? html`<p class="list-head">${text.endOfList}<span>${written(shown)}</span></p>` : drawEmpty(searchX, text.notFound)
+    case 'unasked':
+      return drawEmpty(search, text.chooseFirst, otherScope)
   }
 }
 

@@ -19,6 +19,8 @@ export type Paging =
   // Nothing is lost: the same page is asked for again.
   | { kind: 'failed'; from: number; why: Missing }
   | { kind: 'complete' }
+  /** The user has to say first what he looks for. */
+  | { kind: 'unasked' }
 
 export const fromStart: Paging = { kind: 'more', from: 1 }
 

@@ -15,7 +15,7 @@ export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
   hear('records changed', (change) => same(change.object, feed.object) && !feed.page.element.isConnected && follow(feed, change), until)
 }
 
-/** The row of a booked record says what the record says now. A new one is added, unless the user looks for something else. */
+/** The row of a booked record says what the record says now. A new one is added to a list that shows everything. */
 function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transaction finished']): void {
   const form = feed.details.object.feedForm || '1'
   const [record] = readDetails(summary, Number(form))
@@ -23,7 +23,7 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
   const fields = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
   const keys = feed.keyNames.split(':').filter(Boolean)
   // Without a key the user couldn't do anything with its row.
-  if (!keys.length) return void feed.viewData(feed.search)
+  if (!keys.length) return void feed.reload()
   const keyValues = withoutColon(key).split(':')
   const values = {
     ...Object.fromEntries(fields.map(([name, { value }]) => [name, value])),
@@ -32,11 +32,13 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
   const row = findRow(feed, key)
   if (row) feed.update(row, values)
   else if (feed.search === everything) feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields: values }))
+  // Only the server knows whether it belongs among these, and where.
+  else void feed.reload()
 }
 
 /** Where the server doesn't say what has become of a record, it may be gone. */
 function follow(feed: ZynHomePage, { keys, column, value = '' }: News['records changed']): void {
-  if (!keys) return void feed.viewData(feed.search)
+  if (!keys) return void feed.reload()
   const row = findRow(feed, keys)
   if (row && column) feed.update(row, { [column]: value })
   else if (row) void feed.renew([row])

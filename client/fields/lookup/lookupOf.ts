@@ -10,13 +10,13 @@ export function lookupOf(field: Descriptor, { model, record }: FieldContext): Po
   const { id, name, lookup } = field
   if (!lookup || !record) return undefined
   const { form, domID } = readFieldKey(id)
-  const { object, editorId, keys, mode, parentRow: parent } = record
+  const { object, editorId, keys, mode, parentRow: parent, writeEntry } = record
   const row = model.getRow(form, domID)
   // A server that finds it there would send only what fits the first letters, and that would be kept as the whole list.
   const fields = new Map(row?.fields).set(name, { value: '', attributes: {} })
   // A line's list may depend on what the header says.
   const header = form === 1 ? '' : model.getWizardDetailXml(object, 1, '1')
-  const entry = (row ? writeDetail({ ...row, fields }, object) : '') + header
+  const entry = writeEntry?.(name) ?? (row ? writeDetail({ ...row, fields }, object) : '') + header
   const descriptor = holdsSeveral(field, lookup) ? { ...lookup, MULTI_OPT: '1' } : lookup
   return { object, form, field: name, descriptor, entry, model, parent, editorId, record: keys ? { keys, mode } : undefined }
 }

@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
-import search from 'lucide-static/icons/search.svg?raw'
+import textSearch from 'lucide-static/icons/text-search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
@@ -18,6 +18,8 @@ interface Bar {
   follow(link: LinkActionInfoBean): unknown
   /** Shows only the rows that hold the words; undefined ends the search. */
   find?(words?: string): void
+  /** A search of the server stands above it: this one opens with a tap. */
+  isBelowSearch?: boolean
   /** How many rows hold the words: "3 / 60". */
   found?(): string
   /** The page that the bar stands in has been left. */
@@ -36,7 +38,7 @@ export class ZynSubHeader {
   constructor(private readonly bar: Bar) {
     const isEdited = /^[ae]$/i.test(bar.editFlag ?? '')
     this.links = bar.links.filter(({ title }) => !(isEdited && title.trim() === 'Edit'))
-    this.#isSearching = !this.links.length
+    this.#isSearching = this.isAlone
     this.element.className = 'links'
     this.draw()
   }
@@ -44,6 +46,11 @@ export class ZynSubHeader {
   /** A bar without widgets is not shown. */
   get widgetCount(): number {
     return this.links.length + (this.bar.find ? 1 : 0)
+  }
+
+  /** The search has the whole row. */
+  private get isAlone(): boolean {
+    return !this.links.length && !this.bar.isBelowSearch
   }
 
   /** Draws the bar anew, with the number of rows that are found now. */
@@ -80,19 +87,19 @@ export class ZynSubHeader {
 
   private addSearchOptionInSubheader(): Content {
     return html`<button class="button upright" title=${text.find} @click=${() => this.search(true)}>
-      ${icon(search)}<span class="searchIcnlbl-css actionPnlLblVertPnl">${text.find}</span>
+      ${icon(textSearch)}<span class="searchIcnlbl-css actionPnlLblVertPnl">${text.find}</span>
     </button>`
   }
 
   private drawSearch(): Content {
     const found = this.bar.found?.()
     return html`<div id="Horizontal_Search_Pnl" class="search" role="search" ?hidden=${!this.#isSearching}>
-      ${icon(search)}
+      ${icon(textSearch)}
       <input id="searchTextBox" type="text" inputmode="search" enterkeyhint="search" autocomplete="off"
         aria-label=${text.findInList} placeholder=${text.findInList} @input=${({ target }: Event) => this.find((target as HTMLInputElement).value)} />
       <span class="found" role="status">${found}</span>
       ${
-        found || this.links.length
+        found || !this.isAlone
           ? html`<button class="button" aria-label=${text.endSearch} @click=${() => this.search(false)}>${icon(x)}</button>`
           : null
       }
@@ -110,7 +117,7 @@ export class ZynSubHeader {
       box.value = ''
       this.find()
     }
-    this.#isSearching = isSearching || !this.links.length
+    this.#isSearching = isSearching || this.isAlone
     this.draw()
     if (this.#isSearching) box?.focus()
   }

@@ -15,6 +15,9 @@ export async function forgetObjDetails(object: string): Promise<void> {
   for (const key of Object.values(detailsKeys(object))) await ZynStorage.removeItem(key)
 }
 
+/** The server has newer ones: those on the device serve only until it can be reached. */
+export const outdateObjDetails = (object: string): void => ZynStorage.setOutdated(detailsKeys(object).keep)
+
 /** The details of an object, from the device where they are kept, else from the server. The caller shows why there are none. */
 export async function loadObjDetails(name: string, type?: 'R', manner: Manner = {}): Promise<Answer<ObjDetails>> {
   // Taken before the wait: after it another user may be signed in.

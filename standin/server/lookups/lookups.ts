@@ -1,6 +1,7 @@
 import { readList } from '../../../kit/lists.ts'
-import { readXml, textOf } from '../../../kit/xml.ts'
+import { textOf } from '../../../kit/xml.ts'
 import { writeLookup } from '../../../wire/lookups/lookup.ts'
+import { readRows } from '../../../wire/records/detailXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject, Column } from '../businessObject.ts'
@@ -21,7 +22,7 @@ function sendChoices({ forms }: BusinessObject, { visitor, values }: Asked): str
   const object = column?.lookup && findObject(column.object)
   if (!column || !object) return errorReply.named('E', `There is no lookup for "${FIELD_NAME}" in form ${FORM_NO}.`)
 
-  const entry = readXml(`<Root>${PARAMXML}</Root>`)
+  const entry = readRows(PARAMXML)
   const bound = readList(SQL_INPUT).map((name) => name.replace(/^:/, ''))
   const fits = canChoose(column, Object.fromEntries(bound.map((name) => [name, entry ? textOf(entry, name) : ''])))
   const rows = recordsFor(visitor, object.code).rows().filter(fits)

@@ -1,0 +1,110 @@
+import { html } from 'lit'
+import { live } from 'lit/directives/live.js'
+import check from 'lucide-static/icons/check.svg?raw'
+import pencil from 'lucide-static/icons/pencil.svg?raw'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { Condition } from '../../../wire/search/filterExpression.ts'
+import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import { text } from '../texts.ts'
+import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
+import type { Answer, Scope } from './Scope.ts'
+import type { SearchForm } from './SearchForm.ts'
+import { valueField } from './valueField.ts'
+
+interface Row {
+  filter: SavedFilter
+  number: number
+  /** The fields of each prompt: one, or two ends. */
+  prompts: readonly (readonly Descriptor[])[]
+}
+
+/** The filters that a user keeps: a tick puts one to use, and what it asks for is entered within its name. */
+export class FilterRows {
+  readonly #rows = new Map<string, Row>()
+  readonly #ticked: Set<string>
+  #last = 0
+
+  constructor(
+    private readonly search: ObjectSearch,
+    private readonly form: SearchForm,
+    private readonly displays: DisplayMaps,
+    private readonly begin: Scope['filters'],
+  ) {
+    this.#ticked = new Set(begin.keys())
+  }
+
+  get ticked(): readonly SavedFilter[] {
+    return [...this.#rows.values()].map(({ filter }) => filter).filter(this.isTicked)
+  }
+
+  isTicked = ({ name }: SavedFilter): boolean => this.#ticked.has(filterKey(name))
+
+  tick({ name }: SavedFilter, isTicked = true): void {
+    if (isTicked) this.#ticked.add(filterKey(name))
+    else this.#ticked.delete(filterKey(name))
+  }
+
+  /** What is entered for a filter is meant to be used. */
+  entered(id: FieldId): void {
+    const row = [...this.#rows.values()].find(({ prompts }) => prompts.flat().some((field) => field.id === id))
+    if (row && this.form.value(id)) this.tick(row.filter)
+  }
+
+  /** Of the filters in use. */
+  get fields(): readonly Descriptor[] {
+    return [...this.#rows.values()].filter(({ filter }) => this.isTicked(filter)).flatMap(({ prompts }) => prompts.flat())
+  }
+
+  get answers(): Scope['filters'] {
+    const answer = (fields: readonly Descriptor[]): Answer => fields.map(({ id }) => this.form.value(id))
+    return new Map(this.ticked.map(({ name }) => [filterKey(name), this.#rows.get(filterKey(name))!.prompts.map(answer)]))
+  }
+
+  /** `all`: the filters that there are now. */
+  draw(all: readonly SavedFilter[], edit: (filter: SavedFilter) => void, redraw: () => void): Content {
+    for (const [key, { filter }] of this.#rows) if (!all.includes(filter)) this.#rows.delete(key)
+    for (const filter of all) if (!this.#rows.has(filterKey(filter.name))) this.#add(filter)
+    return html`${all.map((filter) => this.#drawRow(this.#rows.get(filterKey(filter.name))!, edit, redraw))}`
+  }
+
+  #add(filter: SavedFilter): void {
+    const number = ++this.#last
+    const toFields = (condition: Condition, index: number): Descriptor[] => {
+      const ends = condition.operator === 'BETWEEN' ? [text.from, text.to] : ['']
+      return ends.map((end, place) =>
+        valueField(`Detail2.${number}.prompt${index}_${place}`, findField(this.search, condition), condition.operator, this.displays, end),
+      )
+    }
+    this.#rows.set(filterKey(filter.name), { filter, number, prompts: promptsOf(filter).map(toFields) })
+  }
+
+  #drawRow({ filter, number, prompts }: Row, edit: (filter: SavedFilter) => void, redraw: () => void): Content {
+    const { name, isDefault } = filter
+    const tick = ({ target }: Event): void => {
+      this.tick(filter, (target as HTMLInputElement).checked)
+      redraw()
+    }
+    const id = `savedFilter_${number}`
+    const isTicked = this.isTicked(filter)
+    return html`<div class="row saved ${isTicked ? 'selected-feed' : ''}" checkBxStatus=${isDefault ? 'Y' : 'N'}>
+      <label><input type="checkbox" title=${name} aria-labelledby=${id} .checked=${live(isTicked)} @change=${tick}>
+        <span class="check">${icon(check)}</span></label>
+      <span id=${id}>${this.#addFilterCondition(filter, prompts)}</span>
+      <button type="button" class="button" aria-label=${fillIn(text.editFilter, name)} @click=${() => edit(filter)}>${icon(pencil)}</button>
+    </div>`
+  }
+
+  #addFilterCondition(filter: SavedFilter, prompts: Row['prompts']): Content {
+    const before = this.begin.get(filterKey(filter.name))
+    const draw = (part: string | number): Content =>
+      typeof part === 'string'
+        ? html`<span class="customFiltCondAlign">${part}</span>`
+        : html`${prompts[part]!.map((field, place) => this.form.draw(field, before?.[part]?.[place], 'filterCondnHzPnl'))}`
+    return html`${labelOf(filter, prompts.length).map(draw)}`
+  }
+}

@@ -1,0 +1,83 @@
+import { readDate, writeDate } from '../../../kit/dates.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { allOf, type Condition, type FilterExpression, isPrompt, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
+import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
+import { writeArguments } from '../../../wire/search/searchArguments.ts'
+import { shortDate } from '../../fields/values/dateText.ts'
+import { everything, type FeedSearch } from '../list/fetchRows.ts'
+import { text } from '../texts.ts'
+import { filterKey, readConditions, speaksForItself } from './conditions.ts'
+import { type PeriodCode, periodCodes, periodKinds } from './periods.ts'
+
+/** One value, or the two ends of "BETWEEN". */
+export type Answer = readonly string[]
+
+/** What a list is asked for beside words, as its user has set it. */
+export interface Scope {
+  /** How the dates were chosen; without a text they were then changed one by one. */
+  period: { code: PeriodCode | ''; text: string }
+  /** The arguments that have a value, by their names. */
+  values: Readonly<Record<string, string>>
+  /** The filters in use, by `filterKey` -> what was entered for each of their prompts. */
+  filters: ReadonlyMap<string, readonly Answer[]>
+}
+
+export const nothingSet: Scope = { period: { code: '', text: '' }, values: {}, filters: new Map() }
+
+/** The ends of the period: one date, or two. */
+export const periodArguments = ({ args }: ObjectSearch): SearchArgument[] => args.filter(({ type }) => type === 'date').slice(0, 2)
+export const criteriaArguments = (search: ObjectSearch): SearchArgument[] => {
+  const dates = periodArguments(search)
+  return search.args.filter((one) => !dates.includes(one))
+}
+
+/** Before its user has changed anything: the period of the object, and its filters that are in use by default. */
+export function firstScope(search: ObjectSearch, now = new Date()): Scope {
+  const dates = periodArguments(search)
+  const code = search.period ? periodCodes.find((one) => one === search.period) : 'M'
+  const filters = new Map(search.filters.filter(({ isDefault }) => isDefault).map(({ name }) => [filterKey(name), []]))
+  if (!dates.length || !code) return { ...nothingSet, filters }
+  const kind = periodKinds(search)[code]
+  const range = kind.begin(new Date(now.getFullYear(), now.getMonth(), now.getDate()))
+  const ends = range.map((day) => writeDate(day, shortDate().pattern))
+  const values = Object.fromEntries(dates.map(({ name }, index) => [name, ends[index]!]))
+  return { period: { code, text: kind.write(range) }, values, filters }
+}
+
+/** The search with everything that was set, or why it can't be made. `filters`: all that the user has. */
+export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope): FeedSearch | string {
+  const given = search.args.map((one) => ({ ...one, value: (scope.values[one.name] ?? '').trim() }))
+  if (given.some(({ mandatory, value }) => mandatory && !value)) return text.searchMandatory
+  const [from, to] = periodArguments(search).map(({ name }) => readDate(scope.values[name] ?? '', shortDate().pattern))
+  if (from && to && from > to) return text.periodEndsEarly
+
+  const filled: FilterExpression[] = []
+  for (const filter of filters) {
+    const answers = scope.filters.get(filterKey(filter.name))
+    const expression = answers ? fillFilter(search, filter, answers) : []
+    if (typeof expression === 'string') return expression
+    filled.push(expression)
+  }
+  const query = writeFilterExpression(allOf(filled))
+  const values = given.filter(({ value }) => value)
+  return query || values.length ? { ...everything, query, ...writeArguments(values) } : everything
+}
+
+/** A filter with what its user has entered, or why it can't be used: left out, it would let through more than he wants to see. */
+function fillFilter(search: ObjectSearch, filter: SavedFilter, answers: readonly Answer[]): FilterExpression | string {
+  const conditions = readConditions(search, filter)
+  if (typeof conditions === 'string') return conditions
+  const left = [...answers]
+  const filled = conditions.map((group) =>
+    group.map((condition) => (isPrompt(condition) ? { ...condition, values: readAnswer(condition, left.shift()) } : condition)),
+  )
+  if (filled.flat().some(({ values }) => !values.length)) return fillIn(text.promptEmpty, filter.name)
+  const unclear = filled.flat().find((condition) => !speaksForItself(condition))
+  return unclear ? fillIn(text.percentAtEnd, unclear.values.join()) : filled
+}
+
+/** None where something is missing. */
+function readAnswer({ operator }: Condition, answer: Answer = []): string[] {
+  const values = (operator === 'IN' ? (answer[0] ?? '').split(',') : answer).map((value) => value.trim()).filter(Boolean)
+  return operator === 'BETWEEN' && values.length < 2 ? [] : values
+}

@@ -1,0 +1,188 @@
+import { html, render } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
+import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { busy } from '../../../kit/busy.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { icon } from '../../../kit/icon.ts'
+import { shared } from '../../../kit/shared.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { canOpen, openScreen } from '../../core/screens.ts'
+import { canPerform } from '../../objects/actions/performAction.ts'
+import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
+import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
+import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import type { Feed } from '../list/Feed.ts'
+import { everything, type FeedSearch } from '../list/fetchRows.ts'
+import { loadDisplays } from '../list/loadDisplays.ts'
+import { text } from '../texts.ts'
+import { inForce } from './inForce.ts'
+import { SavedFilters } from './SavedFilters.ts'
+import { criteriaArguments, firstScope, nothingSet, type Scope, writeScope } from './Scope.ts'
+import { suggestSearches } from './suggestSearches.ts'
+import { ZynAdvanceSearch } from './ZynAdvanceSearch.ts'
+
+/** A list that can be asked for other rows. */
+interface SearchedFeed extends Feed {
+  readonly search: FeedSearch
+  viewData(search: FeedSearch): Promise<void>
+}
+
+/** The search of a list: the box for words, the scope, and what is set by now. */
+export class ZynAdvSearch {
+  /** Filled here: what is typed there must outlast each drawing of the page. */
+  readonly #band = Object.assign(document.createElement('div'), { className: 'seek' })
+  readonly #filters: SavedFilters
+  #scope: Scope = nothingSet
+  #displays: DisplayMaps = new Map()
+  #text = ''
+
+  constructor(private readonly feed: SearchedFeed) {
+    this.#filters = new SavedFilters(feed.details)
+  }
+
+  /** Once the object is known: what its list shows first, or why that can't be said yet. */
+  begin(): FeedSearch | string {
+    const { search } = this.feed.details
+    if (search) this.#scope = firstScope(search)
+    return this.#write()
+  }
+
+  /** The box for words, and the way to the scope. */
+  createScopeSearchHeader(): Content {
+    const [isAway, { search: known }] = [!isOnline(), this.feed.details]
+    render(
+      html`<form class="search searchboxform" role="search" @submit=${this.#onSubmit}>
+          ${icon(search)}
+          <input class="searchboxinput searchInputTextBox" inputmode="search" enterkeyhint="search" autocomplete="off" aria-label=${text.search}
+            placeholder=${isAway ? text.searchNeedsNetwork : text.search} ?disabled=${isAway} @focus=${this.#suggest}>
+          ${
+            this.#text
+              ? html`<button type="button" class="button closePopup" aria-label=${text.endSearch} @click=${() => this.#find('')}>${icon(x)}</button>`
+              : html`<span></span>`
+          }
+        </form>
+        ${
+          known
+            ? html`<button type="button" id="searchBar-searchOpt" class="button upright sidePaneloptionsIcon" title=${text.searchOption} ?disabled=${isAway}
+                @click=${() => void this.showSearchOptions()}>${icon(sliders)}<span class="ScopeLbl-css">${text.scope}</span></button>`
+            : null
+        }`,
+      this.#band,
+    )
+    return this.#band
+  }
+
+  /** Above the rows: what the list is asked for, each to be taken away with a tap. */
+  drawInForce(): Content {
+    const { details, rows } = this.feed
+    const { search } = details
+    const chips = search ? inForce(search, this.#filters.all, this.#scope, this.#displays) : []
+    const draw = ({ title, without }: (typeof chips)[0]): Content =>
+      html`<button type="button" class="chip" aria-pressed="true" aria-label=${fillIn(without ? text.takeAway : text.change, title)}
+        @click=${() => (without ? this.#take(without) : void this.showSearchOptions())}>${title} ${without ? icon(x) : icon(sliders)}</button>`
+    return html`${
+      isOnline() || !rows.length
+        ? null
+        : html`<div class="banner unsent">${icon(cloudOff)}<span><b>${text.noNetwork}</b> ${fillIn(text.lookAmongThese, rows.length)}</span></div>`
+    }${chips.length ? html`<div class="chips inForce">${chips.map(draw)}</div>` : null}`
+  }
+
+  /** At the opening of a list that can't be shown yet. `message`: why, where its user could expect it to be. */
+  async openSearchBoxMainArea(message: string): Promise<void> {
+    if (message) await ZynAlert.showAlert(message)
+    await this.showSearchOptions(message !== '')
+  }
+
+  /** The scope, over the page. `isMissing`: what it still lacks is marked. */
+  showSearchOptions = shared(async (isMissing = false): Promise<void> => {
+    const { details, page } = this.feed
+    const { left: signal } = page
+    const load = () => Promise.all([loadDisplays(details, signal), populatePopHelpFieldsList(details, {}, { busy: false, signal })])
+    const [displays] = await busy(text.scope, load)
+    if (!details.search || signal.aborted) return
+    this.#displays = displays
+    const sheet = new ZynAdvanceSearch({
+      ...{ details, displays, search: details.search, filters: this.#filters, scope: this.#scope, until: signal },
+      done: (scope) => this.#take(scope),
+      closed: () => this.#follow(),
+    })
+    if (isMissing) sheet.showMissing()
+  })
+
+  /** Begins a new record, where its user may. */
+  createAddButtonHeader(): Content {
+    const { object, details } = this.feed
+    const { rights } = details.object
+    if (!details.forms.length || !canOpen('editor') || (rights.trim() && !/[*AI]/i.test(rights))) return null
+    return html`<button type="button" id="add_${object}" class="button primary afloat add_Button" title=${text.addNew} @click=${this.#onAddClick}>
+      ${icon(plus)} ${text.new}
+    </button>`
+  }
+
+  /** By the object's own action, where it has one. */
+  #onAddClick = (): void => {
+    const { details, entry, page } = this.feed
+    const actions = details.getActionInfoBeans(details.object.feedForm || '1')
+    const add = actions.find((action) => /^[ai]$/i.test(action.id.trim()) && canPerform(action))
+    if (add) void performActionOnSelectedFeeds({ entry, details, records: [], from: () => page }, add, { done: () => true })
+    else void openScreen('editor', { object: entry, mode: 'A', preset: this.#criteria }, page)
+  }
+
+  /** What the list is asked for holds for a record that is added to it, too. */
+  get #criteria(): Record<string, string> {
+    const { search } = this.feed.details
+    const { values } = this.#scope
+    return Object.fromEntries((search ? criteriaArguments(search) : []).flatMap(({ name }) => (values[name] ? [[name, values[name]]] : [])))
+  }
+
+  #onSubmit = (event: Event): void => {
+    event.preventDefault()
+    const box = this.#box!
+    box.blur() // the keyboard would cover what is found
+    this.#find(box.value.trim())
+  }
+
+  get #box(): HTMLInputElement | null {
+    return this.#band.querySelector('input')
+  }
+
+  #find(words: string): void {
+    this.#text = words
+    if (this.#box) this.#box.value = words
+    this.#view()
+  }
+
+  #take(scope: Scope): void {
+    this.#scope = scope
+    this.#view()
+  }
+
+  /** Filters that the list was asked with may be gone, or ask for something else. */
+  #follow(): void {
+    const now = this.#write()
+    if (typeof now === 'string' || JSON.stringify(now) !== JSON.stringify(this.feed.search)) this.#view()
+  }
+
+  #view(): void {
+    const now = this.#write()
+    if (typeof now === 'string') void this.openSearchBoxMainArea(now)
+    else void this.feed.viewData(now)
+  }
+
+  #write(): FeedSearch | string {
+    const { search } = this.feed.details
+    const scope = search ? writeScope(search, this.#filters.all, this.#scope) : everything
+    return typeof scope === 'string' || !this.#text ? scope : { ...scope, text: this.#text }
+  }
+
+  #suggest = (event: Event): void =>
+    suggestSearches(event.target as HTMLInputElement, this.feed.object, {
+      choose: (words) => this.#find(words),
+      until: this.feed.page.left,
+    })
+}

@@ -1,0 +1,221 @@
+import { html, render } from 'lit'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { writeDate } from '../../../kit/dates.ts'
+import { icon } from '../../../kit/icon.ts'
+import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
+import { openPopup } from '../../../kit/popup.ts'
+import { writeCriteriaXml } from '../../../wire/search/criteriaXml.ts'
+import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { text as frame } from '../../core/texts.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { shortDate } from '../../fields/values/dateText.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import { newEditorId } from '../../objects/record/newEditorId.ts'
+import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import type { FeedSearch } from '../list/fetchRows.ts'
+import { text } from '../texts.ts'
+import { addFrmlArg } from './addFrmlArg.ts'
+import { filterKey } from './conditions.ts'
+import { FilterEditor } from './FilterEditor.ts'
+import { FilterRows } from './FilterRows.ts'
+import type { Range } from './periods.ts'
+import type { SavedFilters } from './SavedFilters.ts'
+import { criteriaArguments, periodArguments, type Scope, writeScope } from './Scope.ts'
+import { plainField, SearchForm } from './SearchForm.ts'
+
+interface Manner {
+  details: ObjDetails
+  search: ObjectSearch
+  displays: DisplayMaps
+  filters: SavedFilters
+  /** What is set by now. */
+  scope: Scope
+  /** What its user has set takes the place. */
+  done(scope: Scope, search: FeedSearch): void
+  /** He goes back to the list; filters that it is asked for may be gone or changed. */
+  closed(): void
+  until: AbortSignal
+}
+
+const fieldOf = (name: string): FieldId => `Detail1.1.${name}`
+
+/** What a list is asked for beside words: a period, criteria, and the filters that its user keeps. */
+export class ZynAdvanceSearch {
+  readonly #element = Object.assign(document.createElement('div'), { className: 'sheet withForm scope', role: 'dialog' })
+  readonly #closed = new AbortController()
+  readonly #form: SearchForm
+  readonly #rows: FilterRows
+  #period: Scope['period']
+  /** The filter that is being written takes the place of everything else. */
+  #editor?: FilterEditor
+
+  constructor(private readonly manner: Manner) {
+    const { details, search, displays, scope, until } = manner
+    const { signal } = this.#closed
+    const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
+    const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
+    this.#form = new SearchForm(signal, (id) => this.#changed(id), record)
+    this.#rows = new FilterRows(search, this.#form, displays, scope.filters)
+    this.#period = scope.period
+    this.#draw()
+    const close = openPopup(this.#element, { glass: 'bgGlass', dismiss: () => this.#dismiss(), until })
+    signal.addEventListener('abort', close)
+    until.addEventListener('abort', () => this.#closed.abort(), { signal })
+    leaveRoomForKeyboard(this.#element, signal)
+  }
+
+  /** Asks for what is missing, as whoever opens it has just been told. */
+  showMissing(): void {
+    const fault = this.#form.findFault(this.#fields)
+    if (fault) this.#form.focus(fault.id)
+  }
+
+  get #fields(): readonly Descriptor[] {
+    return [...this.manner.search.args.map(this.#toField), ...this.#rows.fields]
+  }
+
+  #toField = ({ name, title, type, mandatory }: SearchArgument): Descriptor => {
+    const isDate = type === 'date'
+    const lookup = isDate ? undefined : this.manner.details.getPophelpDescriptor(name)
+    return plainField(fieldOf(name), title, { required: mandatory, type: isDate ? 'java.util.Date' : type, lookup })
+  }
+
+  #draw = (): void => {
+    this.#element.ariaLabel = this.#editor ? text.customExpression : text.scope
+    render(this.#editor ? this.#editor.getAddFilterOptionPanel() : this.#drawScope(), this.#element)
+  }
+
+  #drawScope(): Content {
+    const { search } = this.manner
+    return html`<header class="sheet-head">
+        <h2>${text.scope}</h2>
+        <button type="button" class="button closePopup" autofocus aria-label=${frame.close} @click=${() => this.#dismiss()}>${icon(x)}</button>
+      </header>
+      ${search.args.length ? html`<div class="fields">${this.#drawPeriod()}${criteriaArguments(search).map(this.#drawArgument)}</div>` : null}
+      ${search.fields.length || this.manner.filters.all.length ? this.#addCustomSearchDisclrVertPnl() : null}
+      <footer class="sheet-foot">
+        <button type="button" class="button primary filterSearchBtn" @click=${() => void this.#search()}>${text.search}</button>
+      </footer>`
+  }
+
+  #drawArgument = (argument: SearchArgument): Content => this.#form.draw(this.#toField(argument), this.manner.scope.values[argument.name])
+
+  #drawPeriod(): Content {
+    const ends = periodArguments(this.manner.search)
+    if (!ends.length) return null
+    const fields = ends.map(this.#drawArgument)
+    const choose = (period: Scope['period'], range: Range): void => {
+      this.#period = period
+      for (const [index, { name }] of ends.entries()) this.#form.set(fieldOf(name), writeDate(range[index]!, shortDate().pattern))
+      this.#draw()
+    }
+    const dates = ends.map(({ name }) => this.#form.value(fieldOf(name)))
+    return html`${addFrmlArg(this.manner.search, { period: this.#period, dates, choose })}${fields}`
+  }
+
+  /** The filters that the user keeps, under a caption that closes them. */
+  #addCustomSearchDisclrVertPnl(): Content {
+    const { all } = this.manner.filters
+    return html`<details open>
+      <summary class="list-head homePgFilterCstmCondLbl">${text.customConditions}${icon(chevronDown)}</summary>
+      <div class="list">${this.#rows.draw(all, (filter) => this.#edit(filter), this.#draw)}</div>
+      ${this.#setAddRemoveBtns()}
+    </details>`
+  }
+
+  #setAddRemoveBtns(): Content {
+    const { ticked } = this.#rows
+    return html`<div class="besides">
+      <button type="button" class="button" @click=${() => this.#edit()}>${icon(plus)} ${text.add}</button>
+      ${
+        ticked.length
+          ? html`<button type="button" class="button bad" @click=${() => void this.#removeSelctdFltrConditns(ticked)}>${icon(trash)} ${text.removeSelected}</button>`
+          : null
+      }
+    </div>`
+  }
+
+  #changed(id: FieldId): void {
+    // Dates that were changed one by one are no longer those of the period.
+    if (periodArguments(this.manner.search).some(({ name }) => fieldOf(name) === id)) this.#period = { ...this.#period, text: '' }
+    this.#rows.entered(id)
+    this.#draw()
+  }
+
+  #getSearchCriteriaXml(except: string): string {
+    const { details, search } = this.manner
+    const values = criteriaArguments(search).map(({ name }) => [name, name === except ? '' : this.#form.value(fieldOf(name))])
+    return writeCriteriaXml(details.name, Object.fromEntries(values))
+  }
+
+  #edit(filter?: SavedFilter): void {
+    const { filters, search, displays } = this.manner
+    const isSame = (one: SavedFilter | undefined, name: string): boolean => one !== undefined && filterKey(one.name) === filterKey(name)
+    this.#editor = new FilterEditor(
+      {
+        ...{ search, displays, filter, redraw: this.#draw, cancel: this.#back, until: this.#closed.signal },
+        isTaken: (name) => !isSame(filter, name) && filters.all.some((one) => isSame(one, name)),
+        done: async (changed, isPermanent) => {
+          if (!isPermanent) filters.hold(changed, filter)
+          else if (!(await filters.saveFltrNameAndExpInDB(changed, filter))) return
+          if (!filter) this.#rows.tick(changed)
+          else if (this.#rows.isTicked(filter)) this.#rows.tick(changed)
+          this.#back()
+        },
+        remove: async (gone) => {
+          if (await this.#removeSelctdFltrConditns([gone])) this.#back()
+        },
+      },
+      filter !== undefined && filters.isKept(filter),
+    )
+    this.#turn()
+  }
+
+  #back = (): void => {
+    this.#editor = undefined
+    this.#turn()
+  }
+
+  /** What had the focus has gone with the rest. */
+  #turn(): void {
+    this.#draw()
+    this.#element.scrollTop = 0
+    this.#element.focus()
+  }
+
+  /** False: they are still there. */
+  async #removeSelctdFltrConditns(gone: readonly SavedFilter[]): Promise<boolean> {
+    const question = [text.removeFilters, ...gone.map(({ name }) => name)].join('\n')
+    if (!(await ZynAlert.confirmLoss(question, text.remove, text.keep)) || !(await this.manner.filters.remove(gone))) return false
+    for (const filter of gone) this.#rows.tick(filter, false)
+    this.#draw()
+    return true
+  }
+
+  async #search(): Promise<void> {
+    const { search, filters, done } = this.manner
+    const fault = this.#form.findFault(this.#fields)
+    const values = Object.fromEntries(search.args.map(({ name }) => [name, this.#form.value(fieldOf(name))]))
+    const scope: Scope = { period: this.#period, values, filters: this.#rows.answers }
+    const found = writeScope(search, filters.all, scope)
+    if (typeof found === 'string') await ZynAlert.showAlert(found)
+    if (fault) this.#form.focus(fault.id)
+    if (fault || typeof found === 'string') return
+    this.#closed.abort()
+    done(scope, found)
+  }
+
+  #dismiss(): void {
+    if (this.#editor) this.#back()
+    else {
+      this.#closed.abort()
+      this.manner.closed()
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import { html, type TemplateResult } from 'lit'
+import { live } from 'lit/directives/live.js'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import { readDate } from '../../../kit/dates.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { shortDate } from '../../fields/values/dateText.ts'
+import { text } from '../texts.ts'
+import { type PeriodCode, periodCodes, periodKinds, type Range } from './periods.ts'
+import type { Scope } from './Scope.ts'
+
+export interface PeriodChoice {
+  period: Scope['period']
+  /** The first day and the last, as they stand in their fields. */
+  dates: readonly string[]
+  choose(period: Scope['period'], range: Range): void
+}
+
+const readDay = (date = ''): Date | undefined => readDate(date, shortDate().pattern)
+
+/** Chooses the dates of a search by a period: how long it is, which one, and a step back or on. */
+export function addFrmlArg(search: ObjectSearch, { period, dates, choose }: PeriodChoice): TemplateResult {
+  const kinds = periodKinds(search)
+  const { code } = period
+  const kind = code ? kinds[code] : undefined
+  const take = (next: PeriodCode, range: Range): void => choose({ code: next, text: kinds[next].write(range) }, range)
+
+  const setDateAsPerSelectionType = ({ target }: Event): void => {
+    const next = (target as HTMLSelectElement).value as PeriodCode
+    take(next, kinds[next].begin(new Date()))
+  }
+  const step = (by: 1 | -1): void => {
+    if (!code || !kind) return
+    const [from, to] = dates.map(readDay)
+    take(code, kind.step(from ? [from, to ?? from] : kind.begin(new Date()), by))
+  }
+  const validatePeriodEntry = async ({ target }: Event): Promise<void> => {
+    const box = target as HTMLInputElement
+    const range = kind?.read?.(box.value.trim())
+    if (code && range && typeof range !== 'string') return take(code, range)
+    box.value = period.text
+    if (typeof range === 'string') await ZynAlert.showAlert(range)
+    box.focus()
+  }
+  const button = (id: string, by: 1 | -1, label: string, drawing: string): TemplateResult =>
+    html`<button type="button" id=${id} class="button" title=${label} aria-label=${label} ?disabled=${!kind} @click=${() => step(by)}>${icon(drawing)}</button>`
+
+  return html`<div class="field half">
+      <select id="zynAdvSrch-lstBox" class="dayWeekMonthLstBox" @change=${setDateAsPerSelectionType}>
+        ${code ? null : html`<option value="" selected></option>`}
+        ${periodCodes.map((one) => html`<option value=${one} .selected=${live(one === code)}>${kinds[one].title}</option>`)}
+      </select>
+      <label for="zynAdvSrch-lstBox">${text.period}</label>${icon(chevronDown)}
+    </div>
+    <div class="field half period">
+      ${button('zynAdvSrch-prev', -1, text.previous, chevronLeft)}
+      <input id="zynAdvSrch-txtBox" class="dayWeekMnthValShownTxtBx" size="10" autocomplete="off" inputmode=${code === 'D' ? 'text' : 'numeric'}
+        aria-label=${kind ? kind.title : text.period} ?readonly=${!kind?.read} .value=${live(period.text)} @change=${validatePeriodEntry}>
+      ${button('zynAdvSrch-next', 1, text.next, chevronRight)}
+    </div>`
+}

@@ -1,0 +1,50 @@
+import { fillIn } from '../../../kit/fillIn.ts'
+import {
+  buildCondition,
+  type ColumnKind,
+  type Condition,
+  columnKind,
+  type FilterExpression,
+  fieldOf,
+  isPrompt,
+  readFilterExpression,
+} from '../../../wire/search/filterExpression.ts'
+import type { ObjectSearch, SavedFilter, SearchField } from '../../../wire/search/objectSearch.ts'
+import { text } from '../texts.ts'
+
+/** Two names that differ in capitals only are one. */
+export const filterKey = (name: string): string => name.trim().toLowerCase()
+
+/** Those that can be chosen in a condition; the server names their table, too. */
+export const searchFields = ({ fields }: ObjectSearch): SearchField[] => fields.filter(({ physicalName }) => physicalName.includes('.'))
+
+/** Part of the word "date", or nothing: so servers mark their dates. */
+export const kindOfField = ({ type }: SearchField): ColumnKind => ('date'.includes(type.trim().toLowerCase()) ? 'date' : columnKind(type))
+
+export const findField = ({ fields }: ObjectSearch, condition: Condition): SearchField | undefined =>
+  fields.find(({ logicalName }) => logicalName.toLowerCase() === fieldOf(condition).toLowerCase())
+
+/** The conditions of a filter, on the columns that the server has now; in words where they can't be read, or where one is gone. */
+export function readConditions(search: ObjectSearch, { name, expression }: SavedFilter): FilterExpression | string {
+  const groups = readFilterExpression(expression)
+  if (!groups?.length) return fillIn(text.filterUnreadable, name)
+  if (groups.flat().some((condition) => !findField(search, condition))) return fillIn(text.filterFieldGone, name)
+  return groups.map((group) => group.map((condition) => ({ ...condition, column: findField(search, condition)!.physicalName })))
+}
+
+/** A "%" at the open end of a pattern would be taken for one of the operator's own, and the condition for another. */
+export function speaksForItself(condition: Condition): boolean {
+  const [[read] = []] = readFilterExpression(buildCondition(condition)) ?? []
+  return read?.operator === condition.operator
+}
+
+export const promptsOf = ({ expression }: SavedFilter): Condition[] => (readFilterExpression(expression) ?? []).flat().filter(isPrompt)
+
+/** A filter's name with the numbers of its prompts where they are entered: each in place of a "?", those without one at the end. */
+export function labelOf({ name }: SavedFilter, prompts: number): (string | number)[] {
+  const [first = '', ...others] = name.split('?')
+  const parts: (string | number)[] = [first]
+  for (const [index, other] of others.entries()) parts.push(...(index < prompts ? [index, other] : [`?${other}`]))
+  for (let index = others.length; index < prompts; index++) parts.push(index)
+  return parts.map((part) => (typeof part === 'string' ? part.trim() : part)).filter((part) => part !== '')
+}

@@ -1,0 +1,61 @@
+import { readDate, writeDate } from '../../../kit/dates.ts'
+import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
+import { language } from '../../core/language.ts'
+import { shortDate } from '../../fields/values/dateText.ts'
+import { findOption } from '../../fields/values/findOption.ts'
+import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
+import { getMonthRange } from './periods.ts'
+import { criteriaArguments, nothingSet, periodArguments, type Scope } from './Scope.ts'
+
+export interface InForce {
+  title: string
+  /** The scope without it; missing where the list can't do without. */
+  without?: Scope
+}
+
+const monthName = new Intl.DateTimeFormat(language, { month: 'long', year: 'numeric' })
+const write = (day: Date): string => writeDate(day, shortDate().pattern)
+
+/** "December 2026" for a whole month. */
+function describePeriod(from: Date, to: Date): string {
+  const [first, last] = getMonthRange(from.getMonth() + 1, from.getFullYear())
+  if (write(from) === write(to)) return write(from)
+  return write(from) === write(first) && write(to) === write(last) ? monthName.format(from) : `${write(from)} – ${write(to)}`
+}
+
+/** What a list is asked for, in words. */
+export function inForce(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope, displays: DisplayMaps): InForce[] {
+  const { values } = scope
+  const without = (names: readonly string[]): Scope => ({
+    ...scope,
+    values: Object.fromEntries(Object.entries(values).filter(([name]) => !names.includes(name))),
+  })
+  const dates = periodArguments(search)
+  const [from, to = from] = dates.map(({ name }) => readDate(values[name] ?? '', shortDate().pattern))
+  const noPeriod = { ...without(dates.map(({ name }) => name)), period: nothingSet.period }
+  const period = from && to && { title: describePeriod(from, to), without: dates.some(({ mandatory }) => mandatory) ? undefined : noPeriod }
+  const criteria = criteriaArguments(search)
+    .filter(({ name }) => values[name])
+    .map(({ name, title, mandatory }) => ({ title: `${title}: ${values[name]}`, without: mandatory ? undefined : without([name]) }))
+  const inUse = filters.filter(({ name }) => scope.filters.has(filterKey(name)))
+  const conditions = inUse.map((filter) => {
+    const others = new Map([...scope.filters].filter(([key]) => key !== filterKey(filter.name)))
+    return { title: describeFilter(search, filter, scope, displays), without: { ...scope, filters: others } }
+  })
+  return [...(period ? [period] : []), ...criteria, ...conditions]
+}
+
+/** Its name, with what was entered in place of each "?". */
+function describeFilter(search: ObjectSearch, filter: SavedFilter, scope: Scope, displays: DisplayMaps): string {
+  const prompts = promptsOf(filter)
+  const answers = scope.filters.get(filterKey(filter.name)) ?? []
+  const answerTo = (index: number): string => {
+    const field = findField(search, prompts[index]!)
+    const options = displays.get(field?.logicalName ?? '') ?? []
+    return (answers[index] ?? []).map((value) => findOption(options, value)?.[0] ?? value).join(' – ')
+  }
+  return labelOf(filter, prompts.length)
+    .map((part) => (typeof part === 'string' ? part : answerTo(part)))
+    .join(' ')
+}

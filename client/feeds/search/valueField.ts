@@ -1,0 +1,30 @@
+import type { Operator } from '../../../wire/search/filterExpression.ts'
+import type { SearchField } from '../../../wire/search/objectSearch.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
+import { kindOfField } from './conditions.ts'
+import { plainField } from './SearchForm.ts'
+
+const types = { text: '', number: 'decimal', date: 'java.util.Date' }
+/** These look into the text of a value, whatever it stands for. */
+const ofText: readonly Operator[] = ['LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS']
+
+/**
+ * What a field is compared with: a day, a number, one of its options, or a text. "IN" takes several. A field that is gone takes any
+ * text.
+ */
+export function valueField(
+  id: FieldId,
+  field: SearchField | undefined,
+  operator: Operator | '',
+  displays: DisplayMaps,
+  label = '',
+): Descriptor {
+  const own = plainField(id, label || field?.displayName || '', { required: true })
+  const options = field && displays.get(field.logicalName)
+  const isText = ofText.some((one) => one === operator)
+  if (operator === 'IN') return { ...own, format: '[multiInput]', options }
+  if (!field || isText) return own
+  return options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], precision: 2 }
+}
