@@ -90,7 +90,7 @@ export class ZynHomePage implements Feed {
       words: this.search.text,
       changeScope: this.details.search && (() => void this.#search.showSearchOptions()),
     })
-    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#search.drawInForce()}
+    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#rows.paging.kind === 'unasked' ? null : this.#search.drawInForce()}
       <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
       ${this.#list.element}${state}`
   }
