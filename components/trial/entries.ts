@@ -43,9 +43,17 @@ export const entries = (): unknown => {
       <qv-textarea label="Way in" placeholder="Where the bell is" required></qv-textarea>
       <qv-textbox label="Customer" value="Café Grünwald" disabled></qv-textbox>
     </div>
-    <div class="controls-row">
-      <qv-textbox uxDesign="UX1" label="Plain" value="Café Grünwald"></qv-textbox>
-      <qv-textarea uxDesign="UX2" label="Plain, below" labelPosition="bottom"></qv-textarea>
-      <qv-time-picker uxDesign="UX1" label="Plain time" value="08:30" isCustomTimePicker></qv-time-picker>
-    </div>`
+    ${['UX1', 'UX2'].map(
+      (design) => html`<div class="controls-row">
+        <qv-textbox uxDesign=${design} label="Name" value="Café Grünwald"></qv-textbox>
+        <qv-email uxDesign=${design} label="E-mail"></qv-email>
+        <qv-number uxDesign=${design} label="Cases" labelPosition="bottom"></qv-number>
+        <qv-password uxDesign=${design} label="Password"></qv-password>
+        <qv-phone uxDesign=${design} label="Phone"></qv-phone>
+        <qv-textarea uxDesign=${design} placeholder="Way in"></qv-textarea>
+        <qv-time-picker uxDesign=${design} label="Opens at" value="08:30" isCustomTimePicker></qv-time-picker>
+        <qv-time-picker uxDesign=${design} label="Closes at" value="17:00"></qv-time-picker>
+        <qv-chip-input uxDesign=${design} .dataList=${[{ value: 'E1', display: 'Jørgen Holm' }]}></qv-chip-input>
+      </div>`,
+    )}`
 }

@@ -34,7 +34,7 @@ export class HostPophelpComponent extends HostElement {
   @input() multi_opt?: string
   /** What is chosen so far; as text joined by ",". */
   @input() filterValue?: string | readonly string[]
-  @input(undefined, { attribute: false }) selPophelpDetails: readonly Row[] = []
+  @input(undefined, { attribute: false }) selPophelpDetails?: readonly Row[]
   @input() layout: Layout
   /** The values of the form that asks, by which the list is filtered. */
   @input(undefined, { attribute: false }) filterExprInput: Row = {}
@@ -87,7 +87,7 @@ export class HostPophelpComponent extends HostElement {
     if (!changed.has('dataSource')) return
     const { filterValue, selPophelpDetails, layout } = this
     const values = typeof filterValue === 'string' ? [filterValue, ...readList(filterValue)] : (filterValue ?? [])
-    this.#chosen = new Set([...values, ...readChoices(selPophelpDetails, layout).map(({ id }) => id)])
+    this.#chosen = new Set([...values, ...readChoices(selPophelpDetails ?? [], layout).map(({ id }) => id)].filter(Boolean))
     this.#load()
   }
 
@@ -111,7 +111,8 @@ export class HostPophelpComponent extends HostElement {
       }
       this.pophelpData = readChoices(rows, this.layout)
       this.#tree = readLayout(this.layout).isTree ? readTree(rows) : []
-      this.#chosen = new Set(this.pophelpData.map(({ id }) => id).filter((id) => this.#chosen.has(id)))
+      // What the list doesn't have any more can't be handed over.
+      if (this.#state.kind === 'rows') this.#chosen = new Set(this.pophelpData.map(({ id }) => id).filter((id) => this.#chosen.has(id)))
       if (!rows.length) this.emit('onResultEmpty')
       this.#search(this.searchValue)
     }
