@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest'
+import { heldRequests } from '../client/core/requests/heldRequests.ts'
 import { session } from '../client/core/session.ts'
 import { createEditor } from '../client/editor/createEditor.ts'
 import type { Editor } from '../client/editor/Editor.ts'
@@ -18,6 +19,7 @@ export async function beginWork(): Promise<void> {
   session.user.userID = 'DEMO'
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   await enter('DEMO')
+  heldRequests.release()
 }
 
 interface Opening {

@@ -18,9 +18,9 @@ import type { SubFormRowStore } from './rows/SubFormRowStore.ts'
 
 /** How things were when a row was opened: as they are again when it is cancelled. */
 export interface RowBefore {
-  /** It was added just now, and goes. */
+  /** The row was added just now: when it is cancelled, it goes. */
   isNew: boolean
-  /** Its form, and those that belong to it. */
+  /** The rows of its form, and of the forms that belong to it. */
   rows: RowsBefore
   /** All changes that the server had not heard of. */
   unheard: Order['unheard']
@@ -29,9 +29,9 @@ export interface RowBefore {
 /** A row that stands open for entry. */
 export interface EntryRow {
   domID: string
-  /** Those that can be entered where it stands; all of its form where none are named. */
+  /** The fields that can be entered where the row stands; all of its form where none are named. */
   fields?: readonly string[]
-  /** Of a row that can be cancelled alone. */
+  /** Only of a row that can be cancelled alone. */
   before?: RowBefore
 }
 
@@ -41,7 +41,7 @@ export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | { kind: 'row
 /** What a form or a list of rows has drawn, and where its user can enter something. Checks, refusals and the way back go by it. */
 export interface Drawn {
   element: HTMLElement
-  /** One in a free form, none to many in a list, which adds a row when it is opened there and takes it out when it is closed. */
+  /** One in a free form, none to many in a list. A list adds a row here when it is opened there, and takes it out when it is closed. */
   entryRows: EntryRow[]
   /** Brings the input of a field before the user; null where it takes no entry here. */
   bringOut(field: FieldId): Element | null
@@ -53,18 +53,21 @@ export type Place =
   | (Shown & Drawn & { over: AbortController })
   /** Nothing could be shown. No button is offered but another try. */
   | { kind: 'broken'; message: string; again: () => void }
-  /** It is booked, and this is what has become of it. */
+  /** The record is booked, and its summary is shown. */
   | { kind: 'summary'; element: HTMLElement }
 
 /** What transactions, wizards, processes and reports do each in their own way. */
 export interface EditorWays {
-  /** The server has other layouts for each. */
+  /** The server has other layouts for each kind. */
   readonly kind: MetadataRequest['editor']
-  /** Puts the rows of the record into the editor, or those that a new one begins with. What is in the way, in words for the user; empty when nothing is. */
+  /**
+   * Puts the rows of the record into the editor, or those that a new one begins with. What is in the way, in words for the user; empty
+   * when nothing is.
+   */
   begin(editor: Editor): Promise<string>
-  /** Sends a change and applies what comes back. */
+  /** Sends the change of a field and applies the answer. */
   performItemChange(editor: Editor, field: FieldId): Promise<Outcome>
-  /** The request alone. */
+  /** Sends the change of a field and hands on the answer, without applying it. */
   askItemChange(editor: Editor, field: FieldId): Promise<Answer<FormRows>>
   /** What the buttons do. Each ends when its work has, however it did, and tells the user itself. */
   readonly presses: { readonly [Event in Press['event']]?: (editor: Editor, press: Press) => Promise<void> }
@@ -72,7 +75,10 @@ export interface EditorWays {
   readonly finish: Exchange<Finish, FinishReply>
   /** The rows of a form that the summary tells of. */
   summaryRows(xml: string, formNo: number): string
-  /** An old row stays as it was booked, whatever has become of prices and names since. Else the server is asked what follows from its values, too. */
+  /**
+   * An old row stays as it was booked, whatever has become of prices and names since. Else the server is asked what follows from its
+   * values, too.
+   */
   readonly keepsOldRows: boolean
   /** The line above a form: what is being done, and with which record. */
   drawHeader(editor: Editor): Content
@@ -80,7 +86,7 @@ export interface EditorWays {
   drawFurtherForms?(editor: Editor, formNo: number, row?: RecordRow): Content
 }
 
-/** An open record. Functions take it first; only its page and they know it. */
+/** An open record. Every function of the editor takes it as its first argument. */
 export interface Editor {
   readonly ways: EditorWays
   readonly entry: EditorEntry
@@ -89,22 +95,22 @@ export interface Editor {
   readonly model: FormDataModel
   readonly rows: RecordRows
   readonly subFormRows: SubFormRowStore
-  /** Ends with its page. */
+  /** Aborted when the page is left. */
   readonly left: AbortSignal
   /** Draws the page anew: header, place and buttons. */
   readonly redraw: () => void
-  /** Back to where it was opened from. What has changed goes only with the user's consent. */
+  /** Back to the page from which the record was opened. Changes go only with the user's consent. */
   readonly leave: () => void
 
   mode: 'A' | 'E' | 'V'
   keys: string
-  /** Drawn anew for every transaction. */
+  /** By it the server knows the transaction. Every transaction has another one. */
   editorId: string
-  /** There was no network for it: its requests are answered from the phone. */
+  /** The phone answers the requests of this transaction, for there was no network. */
   isOffline: boolean
-  /** Ends with the transaction, at the latest with the page. */
+  /** Aborted when the transaction ends, at the latest when the page is left. */
   transaction: AbortController
-  /** Known once the object has been described. */
+  /** Undefined until the object has been described. */
   layouts?: FormLayouts
   itemChangeFields: ItemChangeFields
   script?: ObjectScript
@@ -114,10 +120,10 @@ export interface Editor {
   /** The row that stands before the user, or in whose sub-forms he is. */
   openRow?: Extract<Shown, { kind: 'form' }>
   order: Order
-  /** Takes the sign away that tells the user what he waits for. */
+  /** Takes away the panel that tells the user what he waits for. */
   endWait?: () => void
   /** The server has said no to the last change: totals and other values may be those from before it. */
   isOutdated: boolean
-  /** It has been sent, and no answer has come yet. */
+  /** The record has been sent, and no answer has come yet. */
   isSent: boolean
 }

@@ -116,7 +116,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     endEntryForm()
   }
 
-  /** He has consented already. */
+  /** Ends the entry. The user has consented already. */
   override async abort(): Promise<boolean> {
     void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
     this.editor.isSent = false
@@ -125,7 +125,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 }
 
-/** What may have been booked isn't lost: who believes that enters it a second time. */
+/** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */
 const askToLeave = (isSent: boolean): Promise<boolean> =>
   isSent
     ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay)

@@ -6,7 +6,10 @@ import type { EditorWays } from './Editor.ts'
 import { performItemChange } from './order/performItemChange.ts'
 import { keyInfoHeader } from './place/headerTransactionLableWidget.ts'
 
-/** What processes do in their own way: the server that runs them is another one than that of transactions. Their pages are those of wizards. */
+/**
+ * What processes do in their own way: the server that runs them is another one than that of transactions. Their pages are those of
+ * wizards.
+ */
 export const ZynProcessEditor = {
   kind: 'process',
   performItemChange,

@@ -50,7 +50,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const leave = (): void => {
     endPlace(editor)
     editor.transaction.abort()
-    // A run that came by has left it out.
+    // A synchronisation that ran meanwhile has left this transaction out.
     if (stored) void autoSync()
   }
   page.left.addEventListener('abort', leave, { once: true })

@@ -1,6 +1,6 @@
 import { texts } from '../core/language.ts'
 
-/** What is said in editors. Each section has its own texts, so that two hands seldom meet. */
+/** The texts of editors, in sections by topic, so that two people seldom change the same lines. */
 export const text = texts({
   // Opening and showing
   notDrawn: ['This form could not be shown.', 'Не удалось показать эту форму.'],

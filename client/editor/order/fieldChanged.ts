@@ -5,7 +5,10 @@ import { applyScriptAnswer } from './applyScriptAnswer.ts'
 import { sendChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
-/** The user is done with a field whose value is another now: the object's own rules run, then the server's where it wants to know. */
+/**
+ * The user has left a field: if he has changed its value, the object's own rules run, then the server is asked if it wants to hear of
+ * that field.
+ */
 export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
   const { form, domID, field } = readFieldKey(id)
   if (editor.model.get(id).value === before) return

@@ -33,10 +33,10 @@ export interface ObjectScript {
 const names = ['itemchangeData', 'postItemchangeData'] as const
 type Rule = (...given: string[]) => unknown
 
-/** The form waits for it, and most phones have a copy. */
+/** The form waits for the script, and most phones have a copy of it. */
 const longestWait = 10_000
 
-/** From the server, else from the device. An object without rules is none the worse for it, and nobody is told. */
+/** Loads the script of an object from the server, else from the device. Many objects have none, so nobody is told when there is none. */
 export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript | undefined> {
   const { name } = entry.object
   const source = await fetchSource(entry)

@@ -10,7 +10,7 @@ export interface Order {
   readonly running?: { change: string } | { press: Press }
   /** The keys of fields whose change is still to be sent. */
   readonly changes: readonly string[]
-  /** Those of which the server could hear nothing. They go out again as soon as it can be reached, and before anything is built on them. */
+  /** Changes that didn't reach the server. They go out again as soon as it can be reached, and before anything is built on them. */
   readonly unheard: readonly string[]
   readonly press?: Press
 }
@@ -45,10 +45,13 @@ export const pendingPress = ({ running, press }: Order): Press | undefined =>
 
 /** Rows are left and opened on the phone alone, so that nobody is held in one when there is no network. */
 const staysHere = ({ event, row }: Press): boolean => ['previous', 'done', 'deselect'].includes(event) || row !== undefined
-/** Whoever gives up his values doesn't wait for what follows from them. */
+/** A user who cancels or deletes doesn't wait for what follows from his values. */
 const givesUp = ({ event }: Press): boolean => event === 'cancel' || event === 'delete'
 
-/** The order stays the same object when the press isn't taken: show the wait then. */
+/**
+ * Takes a press. While another one is pending, the same order object comes back: the press isn't taken, and the user is shown what he
+ * waits for.
+ */
 export function press(order: Order, what: Press): Order {
   const { running, changes, unheard } = order
   if (pendingPress(order)) return order
@@ -56,7 +59,7 @@ export function press(order: Order, what: Press): Order {
   return { running: { press: what }, changes: join(running && 'change' in running ? [running.change] : [], changes), unheard }
 }
 
-/** The one end of everything that runs. A press runs only on values that were applied; any other end drops it. */
+/** Ends the change or press that runs. A waiting press goes on only when the change was applied; else it is dropped. */
 export function end({ running, press, changes, unheard }: Order, outcome: Outcome): Order {
   const waiting = outcome === 'done' && press ? { press } : {}
   if (!running || 'press' in running) return begin({ changes, unheard, ...waiting })

@@ -7,7 +7,7 @@ export const getPendingEventName = ({ order }: Editor): Press['event'] | '' => p
 /** Whether a press would be taken now. */
 export const handleMultipleEvents = (editor: Editor): boolean => getPendingEventName(editor) === ''
 
-/** Takes back a press that still waits for a change. One that runs ends by itself. */
+/** Takes back a press that still waits for a change. A press that runs already ends by itself. */
 export function removePendingEventName(editor: Editor, event: string): void {
   const { press, ...order } = editor.order
   if (press?.event !== event) return

@@ -12,7 +12,7 @@ import { takeRows } from '../rows/takeRows.ts'
 import { type Outcome, told } from './order.ts'
 import { scriptCall } from './scriptCall.ts'
 
-/** No answer, or one of those who stand before the server. */
+/** No answer, or the answer of a gateway in front of the server. */
 const unreached = [0, 502, 503, 504]
 
 /** Has the server say what follows from the new value of a field, and applies it. */
@@ -27,12 +27,12 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const since = model.leaving()
   const { value } = model.get(id)
   const answer = await ways.askItemChange(editor, id)
-  // Nobody wants to know any more what would have followed.
+  // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
-  // What the user was typing may have left with the changes of a new row: he would read the same error twice.
+  // The same value may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
   if (model.get(id).value === value) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
@@ -41,14 +41,14 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   return 'done'
 }
 
-/** The user is told once, and again when he wants to go on: an alert after every field would keep him from his work. */
+/** The user is told of the network once, and again when he wants to go on: an alert after every field would keep him from his work. */
 async function failed({ order, endWait }: Editor, message: string): Promise<Outcome> {
   endWait?.()
   if (!order.unheard.length || order.press) await ZynAlert.showAlert(message)
   return 'unheard'
 }
 
-/** Warnings come with the rows that follow once they are confirmed. */
+/** Tells what the server has against a change. A warning comes with the rows that apply once it is confirmed: they come back. */
 async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Promise<FormRows | undefined> {
   editor.endWait?.()
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
@@ -56,7 +56,7 @@ async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Pr
   // A bare "no" is of interest only to somebody who waits for the answer.
   if (!answer.errors.length && !editor.order.press) return undefined
   const { field, domID } = readFieldKey(id)
-  // What names no field is about the one that has changed.
+  // An error that names no field is about the field that has changed.
   const errors = answer.errors.map((error) => (error.field ? error : { ...error, field, domID }))
   return (await settleRefusal(editor, { ...answer, errors })) ? itemChange.read(answer.text) : undefined
 }

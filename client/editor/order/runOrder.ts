@@ -36,7 +36,7 @@ function follow(editor: Editor, order: Order): void {
   if ((isPressed || order.running !== before.running) && !editor.left.aborted) editor.redraw()
   if (order.running && order.running !== before.running)
     void run(editor, order.running).then((outcome) => {
-      // Whoever gives up his values doesn't wait for what was under way.
+      // A cancel or delete has taken its place: the order has gone on without this end.
       if (editor.order.running === order.running) follow(editor, end(editor.order, outcome))
     })
 }

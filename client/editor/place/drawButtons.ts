@@ -22,7 +22,7 @@ export function drawButtons(editor: Editor): Content {
   const others = offered.filter((one) => ![back, on, add].includes(one) && one.name !== 'Cancel')
   if (!offered.length) return null
   const nothing = html`<span></span>`
-  // Another form has other buttons: none takes over the focus of the one that stood there before, and is pressed in its place.
+  // Another form has other buttons: a new button must not take over the focus of the one before, or a key would press it.
   const buttons = html`<div class="three-columns spaced">
     ${back ? drawButton(editor, back, back.name === 'Previous' ? icon(arrow) : undefined) : nothing}
     ${on ? drawButton(editor, on) : nothing}
@@ -31,7 +31,7 @@ export function drawButtons(editor: Editor): Content {
   return html`${keyed(editor.place, buttons)}`
 }
 
-/** Page scripts find it by its id. */
+/** Page scripts find the button by its id. */
 function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawing?: Node): Content {
   const isMain = name !== 'Cancel' && !drawing
   return html`<button
@@ -44,7 +44,7 @@ function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawi
   </button>`
 }
 
-/** What takes something away doesn't lie at the thumb. */
+/** Delete and other rare buttons don't lie at the thumb. */
 function drawMenu(editor: Editor, buttons: readonly OfferedButton[]): Content {
   const options = buttons.map(({ name, title, press }) => ({
     text: title,

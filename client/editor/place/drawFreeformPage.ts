@@ -18,7 +18,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
   const fields = describeFields(layout, details, formNo, domID)
   if (fields.every(({ hidden }) => hidden)) {
-    // What lies on the device may be an old state of it.
+    // The layout that lies on the device may be an old one.
     void ZynStorage.removeItem(layoutKey(details.name, formNo, details.getFormDetails(formNo)?.scrFlag || 'F'))
     throw new Error(text.noFields)
   }
@@ -33,7 +33,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
-  // Once it stands before the user.
+  // Once the form stands before the user.
   setTimeout(() => {
     if (until.aborted) return
     focusToNextWidget(element)

@@ -7,7 +7,7 @@ import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { editorOptions } from './editorOptions.ts'
 
-/** Opens what else can be done with the record; nothing where that is nothing. */
+/** The button that opens what else can be done with the record; none where there is nothing. */
 export function drawOptions(editor: Editor): Content {
   if (!editorOptions(editor).length) return null
   const show = ({ currentTarget }: Event): void => {

@@ -15,6 +15,6 @@ export function leadToField(editor: Editor, field: FieldId): void {
   if (!element) return
   const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
   target?.focus()
-  // What is wrong stands below the input.
+  // The error stands below the input, and must be seen, too.
   element.closest('.field, .counted')?.scrollIntoView({ block: 'nearest' })
 }

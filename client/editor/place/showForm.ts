@@ -4,10 +4,10 @@ import { noteBefore } from '../rows/rowBefore.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { showPlace } from './showPlace.ts'
 
-/** Shows the fields of a row, or those of the form's first one. */
+/** Shows the fields of a row, or of the form's first row where none is named. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
   const { details, openRow, rows } = editor
-  // Without a row the form is empty, and what is entered becomes the first.
+  // Without a row the form is empty, and what is entered there becomes its first row.
   const row = domID ?? rows.of(formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
   // Who comes back from one of its sub-forms has had the row open all the time.
@@ -22,7 +22,7 @@ export function showTableFormPage(editor: Editor, formNo: number, parent?: strin
   showPlace(editor, { kind: 'rows', formNo, parent }, (until) => drawRowList(editor, formNo, until, parent))
 }
 
-/** One or the other, as the form wants it. */
+/** Shows the form's list of rows, or the fields of its one row, as the form wants it. */
 export function showForm(editor: Editor, formNo: number): void {
   if (editor.details.hasSeveralRows(formNo)) showTableFormPage(editor, formNo)
   else showFreeFormPage(editor, formNo)

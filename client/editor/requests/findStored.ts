@@ -7,7 +7,7 @@ import { listedHere } from '../../offline/queue.ts'
 import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
 import { canWorkOffline } from './worksOffline.ts'
 
-/** Which transaction of this phone is opened with a record: the one that the user has chosen, or without a network his last word on it. */
+/** The stored transaction that an editor opens: the one that the user has chosen, or without a network his last one of this record. */
 function findStored(entry: EditorEntry): string | undefined {
   const { object, mode, keys, stored } = entry
   if (stored || mode === 'A' || isOnline() || !canWorkOffline(entry)) return stored
@@ -15,7 +15,7 @@ function findStored(entry: EditorEntry): string | undefined {
   return mine.find(({ finish }) => finish.object === object.name && finish.keys === keys)?.id
 }
 
-/** Takes it for this editor alone. `closed`: it can't be opened, and the user knows why. */
+/** Takes the stored transaction for this editor alone. `closed`: it can't be opened, and the user knows why. */
 export async function openStored(entry: EditorEntry): Promise<StoredTransaction | undefined | 'closed'> {
   if (entry.offline || entry.stored) await offlineStore.load()
   const id = findStored(entry)

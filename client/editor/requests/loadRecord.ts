@@ -4,7 +4,10 @@ import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { text } from '../texts.ts'
 import { askRows, editedForm } from './requests.ts'
 
-/** Asks the server for all rows of the record, or for the first row of a new one. What is in the way, in words for the user; empty when nothing is. */
+/**
+ * Asks the server for all rows of the record, or for the first row of a new one. What is in the way, in words for the user; empty when
+ * nothing is.
+ */
 export async function loadRecord(editor: Editor): Promise<string> {
   const isNew = editor.mode === 'A'
   const form = getStartForm(editor.details)

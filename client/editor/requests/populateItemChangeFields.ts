@@ -5,7 +5,7 @@ import { ask } from '../../core/requests/ask.ts'
 import { itemChangeKey } from '../../objects/details/layoutKey.ts'
 import type { Editor } from '../Editor.ts'
 
-/** Learns which fields the server wants to hear of. False when the user knows why that failed. */
+/** Asks which fields the server wants to hear of when they change. False when that failed, and the user knows why. */
 export async function populateItemChangeFields(editor: Editor): Promise<boolean> {
   const { entry, left } = editor
   const object = entry.object.name

@@ -15,7 +15,7 @@ import { takeOver, worksOffline } from './worksOffline.ts'
 
 type RowRequest = EditedForm & { domID: string }
 
-/** What each request of an editor says of it. */
+/** What each request of an editor tells the server: the record, and the form in question. */
 export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, form: number): EditedForm => ({
   ...{ object: entry.object.name, form, formType: details.getFormDetails(form)?.formType ?? '', editorId, mode, keys },
 })
@@ -27,7 +27,7 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Ma
   return { gates: true, mayGoOn: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
 }
 
-/** The rows of a record, or a new one. What the server gives for a new row is kept for the time without it. */
+/** Asks for the rows of a record, or for a new row, which is kept for the time without a network. */
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
@@ -45,6 +45,6 @@ function newRowKey({ details }: Editor, request: RowRequest): string | undefined
   if (session.page.callerInterface !== 'MOBILE') return undefined
   const text = queryText(recordData.parameters(request, caller()))
   const key = new StorageKeyBuilder(details).getStorageKey(request.form, text)
-  // What the server puts into a new row may be the user's own.
+  // The server fills a new row for its user: another one has other values.
   return key && connectionKey(`${session.user.userID}_${key}`)
 }

@@ -9,7 +9,7 @@ import { sendKept } from './sendKept.ts'
 
 type Outcome = Answer<FinishReply>
 
-/** No reply, one that can't be read, or one of those who stand between the phone and the server: nobody knows what that has done. */
+/** No reply, one that can't be read, or the reply of a gateway: nobody knows whether the server has booked the record. */
 const isSilent = (answer: Outcome): boolean => answer.kind === 'failed' && [0, 200, 502, 503, 504].includes(answer.status)
 
 /**
@@ -22,7 +22,7 @@ const isSettled = (answer: Outcome, before?: Outcome): boolean =>
 /** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
   const { place, left, ways } = editor
-  // Whoever leaves the page has sent it all the same, and its row in the lists waits for the reply.
+  // The request goes on when its page is left: the record's row in the lists waits for the reply.
   const manner = {
     ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish }),
     busy: text.sending,
@@ -32,7 +32,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   if (isSettled(first) || left.aborted) return first
   editor.isSent = true
-  // Only the server knows: what the phone took over now, its user could change, and the server would never look at the change.
+  // The phone must not keep the record now: its user could change it there, and a server that has booked it would never look at the change.
   const again = { ...manner, online: true, record: undefined, takeOver: undefined }
   let answer = first
   do {

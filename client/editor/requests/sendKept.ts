@@ -17,7 +17,7 @@ import { beginTransaction } from './worksOffline.ts'
 export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
   const id = idOf(editor.entry.object.name, editor.editorId)
   editor.model.settle()
-  // A run leaves out what is being edited.
+  // A synchronisation leaves out transactions that are being edited.
   editor.transaction.abort()
   const isAlone = getOfflineTransCnt(offlineStore.queue, currentOwner()) === 1
   const canSend = isAlone && isOnline() && !(await findNetworkProblem())
@@ -35,12 +35,12 @@ export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
 
 type Refusal = Extract<Answer<FinishReply>, { kind: 'refused' }>
 
-/** What the server had against it, as if it had said so now. */
+/** The server's refusal of a stored transaction, as if it had come just now. */
 const refusalOf = ({ message, warning }: Pick<Refusal, 'message' | 'warning'>): Refusal => ({
   ...{ kind: 'refused', message, warning, errors: [], text: '' },
 })
 
-/** A warning that was given while nobody was there to confirm it. What the user has changed since is judged anew. */
+/** A warning that the server gave while nobody was there to confirm it. Once its user has changed the record, the server judges it anew. */
 export function openWarning({ entry, editorId, model }: Editor): Refusal | undefined {
   const state = offlineStore.find(idOf(entry.object.name, editorId))?.state
   return state?.kind === 'refused' && state.warning && !model.isChanged ? refusalOf(state) : undefined

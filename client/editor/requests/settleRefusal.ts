@@ -7,7 +7,10 @@ import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
 import { text } from '../texts.ts'
 
-/** Tells what the server has against it. True when the user confirms a mere warning; else he is led to the field that it is about. */
+/**
+ * Tells the user why the server refuses a request. True when it is a mere warning and he confirms it; else he is led to the field that
+ * is wrong.
+ */
 export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unknown>, { kind: 'refused' }>): Promise<boolean> {
   const { message, warning, errors } = refusal
   if (!warning) await ZynAlert.showAlert(message)
@@ -22,14 +25,14 @@ export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unkn
   return false
 }
 
-/** Where an error doesn't name its form, it is the current one, or else the first that has such a field in such a row. */
+/** The field that an error is about. Where the error names no form, the current form is searched first, then all others. */
 function findField(editor: Editor, { field, form: named, domID }: ServerError): FieldId | undefined {
   if (!field) return undefined
   const { details, layouts, formNo, place, rows: known } = editor
   const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
   for (const form of forms) {
     const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
-    // The first row of an empty form is stored only when its user goes on.
+    // The first row of an empty form isn't among its rows until something is entered there.
     const shown = 'over' in place && place.formNo === form ? place.entryRows : []
     const rows = [...shown, ...known.of(form)].map((one) => one.domID)
     const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : rows[0]

@@ -10,7 +10,7 @@ import type { Editor } from '../Editor.ts'
 export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
   offline && session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
 
-/** From now on the phone answers, until this transaction ends. It begins with the rows that there are. */
+/** From now on the phone answers the requests of this transaction, beginning with the rows that the editor has. */
 function begin(editor: Editor): void {
   editor.isOffline = true
   const { record } = OfflineKeyHelper.push(editor.entry.object.name, editor.transaction.signal)
@@ -29,7 +29,10 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
   begin(editor)
 }
 
-/** Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't here. */
+/**
+ * Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't
+ * here.
+ */
 export function takeOver(editor: Editor): boolean {
   if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !editor.rows.allDetails())) return false
   begin(editor)

@@ -35,7 +35,7 @@ export class RecordRows {
   /** Marks a row for deletion; one that the server has never seen goes. */
   remove = (formNo: number, domID: string): void => this.forms.remove(formNo, domID, this.editor.entry.object.name)
 
-  /** Another one after every change in the form. */
+  /** A number that is another one after every change in the form. */
   version = (formNo: number): number => this.forms.version(formNo)
 
   /** The id for another row of a form: one more than the highest, also of rows that are to be deleted. */
@@ -50,7 +50,7 @@ export class RecordRows {
     return { forms: this.forms.snapshot(forms), closedForms: new Set(subFormRows.protectedKeys) }
   }
 
-  /** Replies about what the rows were until now find others. */
+  /** Puts the forms back as they were. A reply that was asked for before that no longer finds its row. */
   restore({ forms, closedForms }: RowsBefore): void {
     this.forms.restore(forms)
     this.editor.subFormRows.protectedKeys = new Set(closedForms)
@@ -65,7 +65,10 @@ export class RecordRows {
     for (const [formNo, rows] of splitForms(reply, forms)) this.forms.take(formNo, rows)
   }
 
-  /** What the server puts into a form before it is first shown. Where there are rows already, or its user has taken them out, they are his. */
+  /**
+   * What the server puts into a form before it is first shown. Where there are rows already, or its user has taken them out, they are
+   * his.
+   */
   takeDefaultRows(formNo: number, reply: string): void {
     if (!this.forms.all(formNo).length && !this.forms.isThinned(formNo)) this.forms.take(formNo, splitForms(reply, [formNo]).get(formNo)!)
   }

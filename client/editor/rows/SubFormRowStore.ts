@@ -40,7 +40,7 @@ export class SubFormRowStore {
     return row ? this.#keyOf(row, this.parentKeyCol(formNo)) : ''
   }
 
-  /** The same of what stands before the user. */
+  /** What they have there when they belong to what stands before the user. */
   parentIn(formNo: number, place: Place): string | undefined {
     if (place.kind === 'form') return this.parentOf(formNo, this.store.get(place.formNo, place.domID))
     return place.kind === 'rows' ? place.parent : undefined
@@ -54,9 +54,10 @@ export class SubFormRowStore {
    */
   follow(formNo: number): void {
     const column = this.parentKeyCol(formNo)
+    if (!column) return
     const parentForm = this.details.getParentFormNo(formNo)
     const version = this.store.version(parentForm)
-    if (!column || this.#followed.get(formNo) === version) return
+    if (this.#followed.get(formNo) === version) return
     const typed = this.typedIn()
     const keys: [former: string, key: string][] = []
     let isTyping = false

@@ -5,7 +5,7 @@ import { text } from '../texts.ts'
 
 const labels = ['All', 'Selected', 'Unselected', 'None'] as const
 
-/** Which rows of a form that is chosen from are shown. */
+/** The filter of a form from which rows are chosen: it shows all rows, the chosen ones or the others. */
 export function createFilterOptionsWidget(
   formNo: number,
   commands: Record<(typeof labels)[number], () => void>,

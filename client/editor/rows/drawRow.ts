@@ -7,9 +7,9 @@ import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { deselecteDispMetadata, rowIcon } from './deselecteDispMetadata.ts'
 
-/** What a row says beside its title. */
+/** The fields that a row shows beside its title. */
 export interface RowColumns {
-  /** What its figures come to. */
+  /** The sum of the row, at its right edge. */
   amount?: Descriptor
   others: readonly Descriptor[]
 }
@@ -45,7 +45,7 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
   return element
 }
 
-/** In words where the value has some, and amounts so that they can be read at a glance. */
+/** The value as it is read: the words of an option, a number with its thousands apart. */
 function wordsFor(field: Descriptor, value: string): string {
   const [words] = findOption(field.options ?? [], value) ?? []
   if (words !== undefined) return words

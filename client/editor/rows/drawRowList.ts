@@ -29,7 +29,7 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   return drawn
 }
 
-/** Not in the row, for it is a button itself. */
+/** The quantity stands beside the row, not in it: the row is a button itself. */
 function putBeside(row: HTMLElement, quantity?: HTMLElement): HTMLElement {
   if (!quantity) return row
   const both = Object.assign(document.createElement('div'), { className: 'counted' })

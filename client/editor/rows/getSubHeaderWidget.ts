@@ -1,10 +1,10 @@
 import { plainText, readWords } from '../../../kit/plainText.ts'
 import { ZynSubHeader } from '../../objects/actions/ZynSubHeader.ts'
 
-/** A window holds about so many. */
+/** A window holds about so many rows. */
 const fewest = 10
 
-/** A search among the rows of a form, as they stand there; null where all of them are seen at once. */
+/** A search among the rows of a list; null where all of them are seen at once. */
 export function getSubHeaderWidget(object: string, rows: readonly HTMLElement[], until: AbortSignal): HTMLElement | null {
   if (rows.length <= fewest) return null
   let words: string[] = []

@@ -13,7 +13,7 @@ import { text } from '../texts.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { isProtected, protect } from './protectSubForm.ts'
 
-/** The way on from the fields of a row to the forms that belong to it. */
+/** The links from a row to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
   const { place, rows, ways } = editor
   if (place.kind !== 'form') return null
@@ -22,7 +22,7 @@ export function drawSubForms(editor: Editor): Content {
   return ways.drawFurtherForms?.(editor, place.formNo, row) ?? null
 }
 
-/** The header leads to all further forms of the record but those that belong to one of them; a row to its own. */
+/** The header has links to all further forms of the record but their sub-forms; any other row has links to its own sub-forms. */
 export function getDetailFormsLink(editor: Editor, formNo: number, row?: RecordRow): Content {
   const { details, subFormRows } = editor
   const own = subFormRows.formsOf(formNo)
@@ -31,7 +31,7 @@ export function getDetailFormsLink(editor: Editor, formNo: number, row?: RecordR
   return drawLinks(editor, forms.filter(isLinked), row, 'subFeedPanel-DetailForms')
 }
 
-/** The same for the pages of a form that has several. */
+/** The links to the pages of a form that has several. */
 export const getSubformsLink = (editor: Editor, formNo: number, row?: RecordRow): Content =>
   drawLinks(editor, subPages(editor.details, formNo).slice(1).filter(isSubPage(editor.details)), row, 'freeForm-subFeedPanel')
 
@@ -42,7 +42,7 @@ export const hasSubPageForms = ({ details }: Editor, formNo: number): boolean =>
 export const hasSubFormsToShow = (editor: Editor): boolean =>
   readList(editor.details.object.subForms).length > 0 || hasSubPageForms(editor, editor.formNo)
 
-/** The pages of a form take entries for a row that is chosen. For one that no longer is they are closed, and what was entered there goes. */
+/** The pages of a form take entries for a chosen row. When the row is given up they are closed for it, and what was entered there goes. */
 export function setEnabled(editor: Editor, enabled: boolean, formNo: number, row?: RecordRow): void {
   const { details, subFormRows, rows } = editor
   for (const form of subPages(details, formNo).filter(subFormRows.parentKeyCol)) {
@@ -71,7 +71,7 @@ function drawLinks(editor: Editor, forms: readonly number[], row: RecordRow | un
   return html`<nav id="freeForm-subFeedPanel" class="list ${className}" aria-label=${text.furtherForms}>${forms.map((form) => drawLink(editor, form, row))}</nav>`
 }
 
-/** Its title tells what is in it. */
+/** The link to a form, with the titles of the rows that are in it. */
 function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
   const { details, model, subFormRows, rows } = editor
   const parent = subFormRows.parentOf(form, row)

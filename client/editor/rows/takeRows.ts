@@ -1,7 +1,10 @@
 import { nameRow } from '../../../wire/records/formRows.ts'
 import type { Editor } from '../Editor.ts'
 
-/** Takes over what the server or a script says of a row, sparing what was typed since it was asked. The user may have gone on to another form meanwhile. */
+/**
+ * Takes over what the server or a script says of a row, sparing what was typed since it was asked. The user may have gone on to another
+ * form meanwhile.
+ */
 export function takeRows(editor: Editor, form: number, domID: string, answer: string, since?: number): void {
   const { model } = editor
   const current = { formNo: model.formNo, domID: model.domID }

@@ -4,7 +4,10 @@ import { offlineStore } from '../../offline/offlineStore.ts'
 import { idOf } from '../../offline/queue.ts'
 import type { Editor } from '../Editor.ts'
 
-/** The user gives up what he has entered: its files go, too, but for those that wait with what was stored of it before. */
+/**
+ * The user gives up what he has entered, and its files go, too. Files stay that belong to an older state of the record, which waits on
+ * this phone.
+ */
 export async function dropAttachments({ entry, editorId }: Editor): Promise<void> {
   const { name } = entry.object
   const stored = offlineStore.find(idOf(name, editorId))?.attachments ?? []

@@ -33,9 +33,9 @@ export async function onFinish(editor: Editor): Promise<void> {
   const own = (): string => editor.rows.generateAllFormXML()
   const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
   watch.end()
-  // What was sent from the phone's list is told there.
+  // When a stored transaction is sent, `ZynSync` tells the others.
   if (booked && !stored) tell('transaction finished', { object, key: booked.key, summary })
-  // What is through can't be edited any more, whatever becomes of its summary.
+  // A booked record can't be edited here any more, whatever becomes of its summary.
   endPlace(editor)
   editor.transaction.abort()
   editor.place = { kind: 'opening' }
@@ -49,7 +49,10 @@ async function showSummary(finished: Finished): Promise<void> {
   await logged('ZynTransEditor', 'showSummaryPage', () => getAllFormSummaryXsl(finished), failed)
 }
 
-/** Without `booked` it waits on the phone. Nothing: the user knows why, and his entry is as it was. */
+/**
+ * Sends the record and settles what the server has against it. Without `booked` it waits on the phone; undefined: it was refused, the
+ * user knows why, and his entry is as it was.
+ */
 async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{ booked?: Booked; stored: boolean } | undefined> {
   await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
   const warning = openWarning(editor)

@@ -16,7 +16,7 @@ export async function onNext(editor: Editor): Promise<void> {
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
   if (!passed || left.aborted) return
-  // What follows a warning comes with it.
+  // A warning comes with the rows that apply once it is confirmed.
   const rows = answer.kind === 'reply' ? answer.reply : nextForm.read(answer.text)
   if (rows.kind === 'rows') editor.rows.takeDefaultRows(next, rows.xml)
   showForm(editor, next)

@@ -20,7 +20,7 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
   else await goOnTo(editor, form)
 }
 
-/** What belongs to the row on screen. */
+/** Opens a sub-form with the rows that belong to the row on screen. */
 async function openSubForm(editor: Editor, form: number): Promise<void> {
   const { details, subFormRows, rows, place } = editor
   if (!checkForm(editor)) return
@@ -41,7 +41,7 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
   }
 }
 
-/** The row is as it should be: back to where it was opened from. */
+/** The user is done with a row: back to the place from which he opened it. */
 export async function onDone(editor: Editor): Promise<void> {
   if (!checkForm(editor)) return
   const { place } = editor
@@ -49,17 +49,17 @@ export async function onDone(editor: Editor): Promise<void> {
   if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
 }
 
-/** Where a new one stands. */
+/** A new row stands at the end of its list. */
 function showLastRow({ place }: Editor): void {
   if (place.kind === 'rows') place.element.querySelector('.list')?.lastElementChild?.scrollIntoView({ block: 'nearest' })
 }
 
-/** Back to where it was opened from, with the row and what belongs to it as they were before; a new one goes. */
+/** Back to the place from which the row was opened. The row and what belongs to it are as they were then; a new row goes. */
 export async function onCancel(editor: Editor): Promise<void> {
   const { place } = editor
   if (place.kind !== 'form' || !place.before) return editor.leave()
   const { formNo, domID, before } = place
-  // He has finished these rows one by one, and sees none of them here.
+  // The user has finished the rows that belong to this one each by itself, and sees none of them here.
   if (hasOtherParts(editor, formNo, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
   const up = wayUp(editor)
   restore(editor, formNo, before)
@@ -91,7 +91,10 @@ function takeOut(editor: Editor, formNo: number, domID: string): void {
   }
 }
 
-/** From a row to the rows of its form, from those of a sub-form to the row that they belong to: found while the row is still there. */
+/**
+ * The way from a row to the list of its form, or from the list of a sub-form to the row that it belongs to: found while the row is
+ * still there.
+ */
 function wayUp(editor: Editor): () => void {
   const { place, details, subFormRows, formNo } = editor
   if (place.kind === 'form' && details.hasSeveralRows(formNo)) {

@@ -128,7 +128,10 @@ export class FormDataModel {
     return byName(Object.fromEntries(fields), { domID: row?.domID ?? '' })
   }
 
-  /** The keys of the current row that stand for its "attribute" element: one for the whole of it, and one an attribute when they are taken apart. */
+  /**
+   * The keys of the current row that stand for its "attribute" element: one for the whole of it, and one an attribute when they are
+   * taken apart.
+   */
   processAttribute(element: Element, takeAttributesApart: boolean): Map<string, string> {
     const row = `Detail${this.#formNo}.${this.#domID}`
     const apart = takeAttributesApart ? [...element.attributes].map(({ name, value }) => [`${row}.${name}`, value] as const) : []

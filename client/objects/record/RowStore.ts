@@ -21,7 +21,7 @@ export interface RecordRow extends DetailRow {
   fields: ReadonlyMap<string, RecordField>
   /** Its XML as the server sent it; a row that was made here has none. */
   source?: string
-  /** It may say something else than its source. Without either it is none yet: only errors are marked in it. */
+  /** The row may say something else than its source. Without a source and without a change it only carries errors, and is no row yet. */
   isChanged?: boolean
   /** The moment at which its user added it. */
   added?: number
@@ -31,7 +31,7 @@ export interface RecordRow extends DetailRow {
 
 interface Form {
   rows: Map<string, RecordRow>
-  /** Another one after every change in the form. */
+  /** A number that is another one after every change in the form. */
   version: number
   /** The moment at which its user last took a row out. */
   removed?: number
@@ -42,14 +42,17 @@ export type Snapshot = ReadonlyMap<number, Form>
 
 const newAttribute: DetailField = { value: writeXml('attribute', '', newRowAttributes), attributes: newRowAttributes }
 
-/** A row without fields is none: sent back, it would become a blank one on the server. */
+/** Leaves out rows without fields: sent back, they would become blank rows on the server. */
 export const writeRows = (object: string, rows: readonly DetailRow[]): string =>
   rows.map((row) => (row.fields.size ? writeDetail(row, object) : '')).join('')
 
 const isSame = (one?: RecordRow, other?: RecordRow): boolean =>
   one?.fields === other?.fields || (one !== undefined && other !== undefined && writeDetail(one, '') === writeDetail(other, ''))
 
-/** The rows of all forms of a record: what the server sent, with all that has changed since. Only the record's model and its `RecordRows` know it. */
+/**
+ * The rows of all forms of a record: what the server sent, with all that has changed since. Only the record's model and its
+ * `RecordRows` know it.
+ */
 export class RowStore {
   /** Grows with everything that the user does, so that two moments can be compared. */
   now = 0
@@ -124,7 +127,7 @@ export class RowStore {
   /** Whether its user has taken rows out of a form. */
   isThinned = (formNo: number): boolean => this.#forms.get(formNo)?.removed !== undefined
 
-  /** Another one after every change in the form. */
+  /** A number that is another one after every change in the form: what was made of its rows is up to date while the number stays. */
   version = (formNo: number): number => this.#form(formNo).version
 
   /** Whether the user has changed a value since then, or added or taken out a row. */
@@ -140,7 +143,7 @@ export class RowStore {
 
   snapshot = (forms: readonly number[]): Snapshot => new Map(forms.map((formNo) => [formNo, this.#copy(this.#form(formNo))]))
 
-  /** The rows are other objects from then on: replies about what they were until now find none. */
+  /** Puts forms back as they were. Their rows are new objects, so that late replies no longer find the rows that they are about. */
   restore(before: Snapshot): void {
     for (const [formNo, form] of before) {
       this.#forms.set(formNo, this.#copy(form))
