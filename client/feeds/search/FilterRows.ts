@@ -18,7 +18,6 @@ import { valueField } from './valueField.ts'
 
 interface Row {
   filter: SavedFilter
-  number: number
   /** The fields of each prompt: one, or two ends. */
   prompts: readonly (readonly Descriptor[])[]
 }
@@ -80,21 +79,20 @@ export class FilterRows {
         valueField(`Detail2.${number}.prompt${index}_${place}`, findField(this.search, condition), condition.operator, this.displays, end),
       )
     }
-    this.#rows.set(filterKey(filter.name), { filter, number, prompts: promptsOf(filter).map(toFields) })
+    this.#rows.set(filterKey(filter.name), { filter, prompts: promptsOf(filter).map(toFields) })
   }
 
-  #drawRow({ filter, number, prompts }: Row, edit: (filter: SavedFilter) => void, redraw: () => void): Content {
+  #drawRow({ filter, prompts }: Row, edit: (filter: SavedFilter) => void, redraw: () => void): Content {
     const { name, isDefault } = filter
     const tick = ({ target }: Event): void => {
       this.tick(filter, (target as HTMLInputElement).checked)
       redraw()
     }
-    const id = `savedFilter_${number}`
     const isTicked = this.isTicked(filter)
     return html`<div class="row saved ${isTicked ? 'selected-feed' : ''}" checkBxStatus=${isDefault ? 'Y' : 'N'}>
-      <label><input type="checkbox" title=${name} aria-labelledby=${id} .checked=${live(isTicked)} @change=${tick}>
+      <label><input type="checkbox" title=${name} aria-label=${name} .checked=${live(isTicked)} @change=${tick}>
         <span class="check">${icon(check)}</span></label>
-      <span id=${id}>${this.#addFilterCondition(filter, prompts)}</span>
+      <span>${this.#addFilterCondition(filter, prompts)}</span>
       <button type="button" class="button" aria-label=${fillIn(text.editFilter, name)} @click=${() => edit(filter)}>${icon(pencil)}</button>
     </div>`
   }

@@ -35,7 +35,8 @@ export function addFrmlArg(search: ObjectSearch, { period, dates, choose }: Peri
   const step = (by: 1 | -1): void => {
     if (!code || !kind) return
     const [from, to] = dates.map(readDay)
-    take(code, kind.step(from ? [from, to ?? from] : kind.begin(new Date()), by))
+    // Dates that were changed one by one are no such period: it goes on from the one in which the first of them lies.
+    take(code, kind.step(from && period.text ? [from, to ?? from] : kind.begin(from ?? new Date()), by))
   }
   const validatePeriodEntry = async ({ target }: Event): Promise<void> => {
     const box = target as HTMLInputElement

@@ -1,0 +1,78 @@
+import { expect, type Locator, type Page, test } from 'playwright/test'
+import { button, field, message, openOrders, startWork } from './goToWork.ts'
+
+const searchBox = (page: Page): Locator => page.getByRole('textbox', { name: 'Search' })
+const records = (page: Page, count: string): Promise<void> => expect(page.locator('.totals')).toContainText(count)
+const filter = (page: Page, name: string): Locator => page.locator('.saved', { hasText: name })
+
+test.beforeEach(({ page }) => startWork(page))
+
+test('one order among ten thousand is found by a word, and a tap leads back to all', async ({ page }) => {
+  await openOrders(page)
+  await records(page, '10,000')
+  await searchBox(page).fill("o'sullivan & D")
+  await searchBox(page).press('Enter')
+  await expect(page.getByText('End of the list')).toBeAttached()
+  for (const row of await page.locator('.list .row').all()) await expect(row).toContainText("O'Sullivan & Daughters")
+  await button(page, 'Show all').tap()
+  await records(page, '10,000')
+})
+
+test('a filter that asks for an amount is saved, used, changed, found after a restart and removed', async ({ page }) => {
+  await openOrders(page)
+  await button(page, 'Scope').tap()
+  await button(page, 'Add').tap()
+  await page.getByLabel('Filter Name').fill('Drafts over')
+  await page.getByLabel('Field').selectOption('Amount')
+  await page.getByLabel('Operator').selectOption('>')
+  await page.getByLabel('Compare with').selectOption('Prompt')
+  await page.getByText('And', { exact: true }).tap()
+  await page.getByLabel('Field').nth(1).selectOption('Status')
+  await page.getByLabel('Operator').nth(1).selectOption('=')
+  await page.getByLabel('Value', { exact: true }).last().selectOption('Draft')
+  await page.getByText('Add To Permanent Filter').tap()
+  await button(page, 'Done').tap()
+  await filter(page, 'Drafts over').getByLabel('Amount').fill('12000')
+  await button(page, 'Search').tap()
+  await expect(page.locator('.list .row').first()).toContainText('Draft')
+  await expect(button(page, 'Take away: Drafts over 12000')).toBeVisible()
+
+  await button(page, 'Scope').tap()
+  await button(page, 'Edit: Drafts over?').tap()
+  await page.getByLabel('Value', { exact: true }).last().selectOption('Confirmed')
+  await page.getByLabel('Filter Name').fill('Confirmed over ?')
+  await button(page, 'Done').tap()
+  await filter(page, 'Confirmed over').getByLabel('Amount').fill('12000')
+  await button(page, 'Search').tap()
+  await expect(page.locator('.list .row').first()).toContainText('Confirmed')
+
+  await page.goto('/') // his password is saved
+  await openOrders(page)
+  await records(page, '10,000')
+  await button(page, 'Scope').tap()
+  await expect(filter(page, 'Drafts over')).toHaveCount(0)
+  await button(page, 'Edit: Confirmed over ?').tap()
+  await button(page, 'Remove').tap()
+  await message(page).getByRole('button', { name: 'Remove' }).tap()
+  await expect(filter(page, 'Confirmed over')).toHaveCount(0)
+})
+
+test('invoices of last month for one customer; an empty month offers another scope', async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2027, 0, 5, 10))
+  await page.getByText('Explorer', { exact: true }).tap()
+  await page.getByText('Sales', { exact: true }).tap()
+  await page.getByText('Invoices').tap()
+  await button(page, 'Previous').tap()
+  await field(page, 'Customer').fill('bistro')
+  await page.getByRole('option', { name: 'Bistro Číp' }).tap()
+  await button(page, 'Search').tap()
+  await expect(page.getByText('End of the list')).toBeAttached()
+  for (const row of await page.locator('.list .row').all()) await expect(row).toContainText(/Bistro Číp.*-Dec-2026/s)
+
+  await button(page, 'Change: December 2026').tap()
+  await page.getByLabel('Month').fill('202801')
+  await button(page, 'Search').tap()
+  await expect(message(page)).toContainText('No Data found for search parameter.')
+  await message(page).getByRole('button', { name: 'Change the scope' }).tap()
+  await expect(page.getByLabel('Month')).toHaveValue('202801')
+})
