@@ -5,6 +5,7 @@ import type { Finish, FinishReply } from '../../wire/records/finishTransaction.t
 import type { FormRows } from '../../wire/records/formRows.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
 import type { Answer } from '../core/requests/ask.ts'
+import type { ZynSidePanelContainer } from '../feeds/filters/ZynSidePanelContainer.ts'
 import type { FormLayouts } from '../objects/details/FormLayouts.ts'
 import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { EditorEntry } from '../objects/record/EditorEntry.ts'
@@ -95,6 +96,8 @@ export interface Editor {
   readonly model: FormDataModel
   readonly rows: RecordRows
   readonly subFormRows: SubFormRowStore
+  /** The smart filter of each form whose rows have one. */
+  readonly sidePanels: Map<number, ZynSidePanelContainer>
   /** Aborted when the page is left. */
   readonly left: AbortSignal
   /** Draws the page anew: header, place and buttons. */

@@ -82,6 +82,11 @@ export class ZynEditorContainer extends WallToWallPanel {
     return html`${place.element}${isShown ? html`<p class="outdated" role="status">${editor.isOutdated ? text.outdated : null}</p>${drawSubForms(editor)}` : null}`
   }
 
+  override cover(): void {
+    for (const panel of this.editor.sidePanels.values()) panel.close()
+    super.cover()
+  }
+
   override get isViewed(): boolean {
     return this.editor.mode === 'V'
   }

@@ -30,7 +30,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const editor: Editor = {
     ...{ ways, entry, objectType: object.type, details },
     ...{
-      ...{ model, rows, subFormRows },
+      ...{ model, rows, subFormRows, sidePanels: new Map() },
       left: page.left,
       redraw: () => page.refresh(),
       leave: () => page.back(),

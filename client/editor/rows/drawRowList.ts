@@ -1,29 +1,38 @@
 import { readList } from '../../../kit/lists.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
 import { drawRow, type RowColumns } from './drawRow.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
-import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
+import { getSubHeaderWidget, type ShownRow } from './getSubHeaderWidget.ts'
 import { addActionArgumentIncrementer } from './inlineQuantity.ts'
 
 /** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
 export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): Drawn {
   const element = document.createElement('div')
   const entryRows: EntryRow[] = []
-  const drawn: Drawn = { element, entryRows, bringOut: (field) => element.querySelector(`#${CSS.escape(field)}`) }
+  const drawn: Drawn = { element, entryRows, bringOut }
+  const list = Object.assign(document.createElement('div'), { className: 'list' })
+  /** A row that was filtered out comes back with its error. */
+  function bringOut(field: FieldId): Element | null {
+    const input = element.querySelector(`#${CSS.escape(field)}`)
+    const row = [...list.children].find((one) => one.contains(input))
+    if (row instanceof HTMLElement) row.hidden = false
+    return input
+  }
   const rows = editor.rows.of(formNo, parent)
   if (!rows.length) {
     element.append(getNoEntriesWidget(editor, formNo))
     return drawn
   }
   const columns = chooseColumns(editor, formNo)
-  const list = Object.assign(document.createElement('div'), { className: 'list' })
-  for (const { domID } of rows) {
+  const shown: ShownRow[] = rows.map(({ domID }) => {
     const quantity = addActionArgumentIncrementer(editor, { formNo, domID, entryRows }, until)
-    list.append(putBeside(drawRow(editor, formNo, domID, columns, until), quantity))
-  }
-  const search = getSubHeaderWidget(editor.details.name, [...(list.children as HTMLCollectionOf<HTMLElement>)], until)
+    return { domID, element: putBeside(drawRow(editor, formNo, domID, columns, until), quantity) }
+  })
+  list.append(...shown.map((row) => row.element))
+  const search = getSubHeaderWidget(editor, formNo, shown, until)
   const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
   element.append(...(search ? [search] : []), head, list)
   return drawn

@@ -9,6 +9,7 @@ import { getActionImg } from '../../objects/actions/linkIcons.ts'
 import { asksFirst } from '../../objects/actions/performAction.ts'
 import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
 import { recordOptions } from '../../objects/actions/recordOptions.ts'
+import type { FeedSidePanel } from '../filters/feedSidePanel.ts'
 import type { Feed, FeedActions, FeedRow } from '../list/Feed.ts'
 import { FeedSubHeader } from '../list/FeedSubHeader.ts'
 import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, onRowAdded, type Selection } from '../list/feedSelection.ts'
@@ -18,14 +19,14 @@ import { drawFeedOptions } from './drawFeedOptions.ts'
 import { rowForms, setSwipePosition } from './rowActions.ts'
 
 /** For the life of the feed's page. */
-export function feedActions(feed: Feed): FeedActions {
+export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
   let selection = nothingSelected
   let positions: ReturnType<typeof setSwipePosition> | undefined
   const drawn = new Map<string, FeedRow>()
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
   const acted = (records = selection.rows): Acted<FeedRow> => ({ entry: feed.entry, details: feed.details, records, from: () => feed.page })
-  const subHeader = new FeedSubHeader(feed, acted)
+  const subHeader = new FeedSubHeader(feed, acted, sidePanel.drawOption)
   feed.page.left.addEventListener('abort', closeStrips)
 
   function mark(row: FeedRow, element: HTMLElement): void {
@@ -117,7 +118,8 @@ export function feedActions(feed: Feed): FeedActions {
       const reachable = selection.several ? feed.rows : feed.shown
       if (!selection.rows.every((row) => reachable.includes(row))) selection = nothingSelected
       const { rows } = selection
-      const options = rows.length ? recordOptions(acted(), { forms: rowForms(feed.details), run: (action) => run(action, rows) }) : []
+      const own = rows.length ? recordOptions(acted(), { forms: rowForms(feed.details), run: (action) => run(action, rows) }) : []
+      const options = own.concat((rows.length && sidePanel.tagOption(rows)) || [])
       return options.length ? drawFeedOptions(feed.page, rows.length, options, clear) : null
     },
   }

@@ -7,6 +7,8 @@ import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 export interface FeedRow extends ActedRecord {
   /** What "Find" looks through. */
   readonly searchText: string
+  /** What one field says: for thousands of rows far sooner than by their data. */
+  value(field: string): string
 }
 
 /** What selection, search and actions need to know of a feed. */
@@ -15,6 +17,8 @@ export interface Feed {
   readonly entry: MenuEntry
   readonly object: string
   readonly details: ObjDetails
+  /** The names of the records' key fields, each followed by ":". */
+  readonly keyNames: string
   /** The page that shows the feed. */
   readonly page: WallToWallPanel
   /** The rows that have arrived, in their order. */

@@ -23,6 +23,16 @@ test('a search looks through what the user sees, also after an action has change
   expect(row.searchText).toContain('note=ring')
 })
 
+test('a field is found without the row being read, whatever others say', () => {
+  const row = record(
+    '<note><![CDATA[<city>Rom</city>]]></note><city_no>1</city_no><city lang="fr">B&#xE9;ziers</city><memo><![CDATA[a</memo>b]]></memo>',
+  )
+  const values = (): string[] => ['city', 'city_no', 'memo', 'gone'].map(row.value)
+  expect(values()).toEqual(['Béziers', '1', 'a</memo>b', ''])
+  row.take({ city: 'Cork' })
+  expect(values()).toEqual(['Cork', '1', 'a</memo>b', ''])
+})
+
 test('a row is known by its key, also after an action has changed it', () => {
   const row = record('<attribute pkNames="order:site:"/><order>A&amp;1</order><site>S1</site><status>O</status>')
   expect([row.keyNames, row.key]).toEqual(['order:site:', 'A&1:S1:'])

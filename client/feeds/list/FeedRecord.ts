@@ -1,7 +1,7 @@
 import { readXml } from '../../../kit/xml.ts'
 import type { FeedRow } from './Feed.ts'
 import { createRowFormDataMap } from './rowData.ts'
-import { searchText } from './searchText.ts'
+import { fieldText, searchText } from './searchText.ts'
 
 /** Rows without an id are left out of a list. */
 export const hasId = (xml: string): boolean => /^<[^>]*\sdomID\s*=/.test(xml)
@@ -47,6 +47,9 @@ export class FeedRecord implements FeedRow {
     this.#searchText ??= searchText(this.xml)
     return this.#searchText
   }
+
+  /** One field, without reading the row where nobody has read it yet. */
+  value = (field: string): string => (this.#element ? (this.data[field] ?? '') : fieldText(this.text, field))
 
   /** Values that an action has changed. */
   take(values: Record<string, string>): void {

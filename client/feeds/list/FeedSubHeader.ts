@@ -19,6 +19,8 @@ export class FeedSubHeader {
   constructor(
     private readonly feed: Feed,
     private readonly selected: () => Acted,
+    /** The way to the smart filter. */
+    private readonly beside: () => Content,
   ) {}
 
   /** Null until the object is known. The links don't wait for the rows: a record can be added without them. */
@@ -57,6 +59,7 @@ export class FeedSubHeader {
       find: (words) => this.find(words),
       found: this.countFound,
       isBelowSearch: true,
+      beside: this.beside,
     })
   }
 

@@ -12,6 +12,7 @@ import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import { feedActions } from '../actions/feedActions.ts'
+import { type FeedSidePanel, feedSidePanel } from '../filters/feedSidePanel.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../menus/waitingEntries.ts'
 import { ZynAdvSearch } from '../search/ZynAdvSearch.ts'
 import { text } from '../texts.ts'
@@ -42,6 +43,7 @@ export class ZynHomePage implements Feed {
   readonly #list: FeedList
   readonly #actions: FeedActions
   readonly #search: ZynAdvSearch
+  readonly #sidePanel: FeedSidePanel
 
   constructor(
     readonly page: WallToWallPanel,
@@ -50,7 +52,8 @@ export class ZynHomePage implements Feed {
     this.object = entry.name
     this.details = ObjDetails.getObjDetails(this.object)
     this.#rows = new FeedRows(this.details, session.server.PAGE_SIZE)
-    this.#actions = feedActions(this)
+    this.#sidePanel = feedSidePanel(this)
+    this.#actions = feedActions(this, this.#sidePanel)
     this.#search = new ZynAdvSearch(this)
     this.#list = new FeedList({
       draw: (rows) => drawRows(rows, this.details, this.#look),
@@ -90,7 +93,7 @@ export class ZynHomePage implements Feed {
       words: this.search.text,
       changeScope: this.details.search && (() => void this.#search.showSearchOptions()),
     })
-    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#rows.paging.kind === 'unasked' ? null : this.#search.drawInForce()}
+    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#rows.paging.kind === 'unasked' ? null : this.#search.drawInForce(this.#sidePanel.drawInForce())}
       <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
       ${this.#list.element}${state}`
   }
@@ -179,6 +182,9 @@ export class ZynHomePage implements Feed {
   /** Who comes back from a new record wouldn't expect "View" to open the one that he had chosen before. */
   endChoice = (): void => this.#actions.clear()
 
+  /** Another page stands before it. */
+  covered = (): void => this.#sidePanel.close()
+
   #showRows(): void {
     void this.#list.show(this.shown)
     this.refresh()
@@ -202,6 +208,7 @@ export class ZynHomePage implements Feed {
     // Rows don't wait for what only searches and tags need.
     void populatePopHelpFieldsList(this.details, {}, way)
     void downloadTagInfo(this.details.object.refSeries)
+    this.#sidePanel.begin()
     return answer
   }
 

@@ -25,6 +25,11 @@ export class ZynLinkContainer extends WallToWallPanel {
     this.feed.retry()
   }
 
+  override cover(): void {
+    this.feed.covered()
+    super.cover()
+  }
+
   protected draw(): Content {
     return this.feed.draw()
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { FeedRow } from './Feed.ts'
 import { nothingSelected, onFeedRowTap, onLongPress, type Selection } from './feedSelection.ts'
 
-const row = (key: string): FeedRow => ({ key, keyNames: 'id:', data: {}, searchText: '' })
+const row = (key: string): FeedRow => ({ key, keyNames: 'id:', data: {}, searchText: '', value: () => '' })
 
 test.each([
   ['a tap leaves only that row', 'tap A, tap B, tap B', 'B'],

@@ -11,15 +11,29 @@ function readSign(name: string): string {
   return number ? String.fromCodePoint(Number(number)) : (signs[name] ?? '')
 }
 
+/** The text that XML stands for, with what `tag` makes of each element's start. */
+const readPieces = (xml: string, tag: (name: string) => string): string =>
+  xml.replace(pieces, (_, data?: string, end?: string, name?: string, sign?: string) => {
+    if (sign) return readSign(sign)
+    return data ?? (end ? '' : tag(name!))
+  })
+
 /**
  * The names of a row's fields with their values, in small letters without accents, a field a line: "city=bremen". It is made from
  * the row's text: a phone takes seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait
  * for them.
  */
-export const searchText = (row: string): string =>
-  plainText(
-    row.replace(pieces, (_, data?: string, end?: string, name?: string, sign?: string) => {
-      if (sign) return readSign(sign)
-      return data ?? (end || notes.test(name!) ? '' : `\n${name}=`)
-    }),
-  )
+export const searchText = (row: string): string => plainText(readPieces(row, (name) => (notes.test(name) ? '' : `\n${name}=`)))
+
+/** The value of one field, from the row's text for the same reason; empty where there is none. */
+export function fieldText(row: string, name: string): string {
+  const start = `<${name}`
+  for (let at = row.indexOf(start); at >= 0; at = row.indexOf(start, at + 1)) {
+    const before = row.lastIndexOf('<![CDATA[', at)
+    // Somebody may have written the same words into another field.
+    const isField = /[\s/>]/.test(row[at + start.length]!) && (before < 0 || row.lastIndexOf(']]>', at) > before)
+    const inside = isField && /^[^>]*?(?:\/>|>((?:<!\[CDATA\[.*?\]\]>|[^<])*))/s.exec(row.slice(at))
+    if (inside) return readPieces(inside[1] ?? '', () => '')
+  }
+  return ''
+}

@@ -29,12 +29,14 @@ interface Manner {
   displays: DisplayMaps
   /** The one that is changed. */
   filter?: SavedFilter
-  /** Another filter has this name. */
-  isTaken(name: string): boolean
+  /** It is a quick filter for rows that are here: it asks for no values, and is always kept. */
+  isQuick?: boolean
+  /** Why a filter can't be called so, in words; empty where it can. */
+  refuseName(name: string): string
   redraw(): void
   /** False: it could not be saved, and the user knows. */
   done(filter: SavedFilter, isPermanent: boolean): Promise<void>
-  remove(filter: SavedFilter): Promise<void>
+  remove?(filter: SavedFilter): Promise<void>
   cancel(): void
   until: AbortSignal
 }
@@ -49,6 +51,8 @@ const longestName = 20
 const mostConditions = 5
 const name: FieldId = 'Detail1.0.filterName'
 const prompt = '?'
+/** What a quick filter says where something is missing; by the names of the fields, any other is a value. */
+const missing: Record<string, string> = { filterName: text.nameEmpty, field: text.noExpression, operator: text.operatorEmpty }
 
 /** Writes a filter: its name and up to five conditions. */
 export class FilterEditor {
@@ -71,31 +75,33 @@ export class FilterEditor {
   }
 
   get title(): string {
-    return text.customExpression
+    return this.manner.isQuick ? text.addFilter : text.customExpression
   }
 
   /** The filter editor. */
   getAddFilterOptionPanel(): Content {
-    const { filter, cancel, remove } = this.manner
+    const { filter, cancel, remove, isQuick } = this.manner
     const nameField = plainField(name, text.filterName, { required: true, length: longestName })
     return html`<header class="sheet-head">
-        <h2>${text.customExpression}</h2>
+        <h2>${this.title}</h2>
         ${
-          filter
+          filter && remove
             ? html`<button type="button" class="button" title=${text.remove} aria-label=${text.remove} @click=${() => remove(filter)}>${icon(trash)}</button>`
             : null
         }
       </header>
       <div class="fields">${this.#form.draw(nameField, filter?.name)}</div>
-      <p class="below">${text.promptHint}</p>
+      ${isQuick ? null : html`<p class="below">${text.promptHint}</p>`}
       ${this.#lines.map((line, index) => this.#drawLine(line, index))}
       <div class="fields">
-        ${this.#drawSwitch('permanentFilter', text.addToPermanent, this.#isPermanent, (isOn) => (this.#isPermanent = isOn))}
+        ${
+          isQuick ? null : this.#drawSwitch('permanentFilter', text.addToPermanent, this.#isPermanent, (isOn) => (this.#isPermanent = isOn))
+        }
         ${this.#drawSwitch('defaultFilter', text.enableByDefault, this.#isDefault && this.#isPermanent, (isOn) => (this.#isDefault = isOn), !this.#isPermanent)}
       </div>
       <footer class="sheet-foot apart">
-        <button type="button" class="button" title="cancel" @click=${cancel}>${text.cancel}</button>
-        <button type="button" class="button primary" title="done" @click=${() => void this.#finish()}>${text.done}</button><span></span>
+        <button type="button" class="button" title="cancel" @click=${cancel}>${isQuick ? text.previous : text.cancel}</button>
+        <button type="button" class="button primary" title="done" @click=${() => void this.#finish()}>${isQuick ? text.finish : text.done}</button><span></span>
       </footer>`
   }
 
@@ -156,10 +162,12 @@ export class FilterEditor {
 
   #drawLine(line: Line, index: number): Content {
     const { field, operator, choice, values } = this.#fieldsOf(line)
-    const draw = (one: Descriptor): HTMLElement => this.#form.draw(one, this.#form.value(one.id), 'half')
+    // Without the choice beside it, a value has the whole line.
+    const isWhole = (one: Descriptor): boolean => this.manner.isQuick === true && values.length === 1 && values.includes(one)
+    const draw = (one: Descriptor): HTMLElement => this.#form.draw(one, this.#form.value(one.id), isWhole(one) ? '' : 'half')
     const isLast = index === this.#lines.length - 1
     return html`<div class="fields condition" role="group">
-        ${[field, operator, choice].map(draw)}
+        ${(this.manner.isQuick ? [field, operator] : [field, operator, choice]).map(draw)}
         ${
           this.#isPrompt(line)
             ? html`<div class="field half locked"><input id="asked_${line.number}" readonly value=${text.askedEachTime}><label for="asked_${line.number}">${text.value}</label></div>`
@@ -231,7 +239,7 @@ export class FilterEditor {
   }
 
   async #finish(): Promise<void> {
-    const { isTaken, done } = this.manner
+    const { isQuick, refuseName, done } = this.manner
     const lines = this.#lines.map((line) => ({ line, ...this.#fieldsOf(line) }))
     const fields = lines.flatMap(({ line, field, operator, choice, values }) => [
       field,
@@ -240,9 +248,11 @@ export class FilterEditor {
       ...(this.#isPrompt(line) ? [] : values),
     ])
     const fault = this.#form.findFault([plainField(name, text.filterName, { required: true }), ...fields])
+    if (fault && isQuick && !this.#form.value(fault.id)) return this.#refuse(fault.id, missing[fault.name] ?? text.valueEmpty)
     if (fault) return this.#form.focus(fault.id)
     const title = this.#form.value(name)
-    if (isTaken(title)) return this.#refuse(name, text.filterExists)
+    const refusal = refuseName(title)
+    if (refusal) return this.#refuse(name, refusal)
 
     const groups: Condition[][] = [[]]
     for (const { line, values } of lines) {

@@ -77,8 +77,8 @@ export class ZynAdvSearch {
     return this.#band
   }
 
-  /** Above the rows: what the list is asked for, each to be taken away with a tap. */
-  drawInForce(): Content {
+  /** Above the rows: what the list is asked for, each to be taken away with a tap, and `others` that narrow it. */
+  drawInForce(others: readonly Content[]): Content {
     const { details, rows } = this.feed
     const { search } = details
     const chips = search ? inForce(search, this.#filters.all, this.#scope, this.#displays) : []
@@ -89,7 +89,7 @@ export class ZynAdvSearch {
       isOnline() || !rows.length
         ? null
         : html`<div class="banner unsent">${icon(cloudOff)}<span><b>${text.noNetwork}</b> ${fillIn(text.lookAmongThese, rows.length)}</span></div>`
-    }${chips.length ? html`<div class="chips inForce">${chips.map(draw)}</div>` : null}`
+    }${chips.length || others.length ? html`<div class="chips inForce">${chips.map(draw)}${others}</div>` : null}`
   }
 
   /** At the opening of a list that can't be shown yet. `message`: why, where its user could expect it to be. */

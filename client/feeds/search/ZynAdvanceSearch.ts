@@ -160,7 +160,7 @@ export class ZynAdvanceSearch {
     this.#editor = new FilterEditor(
       {
         ...{ search, displays, filter, redraw: this.#draw, cancel: this.#back, until: this.#closed.signal },
-        isTaken: (name) => !isSame(filter, name) && filters.all.some((one) => isSame(one, name)),
+        refuseName: (name) => (!isSame(filter, name) && filters.all.some((one) => isSame(one, name)) ? text.filterExists : ''),
         done: async (changed, isPermanent) => {
           if (!isPermanent) filters.hold(changed, filter)
           else if (!(await filters.saveFltrNameAndExpInDB(changed, filter))) return

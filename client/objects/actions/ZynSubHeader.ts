@@ -22,6 +22,8 @@ interface Bar {
   isBelowSearch?: boolean
   /** How many rows hold the words: "3 / 60". */
   found?(): string
+  /** What else narrows the rows. */
+  beside?(): Content
   /** The page that the bar stands in has been left. */
   until: AbortSignal
 }
@@ -60,7 +62,8 @@ export class ZynSubHeader {
           <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${guard([], () => this.drawLinks())}</div>
           ${this.bar.find && this.drawSearch()}
         </div>
-        <div id="Search_Flow_Pnl" ?hidden=${this.#isSearching}>${this.bar.find && this.addSearchOptionInSubheader()}</div>`,
+        <div id="Search_Flow_Pnl" ?hidden=${this.#isSearching}>${this.bar.find && this.addSearchOptionInSubheader()}</div>
+        ${this.bar.beside?.()}`,
       this.element,
     )
   }

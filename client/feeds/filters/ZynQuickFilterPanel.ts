@@ -1,0 +1,270 @@
+import { fillIn } from '../../../kit/fillIn.ts'
+import { shared } from '../../../kit/shared.ts'
+import type { Options } from '../../../wire/details/formMetadata.ts'
+import {
+  type Added,
+  addQuickFilter,
+  type QuickFilter,
+  removeQuickFilter,
+  saveFilterValues,
+  saveTagDescriptions,
+  type TagDetail,
+  type TaggingMetadata,
+  taggingMetadata,
+  writeConditionNames,
+} from '../../../wire/search/tagging.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { text } from '../texts.ts'
+import { type Column, type FilteredRow, valuesOf, wordsFor } from './columns.ts'
+import { filterTest } from './filterTest.ts'
+import { sendChange } from './sendChange.ts'
+
+/** The rows that are narrowed. */
+export interface FilteredRows {
+  readonly all: readonly FilteredRow[]
+  /** How many of them are shown. */
+  readonly found: number
+  /** Shows those that hold the test, or all. */
+  filter(test?: (row: FilteredRow) => boolean): void
+  /** Something else is chosen: it is to be seen where they stand. */
+  redraw(): void
+  /** Missing where rows have no tags. */
+  tagsOf?(row: FilteredRow): readonly string[]
+}
+
+/** Tags, conditions, and each column by the name of its filter. */
+export type GroupKey = 'tag' | 'Filter condition' | `column ${string}`
+/** What is chosen: tags by their ids, conditions by their names, of columns the values or what was typed. */
+export type FilterSelectionMap = ReadonlyMap<GroupKey, readonly string[]>
+
+/** Values that the user can choose at once. */
+export interface FilterGroup {
+  key: GroupKey
+  title: string
+  gui: QuickFilter['gui']
+  options: Options
+  /** Of a column. */
+  filter?: QuickFilter
+}
+
+export interface FilterManner {
+  details: ObjDetails
+  /** Of the rows; "1" for those of a list. */
+  form: string
+  loadColumns(): Promise<readonly Column[]>
+  until: AbortSignal
+}
+
+/** What the server reads before the names where no condition stays; so none can be called like it. */
+export const allConditions = 'All'
+
+const nothingChosen: FilterSelectionMap = new Map()
+
+/** The quick filters and tags for rows that are here, and what their user has chosen of them. */
+export class ZynQuickFilterPanel {
+  selection = nothingChosen
+  columns: readonly Column[] = []
+  #metadata?: TaggingMetadata
+  #rows?: FilteredRows
+
+  constructor(
+    private readonly manner: FilterManner,
+    /** Something else is chosen, or there is something else to choose from. */
+    private readonly changed: () => void,
+  ) {}
+
+  get form(): string {
+    return this.manner.form
+  }
+
+  get tags(): readonly TagDetail[] {
+    return this.#metadata?.tags ?? []
+  }
+
+  /** Those for these rows. */
+  get filters(): readonly QuickFilter[] {
+    return (this.#metadata?.filters ?? []).filter(({ form }) => form === this.manner.form)
+  }
+
+  get conditions(): readonly QuickFilter[] {
+    return this.filters.filter(({ type }) => type === 'E')
+  }
+
+  get rows(): FilteredRows | undefined {
+    return this.#rows
+  }
+
+  /** Tags don't count. */
+  get chosenCount(): number {
+    return [...this.selection].reduce((count, [key, values]) => (key === 'tag' ? count : count + values.length), 0)
+  }
+
+  /** What is chosen holds for these from now on. */
+  take(rows: FilteredRows): void {
+    this.#rows = rows
+    if (this.selection.size) this.#apply()
+  }
+
+  /** Asks for what there is to choose from; why there is nothing, in words. Whatever holds from the start is chosen the first time. */
+  load = shared(async (): Promise<string> => {
+    const { details, loadColumns, until } = this.manner
+    const keep = `GET_TAG_DTL_${details.name}_${session.user.userID}`
+    const way = { keep, fresh: true, busy: false, signal: until } as const
+    const [answer, columns] = await Promise.all([ask(taggingMetadata, { object: details.name }, way), loadColumns()])
+    if (until.aborted) return ''
+    this.columns = columns
+    if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
+    const isFirst = !this.#metadata
+    this.#metadata = answer.reply
+    if (isFirst && !this.selection.size) this.#takeDefaults()
+    this.changed()
+    return ''
+  })
+
+  get isLoaded(): boolean {
+    return this.#metadata !== undefined
+  }
+
+  chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
+
+  /** These values in place of those before. A condition that can't hold for any row is told, and not chosen. */
+  choose(key: GroupKey, values: readonly string[]): void {
+    const lost = key === 'Filter condition' ? values.find((name) => !this.#conditionTest(name)) : undefined
+    if (lost !== undefined) void ZynAlert.showAlert(fillIn(text.conditionGone, lost))
+    this.select(new Map([...this.selection, [key, values.filter((value) => value !== lost)]]))
+  }
+
+  select(selection: FilterSelectionMap): void {
+    this.selection = new Map([...selection].filter(([, values]) => values.length))
+    this.#apply()
+  }
+
+  clear = (): void => this.select(nothingChosen)
+
+  /** All that can be chosen, in its order. */
+  groups(): FilterGroup[] {
+    const { filters, conditions, tags } = this
+    const tagGroup = { key: 'tag', title: text.filterByTag, gui: 'C', options: tags.map(({ id, DESCR }) => [DESCR, id] as const) } as const
+    const options = conditions.map(({ name, title }) => [title, name] as const)
+    const conditionGroup = { key: 'Filter condition', title: text.filterCondition, gui: 'C', options } as const
+    const columns = filters.filter(({ type }) => type === 'C')
+    return [
+      ...(this.#rows?.tagsOf && tags.length ? [tagGroup] : []),
+      ...(conditions.length ? [conditionGroup] : []),
+      ...columns.map((filter): FilterGroup => {
+        const key: GroupKey = `column ${filter.name}`
+        const isTyped = filter.gui === 'T' || filter.gui === 'D'
+        const column = this.columnOf(filter)
+        const options = isTyped ? [] : valuesOf(this.#rows?.all ?? [], column, this.chosen(key))
+        return { key, title: filter.title, gui: filter.gui, options, filter }
+      }),
+    ]
+  }
+
+  columnOf = ({ column, title }: QuickFilter): Column =>
+    this.columns.find(({ name }) => name === column) ?? { name: column, label: title, kind: 'text', options: [] }
+
+  /** All that is chosen, in words, each with what is left without it. */
+  inForce(): { title: string; takeAway: () => void }[] {
+    const words = (key: GroupKey, value: string): string => {
+      if (key === 'tag') return this.tags.find(({ id }) => id === value)?.DESCR ?? value
+      const filter = this.filters.find(({ name }) => key === `column ${name}`)
+      if (!filter) return value
+      const shown = wordsFor(this.columnOf(filter), value)
+      return filter.gui === 'T' || filter.gui === 'D' ? `${filter.title}: ${shown}` : shown
+    }
+    return [...this.selection].flatMap(([key, values]) =>
+      values.map((value) => ({
+        title: words(key, value),
+        takeAway: () => {
+          this.choose(
+            key,
+            this.chosen(key).filter((one) => one !== value),
+          )
+        },
+      })),
+    )
+  }
+
+  /** Undefined where the server couldn't be asked; the user knows. */
+  async addFilter(filter: QuickFilter): Promise<Added['kind'] | undefined> {
+    const added = await sendChange(addQuickFilter, { object: this.manner.details.name, filter }, text.savingFilter)
+    if (added?.kind === 'added') {
+      this.#metadata = added.metadata
+      if (filter.type === 'E' && filter.isDefault) this.choose('Filter condition', [...this.chosen('Filter condition'), filter.name])
+      this.changed()
+    }
+    return added?.kind
+  }
+
+  /** A column's filter, or conditions; false: they are as they were. */
+  async quickFilterRemove(filters: readonly QuickFilter[]): Promise<boolean> {
+    const { details, form } = this.manner
+    const names = filters.map(({ name }) => name)
+    const isAll = names.length > 1 && names.length === this.conditions.length
+    const name = filters[0]?.type === 'E' ? writeConditionNames([...(isAll ? [allConditions] : []), ...names]) : names.join()
+    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, text.removingFilters))) return false
+    const { tags, filters: before } = this.#metadata!
+    this.#metadata = { tags, filters: before.filter((one) => !filters.includes(one)) }
+    const left = new Map(this.selection)
+    for (const filter of filters) left.delete(`column ${filter.name}`)
+    const conditions = this.chosen('Filter condition').filter((one) => this.conditions.some((filter) => filter.name === one))
+    this.select(left.set('Filter condition', conditions))
+    return true
+  }
+
+  /** What is chosen now is chosen from the start the next time. */
+  async updateQuickFilterOptions(filter: QuickFilter): Promise<boolean> {
+    const { details, form } = this.manner
+    const values = this.chosen(`column ${filter.name}`)
+    const sent = await sendChange(saveFilterValues, { object: details.name, name: filter.name, form, values }, text.savingFilter)
+    return sent !== undefined
+  }
+
+  /** The user's own words for tags: id -> description. */
+  async updateUserTagSetting(changed: ReadonlyMap<string, string>): Promise<boolean> {
+    if (!changed.size) return true
+    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, text.savingTags))) return false
+    const { tags, filters } = this.#metadata!
+    this.#metadata = { filters, tags: tags.map((tag) => ({ ...tag, DESCR: changed.get(tag.id) ?? tag.DESCR })) }
+    this.changed()
+    return true
+  }
+
+  /** Tags have come to rows, or gone from them. */
+  follow = (): void => {
+    if (this.chosen('tag').length) this.#apply()
+  }
+
+  #takeDefaults(): void {
+    const defaults = this.filters.filter(({ isDefault }) => isDefault)
+    const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)
+    const usable = conditions.filter((name) => this.#conditionTest(name))
+    for (const name of conditions) if (!usable.includes(name)) ZynAlert.showOnce(fillIn(text.conditionGone, name))
+    const columns = defaults.filter(({ type }) => type === 'C').map(({ name, values }) => [`column ${name}`, values] as const)
+    const selection: FilterSelectionMap = new Map<GroupKey, readonly string[]>([['Filter condition', usable], ...columns])
+    if ([...selection.values()].some(({ length }) => length)) this.select(selection)
+  }
+
+  #conditionTest(name: string) {
+    const filter = this.conditions.find((one) => one.name === name)
+    return filter && filterTest(filter, [], this.columns)
+  }
+
+  #apply(): void {
+    const rows = this.#rows
+    if (!rows) return
+    const tests = [...this.selection].flatMap(([key, values]) => {
+      const tags = new Set(values)
+      if (key === 'tag') return [(row: FilteredRow) => rows.tagsOf!(row).some((tag) => tags.has(tag))]
+      if (key === 'Filter condition') return values.flatMap((name) => this.#conditionTest(name) ?? [])
+      const filter = this.filters.find(({ name }) => key === `column ${name}`)
+      return (filter && filterTest(filter, values, this.columns)) ?? []
+    })
+    rows.filter(tests.length ? (row) => tests.every((holds) => holds(row)) : undefined)
+    this.changed()
+  }
+}

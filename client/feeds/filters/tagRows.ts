@@ -1,0 +1,42 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { tagRecords } from '../../../wire/search/tagging.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { FeedRow } from '../list/Feed.ts'
+import { TaggedRowCache } from '../list/TaggedRowCache.ts'
+import { text } from '../texts.ts'
+import type { FilteredRow } from './columns.ts'
+import type { Tagging } from './TagHandler.ts'
+
+const keyOf = ({ object }: ObjDetails, key: string): string => `${object.refSeries}~SEP~${key}`
+const tagsAt = (details: ObjDetails, key: string): readonly string[] => TaggedRowCache().get(keyOf(details, key)) ?? []
+
+/** Its key is put together from its fields: to read thousands of rows takes seconds. */
+export const tagsOf = (details: ObjDetails, keyNames: string, { value }: FilteredRow): readonly string[] =>
+  tagsAt(
+    details,
+    keyNames
+      .split(':')
+      .filter(Boolean)
+      .map((name) => `${value(name)}:`)
+      .join(''),
+  )
+
+export const isTagged = (details: ObjDetails, key: string, tag: string): boolean => tagsAt(details, key).includes(tag)
+
+/** Puts a tag on rows, or takes it off. Until the server has done it, nothing is marked. */
+export async function updateTaggingDtl(details: ObjDetails, rows: readonly FeedRow[], tag: string, isOn: boolean): Promise<Tagging> {
+  if (!isOnline()) return { kind: 'failed', isOn, why: text.tagsNeedNetwork }
+  const keys = rows.map(({ key }) => key)
+  const answer = await ask(tagRecords, { object: details.name, keys, tag, isOn }, { busy: false })
+  if (answer.kind !== 'reply') return { kind: 'failed', isOn, why: 'message' in answer ? answer.message : '' }
+  addTagValues(details, keys, tag, isOn)
+  return { kind: 'done', isOn }
+}
+
+function addTagValues(details: ObjDetails, keys: readonly string[], tag: string, isOn: boolean): void {
+  for (const key of keys) {
+    const others = tagsAt(details, key).filter((one) => one !== tag)
+    TaggedRowCache().set(keyOf(details, key), isOn ? [...others, tag] : others)
+  }
+}
