@@ -76,6 +76,6 @@ function sidePanelOf({ details, layouts, sidePanels, left }: Editor, formNo: num
   const loadColumns = async () => (layout ? columnsOf(layout, details, form) : [])
   const sidePanel = new ZynSidePanelContainer({ details, form, loadColumns, until: left })
   sidePanels.set(formNo, sidePanel)
-  void sidePanel.panel.load()
+  void sidePanel.panel.begin()
   return sidePanel
 }

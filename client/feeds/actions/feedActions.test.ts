@@ -63,7 +63,7 @@ test('an action runs once for each chosen row; a refusal is told and changes not
 test('by keys the list is one stop: arrows move in it, Shift gathers rows, and the next Tab leads to what can be done', async () => {
   const { feed } = list
   const focused = () => feed.rows.findIndex((row) => feed.elementOf(row) === document.activeElement)
-  ;(button('Find').element() as HTMLElement).focus()
+  ;(page.getByTitle('Smart Filter').element() as HTMLElement).focus()
   await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{Enter}')
   expect([focused(), feed.elementOf(feed.rows[2]!)?.ariaSelected]).toEqual([2, 'true'])
   await userEvent.keyboard('{ArrowUp}{Shift>} {/Shift}')

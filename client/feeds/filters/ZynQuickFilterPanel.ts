@@ -109,23 +109,32 @@ export class ZynQuickFilterPanel {
   }
 
   /** Asks for what there is to choose from; why there is nothing, in words. Whatever holds from the start is chosen the first time. */
-  load = shared(async (): Promise<string> => {
-    const { details, loadColumns, until } = this.manner
+  begin = shared(async (): Promise<string> => {
+    const { details, until } = this.manner
     const keep = `GET_TAG_DTL_${details.name}_${session.user.userID}`
-    const way = { keep, fresh: true, busy: false, signal: until } as const
-    const [answer, columns] = await Promise.all([ask(taggingMetadata, { object: details.name }, way), loadColumns()])
+    const answer = await ask(taggingMetadata, { object: details.name }, { keep, fresh: true, busy: false, signal: until })
     if (until.aborted) return ''
-    this.columns = columns
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
-    const isFirst = !this.#metadata
     this.#metadata = answer.reply
-    if (isFirst && !this.selection.size) this.#takeDefaults()
+    if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
     this.changed()
     return ''
   })
 
+  /** Before anything can be chosen. */
+  async load(): Promise<string> {
+    const missing = this.#metadata ? '' : await this.begin()
+    await this.#loadColumns()
+    return missing
+  }
+
   get isLoaded(): boolean {
-    return this.#metadata !== undefined
+    return this.#metadata !== undefined && this.columns.length > 0
+  }
+
+  /** Most lists are never filtered: until then nobody asks for the layout of their form. */
+  async #loadColumns(): Promise<void> {
+    if (!this.columns.length) this.columns = await this.manner.loadColumns()
   }
 
   chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
@@ -239,7 +248,8 @@ export class ZynQuickFilterPanel {
     if (this.chosen('tag').length) this.#apply()
   }
 
-  #takeDefaults(): void {
+  async #takeDefaults(): Promise<void> {
+    await this.#loadColumns()
     const defaults = this.filters.filter(({ isDefault }) => isDefault)
     const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)
     const usable = conditions.filter((name) => this.#conditionTest(name))

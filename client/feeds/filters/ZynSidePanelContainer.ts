@@ -46,7 +46,7 @@ export class ZynSidePanelContainer {
     const { panel, manner } = this
     if (!panel.rows?.all.length) return ZynAlert.showAlert(text.noDataToFilter)
     if (this.#list && !this.#list.closed.aborted) return this.#list.close()
-    const missing = panel.isLoaded ? '' : await busy(text.smartFilter, panel.load)
+    const missing = panel.isLoaded ? '' : await busy(text.smartFilter, () => panel.load())
     if (missing) await ZynAlert.showAlert(missing)
     else if (!manner.until.aborted) this.#list = new SmartFilterHandler(panel, manner.until)
   }

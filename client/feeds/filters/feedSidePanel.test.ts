@@ -24,7 +24,10 @@ beforeEach(async () => {
   await expect.poll(() => list.feed.rows.length).toBe(30)
   await page.getByTitle('Smart Filter').click()
 })
-afterEach(() => list.leave())
+afterEach(async () => {
+  list.leave()
+  await startAfresh()
+})
 
 test('rows follow each tap; "Find" holds beside it, and so do both for rows that come later', async () => {
   await chip('Draft').click()

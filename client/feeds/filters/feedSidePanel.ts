@@ -59,7 +59,7 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
         redraw: () => feed.refresh(),
         tagsOf: (row: FilteredRow) => tagsOf(details, feed.keyNames, row),
       })
-      void panel.load()
+      void panel.begin()
     },
     tagOption: (rows) =>
       panel.tags.length
