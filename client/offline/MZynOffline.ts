@@ -4,7 +4,7 @@ import { type RecordRow, readRecordRows } from '../../wire/records/recordRows.ts
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 
-/** The rows of a transaction that is being entered without a network: row id -> its XML, in the order in which they came. */
+/** The offline steps of a transaction: the rows that are entered without a network, row id -> XML, in the order in which they came. */
 export class MZynOffline {
   readonly rows = new Map<string, string>()
   /** "<scope object>_<field>" -> JSON. */
@@ -12,7 +12,7 @@ export class MZynOffline {
 
   constructor(readonly object: string) {}
 
-  /** Puts the rows of a form in, each in the place of what it had before. */
+  /** Takes in the rows of a form. A row that is known already keeps its place. */
   insertRowDataOffline(rowDataXML: string): void {
     for (const row of readRecordRows(rowDataXML)) this.rows.set(this.#rowId(row), row.element.outerHTML)
   }

@@ -26,8 +26,8 @@ export const OfflineKeyHelper = {
     const all = states()
     if (all.includes(state)) all.splice(all.indexOf(state), 1)
   },
-  /** Of the innermost editor of an object. The rows of one that isn't known here are its own. */
+  /** The offline steps of the innermost editor of an object. An editor that isn't known here begins with none. */
   recordOf: (object: string): MZynOffline => states().findLast((state) => state.object === object)?.record ?? new MZynOffline(object),
-  /** Whether the signed-in user has anything here that the server doesn't know. */
+  /** Whether something waits on this phone that the signed-in user has still to send. */
   isSyncRequired: (): boolean => listed(offlineStore.queue, currentOwner()).length > 0,
 }

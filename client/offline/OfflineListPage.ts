@@ -44,7 +44,7 @@ export class OfflineListPage extends WallToWallPanel {
     super(text.waitingEntries, from)
     const follow = (): void => void this.#readLastSent()
     hear('offline list changed', follow, this.left)
-    // The time of sending is noted once the list is a transaction shorter.
+    // The time of the last sending is noted after its transaction has left the list.
     hear('sending changed', follow, this.left)
     watchNetwork(() => this.refresh(), this.left)
     follow()
@@ -115,7 +115,7 @@ export class OfflineListPage extends WallToWallPanel {
     }
     if (end.kind === 'done') await settleRefusedFiles()
     const isAllThere = end.kind === 'running' || (end.kind === 'done' && !end.filesWait)
-    // Whoever has lost his session stands before the login then.
+    // Whoever has lost his session reads that first, and stands before the login then.
     await sessionTold()
     if (!isAllThere && this.element.isConnected) await ZynAlert.showAlert(text.notSent)
   }

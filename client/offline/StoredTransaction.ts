@@ -1,11 +1,11 @@
 import type { Finish } from '../../wire/records/finishTransaction.ts'
 
-/** Whose work it is: only he sees it, and only he sends it. */
+/** Whose work a transaction is: only this user sees it, and only he sends it. */
 export interface Owner {
   /** Empty in entries of before this list had owners: their editor ids begin with the user. */
   user: string
   server: string
-  /** Where it was entered: it goes out only while its user is there. Entries of before name no site, and go out anywhere. */
+  /** Where the transaction was entered: it goes out only while its user is there. Entries of an older version name no site, and go out anywhere. */
   application: string
   site?: string
   /** Application and site in words. */
@@ -24,14 +24,14 @@ export interface Refused {
 export type State =
   | Waiting
   | Refused
-  /** It has left the phone and nobody knows whether the server has booked it: it goes out again, unchanged, before anything else is done with it. */
+  /** The request has left the phone, and nobody knows whether the server has booked it: it goes out again, unchanged, before the transaction can be edited. */
   | { kind: 'sent'; before: Waiting | Refused }
-  /** Through; what is left are attachments to upload, for the record of this key. No list shows it. */
+  /** The server has booked it under this key, and its attachments are still to be uploaded. No list shows the transaction any more. */
   | { kind: 'booked'; key: string }
 
 /** A transaction that was finished on this phone, with all that the server must be told of it. */
 export interface StoredTransaction {
-  /** The layout of this record. A later one only adds fields; `readStored` fills them in. */
+  /** The layout of this entry. A later one only adds fields; `readStored` fills them in. */
   layout: 1
   /** Its offline data id: "<object><editor id>", one entry each. */
   id: string
@@ -43,7 +43,7 @@ export interface StoredTransaction {
   objectType: string
   /** Of the object, for its row in the list. */
   title: string
-  /** By which it is found again: the record's key, or the date of a daily report. */
+  /** By this the transaction is found again: the record's key, or the date of a daily report. */
   key: string
   /** The raw key of its object's own list (`objectKey`). */
   objectKey: string

@@ -24,13 +24,13 @@ import { text } from './texts.ts'
 
 /** How a run ended; `processed` counts what the server accepted. */
 export type RunEnd =
-  /** `booked`: the last one of them. `filesWait`: for their attachments nobody has answered. */
+  /** `booked`: the last transaction that was booked. `filesWait`: attachments are left that may arrive with the next run. */
   | { kind: 'done'; processed: number; booked?: Booked; filesWait?: boolean }
   /** Another run is under way, in this page or elsewhere: this one hasn't begun. */
   | { kind: 'running'; isElsewhere: boolean }
-  /** The rest waits. */
+  /** The server has refused this transaction; those behind it wait. */
   | { kind: 'refused'; processed: number; id: string; message: string }
-  /** The network, the server or the session has gone. `isSilent`: the server may answer the next time. */
+  /** The network, the server, the session or the user has gone. `isSilent`: the next run may get further. */
   | { kind: 'broken off'; processed: number; isSilent: boolean }
 
 export interface RunOptions {
@@ -62,13 +62,13 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
   let processed = 0
   let booked: Booked | undefined
   for (const [index, { id }] of all.entries()) {
-    // Meanwhile it may have been opened or deleted.
+    // While others were sent this one may have been opened or deleted.
     const entry = sendable(options).find((one) => one.id === id)
     const replay = entry && replayOf(entry.objectType)
     if (!replay) continue
-    // Once it has been sent nobody can change it before it is answered: don't begin where nothing can arrive.
-    if (over.aborted || !isOnline()) return { kind: 'broken off', processed, isSilent: false }
-    if (!(await keepTurn())) return { kind: 'broken off', processed, isSilent: true }
+    // A transaction that has been sent can't be changed before it is answered: don't begin where nothing can arrive.
+    if (!isOnline()) return { kind: 'broken off', processed, isSilent: false }
+    if (over.aborted || !(await keepTurn())) return { kind: 'broken off', processed, isSilent: true }
     progress.report({ at: index + 1, of: all.length, status: '' })
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
     // Another page has opened, sent or deleted it just now.
@@ -86,16 +86,16 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
 async function run(options: RunOptions): Promise<RunEnd> {
   const over = stay().signal
   await offlineStore.load()
-  // First, for what has been sent once its user can't change until it is answered.
+  // The sign-in comes first: what is sent without one isn't answered, and can't be changed until it is.
   if (isOnline() && (await enterServer({ unattended: true })) !== 'known') return { kind: 'broken off', processed: 0, isSilent: true }
   const end = await sendAll(options, over)
   if (end.kind === 'broken off' || !isOnline()) return end
   // What is booked stays booked, whatever becomes of its files.
   const files = await logged('ZynSync', 'sendAttachments', () => sendAttachments(options, over))
-  return end.kind === 'done' ? { ...end, filesWait: files === 'silent' } : end
+  return end.kind === 'done' ? { ...end, filesWait: files === 'silent' || over.aborted } : end
 }
 
-/** Also those of what is finished while they are on their way. */
+/** Uploads what waits, and also the files of records that are booked meanwhile. */
 async function sendAttachments({ quiet, refusedFiles }: RunOptions, over: AbortSignal): Promise<AttachmentsEnd> {
   const tried = new Set<string>()
   let end: AttachmentsEnd = 'done'
@@ -110,7 +110,7 @@ async function sendAttachments({ quiet, refusedFiles }: RunOptions, over: AbortS
   return end
 }
 
-/** Two runs would send the same twice, also from two pages of the client. */
+/** Two runs at once would send every transaction twice, also from two pages of the client. */
 async function alone(work: () => Promise<RunEnd>): Promise<RunEnd> {
   if (session.autoSyncStarted) return { kind: 'running', isElsewhere: false }
   setAutoSyncStarted(true)

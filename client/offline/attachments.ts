@@ -9,7 +9,7 @@ import { currentOwner } from './owner.ts'
 import { isHere, isOf } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
-/** Noted by the fields of an editor while a transaction is being entered. */
+/** Under this key the fields of an editor note the files of the transaction that is being entered. */
 export const attachmentsKey = (id: string): string => `${id}_ATTACH_CACHING_IDS`
 
 type Booked = StoredTransaction & { state: { kind: 'booked' } }
@@ -17,7 +17,7 @@ const isBooked = (one: StoredTransaction): one is Booked => one.state.kind === '
 
 const uploadList = (): string[] => readList(keyValueStore.get('ATTACH_CACHING_IDS'))
 
-/** Of all users. As long as the queue hasn't been read, anything may stand there. */
+/** Files of all users count. As long as the queue hasn't been read, any file may stand on it. */
 spareListed(
   (id) => !offlineStore.isLoaded || uploadList().includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
 )
@@ -34,7 +34,7 @@ function strays(): string[] {
   return uploadList().filter((id) => !known.has(id))
 }
 
-/** Those of them of which this user has the file. */
+/** Strays that this user has on the device. */
 const ownStrays = ofUser(() => new Set<string>())
 
 /** What waits for its upload, as far as this user knows: also files that can't be found. */

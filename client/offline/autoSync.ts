@@ -44,7 +44,7 @@ async function sendByItself(): Promise<boolean> {
   // Also without a network: menus say what waits here once it has been found.
   if (!(await offlineStore.load())) return false
   const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
-  // Who has signed out meanwhile begins it anew when he comes back.
+  // For a user who has signed out meanwhile a run begins when he comes back.
   if (!session.user.userID || !isOnline()) return true
   await lookElsewhere()
   const isOpenThere = toSend(offlineStore.queue, currentOwner()).some(({ id }) => isOpenElsewhere(id))

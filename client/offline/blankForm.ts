@@ -18,7 +18,7 @@ const blankKey = (object: string, form: number): string => connectionKey(`${obje
 const dayPattern = (): string => session.server.applDateTime || 'dd-MMM-yyyy'
 const today = (): string => writeDate(new Date(), dayPattern())
 
-/** For the time without a network. Other objects have no use for it. */
+/** Keeps the server's new row for the time without a network, for objects that work offline. */
 export async function keepBlankForm(object: string, form: number, reply: string): Promise<void> {
   if (!isOfflineObject(object) || !readDetails(reply, form).length) return
   await ZynStorage.setItem(blankKey(object, form), JSON.stringify({ day: today(), reply } satisfies Kept))
@@ -31,7 +31,7 @@ export async function blankForm(object: string, form: number, domID: string): Pr
   return { form, domID, attributes: {}, fields }
 }
 
-/** What was "today" then is today now. */
+/** Reads a kept row. A field that held the day on which it was kept gets today's date. */
 function readKept({ day, reply }: Kept, form: number): DetailRow['fields'] | undefined {
   const fields = readDetails(reply, form)[0]?.fields
   for (const field of fields?.values() ?? []) if (field.value.startsWith(day)) field.value = today() + field.value.slice(day.length)
@@ -42,7 +42,7 @@ async function initialFields(object: string, form: number): Promise<Map<string, 
   const { scrFlag } = ObjDetails.getObjDetails(object).getFormDetails(form) ?? {}
   const layout = await ZynStorage.getItem(layoutKey(object, form, scrFlag || 'F'))
   const columns = layout ? formMetadata.read(layout).ColumnObject : []
-  // A date is the day on which the layout came.
+  // Where a layout has a date, it is the day on which it came: today's takes its place.
   const begin = (initial: string): string => (readDate(initial, dayPattern()) ? today() : initial)
   return new Map(columns.map(({ name, initial }) => [name, { value: begin(initial), attributes: {} }]))
 }

@@ -19,12 +19,12 @@ export function checkOfflineIdExist({ object, form, detail = '', editorId = '' }
   return found?.id === idOf(object, editorId) ? undefined : found
 }
 
-/** Offers the one that is stored, in an editor of its own: nothing of the form that is left gets into it. */
+/** Offers the stored report in an editor of its own: nothing of the form that the user leaves gets into it. */
 export async function onOfflineIdChecked(found: StoredTransaction, record: MZynOffline): Promise<void> {
   if (isBeingEdited(found.id)) return ZynAlert.showAlert(text.beingEdited)
   if (!(await mayChange(found.id))) return
   const before = currentPage()
   if (!(await ZynAlert.confirm(text.reportExists, text.edit))) return
-  // Who has been further than this form would lose what he entered there: his page stays behind the other.
+  // A user who has filled in further forms would lose them: his page stays open behind the stored report.
   await navigateToEditor(found, record.rows.size ? before : before?.from)
 }

@@ -30,14 +30,14 @@ export function writeMoment(at: number): string {
 /** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
 export interface RowParts {
   title: Element[]
-  /** The same as text, for what is asked and read aloud about it. */
+  /** The title as text, for questions about the transaction and for screen readers. */
   name: string
   /** Its object, and when it was finished. */
   about: string
   picture?: Element
 }
 
-/** One that can't be read has its place all the same: it can be opened and deleted. */
+/** A transaction whose XML can't be read has its row all the same: it can be opened and deleted. */
 export const makeParts = (entry: StoredTransaction): RowParts =>
   logged('ZynSync', 'getOfflineSavedTranPanel', () => readParts(entry)) ?? { title: [], name: entry.title, about: entry.title }
 
@@ -52,7 +52,7 @@ function readParts(entry: StoredTransaction): RowParts {
   const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
   picture?.classList.replace('square', 'unsent')
   picture?.classList.add('imgFeedIcon')
-  // Without a network none comes.
+  // Until the picture has come; without a network none does.
   picture?.replaceChildren(icon(smartphone))
   const about = [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · ')
   return { title, name: titleText(entry), about, picture }
@@ -65,7 +65,7 @@ function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResu
   return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
 }
 
-/** What the server has against it, and why it isn't sent just now. */
+/** What the server has against the transaction, and why it isn't sent just now. */
 function drawState(entry: StoredTransaction): TemplateResult {
   const { state, owner, id } = entry
   const why = (): string => {

@@ -3,16 +3,16 @@ import { attachmentsKey } from './attachments.ts'
 import { isOpenElsewhere, lookElsewhere, marks } from './marks.ts'
 import { offlineStore } from './offlineStore.ts'
 
-/** One for each editor: a hasty finger opens two, and the first is left when the second has come. */
+/** The stored transactions that stand open here, one id for each editor: a hasty finger opens two, and the first is left when the second has come. */
 const open: string[] = []
 
 /** Whether a stored transaction stands open in an editor of this page. */
 export const isBeingEdited = (id: string): boolean => open.includes(id)
 
-/** The same for any page of the device. A run leaves such transactions out: what it sent would not be what the user finishes. */
+/** Whether it stands open in any page of the device. A run leaves such transactions out: what it sent would not be what the user finishes. */
 export const isOpen = (id: string): boolean => isBeingEdited(id) || isOpenElsewhere(id)
 
-/** The fields find its files where those of a new transaction are noted. What waits to be sent keeps its own until it is finished anew. */
+/** Fields look for a transaction's files where those of a new one are noted, so the ids are copied there. The stored transaction keeps its list until it is finished anew. */
 export function beginEditing(id: string, until: AbortSignal): void {
   if (!isBeingEdited(id)) keyValueStore.set(attachmentsKey(id), offlineStore.find(id)?.attachments.join(', ') ?? '')
   open.push(id)

@@ -3,7 +3,7 @@ import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 import { text } from './texts.ts'
 
-/** Puts what the server lets a user choose into the record on the phone. False: there is none, and the user has been told. */
+/** Adds what the server lets a user choose to his offline steps. False: the reply has nothing to choose from, and the user has been told. */
 export async function getScopeData(record: MZynOffline, scope: string, reply: string): Promise<boolean> {
   const entries = readScopeEntries(scope, reply)
   if (typeof entries === 'string') await ZynAlert.showAlert(entries === 'no data' ? text.scopeFailed : text.scopeBroken)

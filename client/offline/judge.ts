@@ -22,7 +22,7 @@ export function judge(answer: Answer<FinishReply>): Verdict {
     case 'not sent':
       return { kind: answer.why === 'aborted' ? 'unknown' : 'not sent' }
     case 'failed':
-      // It would fail tomorrow, too, and must not hold up the others.
+      // What the server can't process today it can't process tomorrow: its user must look at it, and the transactions behind it go on.
       return answer.status === 500 ? { kind: 'refused', message: text.serverFailed, warning: false } : { kind: 'unknown' }
   }
 }

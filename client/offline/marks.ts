@@ -19,11 +19,13 @@ export const marks = {
       end = resolve
     })
     const begun = new Promise<void>((resolve) => {
-      void locks.request(start + id + ownEnd, () => {
+      const hold = (): Promise<void> => {
         resolve()
         otherPages.tell()
         return isOver
-      })
+      }
+      // Where the browser gives none, nobody need wait for it.
+      locks.request(start + id + ownEnd, hold).catch(() => resolve())
     })
     own.set(id, { begun, end })
     return begun
@@ -42,7 +44,7 @@ export const isOpenElsewhere = (id: string): boolean => elsewhere.includes(id)
 
 /** Looks what stands open in other pages. From then on this page hears when it is closed there. */
 export async function lookElsewhere(): Promise<void> {
-  const { held = [] } = (await locks?.query()) ?? {}
+  const { held = [] } = (await locks?.query().catch(() => undefined)) ?? {}
   const isMark = ({ name = '', mode }: LockInfo): boolean => mode === 'exclusive' && name.startsWith(start) && !name.endsWith(ownEnd)
   const names = held.filter(isMark).map(({ name = '' }) => name)
   for (const name of names) void watch(name)
@@ -51,7 +53,7 @@ export async function lookElsewhere(): Promise<void> {
   if (elsewhere.join() !== before) tell('offline list changed', {})
 }
 
-/** A lock that can be shared is given once nobody has the mark any more. */
+/** Answers once the transaction is closed there: a shared lock is given when nobody holds the mark any more. */
 async function watch(name: string): Promise<void> {
   if (watched.has(name)) return
   watched.add(name)

@@ -75,7 +75,7 @@ function keepLasting(): void {
 const uploadList = 'ATTACH_CACHING_IDS'
 const toUpload = (of: Queue): string[] => of.flatMap((one) => (one.state.kind === 'booked' ? one.attachments : []))
 
-/** Copies for page scripts: when there is no room for them, what counts is safe all the same. */
+/** Page scripts read copies of the queue. Where there is no room for them, the queue itself is safe all the same. */
 function writeLists(before: Queue): void {
   const lists = rawLists(queue)
   for (const key of new Set([...rawLists(before).keys(), ...(before.length ? [] : listedKeys(keyValueStore))]))
@@ -88,7 +88,7 @@ function writeLists(before: Queue): void {
   for (const [key, value] of lists) if (keyValueStore.get(key) !== value) keyValueStore.set(key, value, (error) => debug(errorText(error)))
 }
 
-/** The one place where stored transactions lie. Memory follows the device. */
+/** The one place where stored transactions lie. What the page knows of them is read from the device after every change. */
 export const offlineStore = {
   /** Once a page, before anything is asked of it. False: the device doesn't answer; the next call tries again. */
   load(): Promise<boolean> {
@@ -105,7 +105,7 @@ export const offlineStore = {
   get isLoaded(): boolean {
     return stamp !== undefined
   },
-  /** As the device has it. */
+  /** The stored transactions as the device has them. */
   get queue(): Queue {
     return queue
   },

@@ -6,7 +6,7 @@ export type Queue = readonly StoredTransaction[]
 
 export const idOf = (object: string, editorId: string): string => object + editorId
 
-/** While nobody knows what the server has done with it, it stays as it was sent. */
+/** False while nobody knows what the server has done with a transaction: it stays as it was sent. */
 export const canChange = ({ state }: StoredTransaction): boolean => state.kind === 'waiting' || state.kind === 'refused'
 
 const find = (queue: Queue, id: string): StoredTransaction | undefined => queue.find((one) => one.id === id)
@@ -29,24 +29,24 @@ export function store(queue: Queue, given: NewTransaction): Queue {
   return before ? change(queue, id, () => entry) : [...queue, entry]
 }
 
-/** Written before the request leaves. */
+/** Noted before the request leaves: from then on the server may have the transaction. */
 export const send = (queue: Queue, id: string): Queue =>
   change(queue, id, (one) =>
     one.state.kind === 'waiting' || one.state.kind === 'refused' ? { ...one, state: { kind: 'sent', before: one.state } } : one,
   )
 
-/** The server hasn't touched it: no request left, or the session was over. */
+/** The server hasn't touched the transaction: no request left, or the session was over. */
 export const release = (queue: Queue, id: string): Queue =>
   change(queue, id, (one) => (one.state.kind === 'sent' ? { ...one, state: one.state.before } : one))
 
-/** It leaves the list; it stays known until its attachments have been uploaded to the record of this key. */
+/** A booked transaction leaves the list, and stays in the queue until its attachments have been uploaded to the record of this key. */
 export const accept = (queue: Queue, id: string, key: string): Queue =>
   change(queue, id, (one) => (one.attachments.length ? { ...one, state: { kind: 'booked', key } } : undefined))
 
 export const refuse = (queue: Queue, id: string, why: Omit<Refused, 'kind'>): Queue =>
   change(queue, id, (one) => ({ ...one, state: { kind: 'refused', ...why } }))
 
-/** The user doesn't want it any more. */
+/** The user has deleted the transaction. */
 export function remove(queue: Queue, id: string): Queue {
   insistOnChange(find(queue, id))
   return change(queue, id, () => undefined)
@@ -62,16 +62,16 @@ export function uploaded(queue: Queue, attachments: readonly string[]): Queue {
   })
 }
 
-/** However its name was typed, and also when it has moved to https meanwhile. */
+/** The server's name as it is compared: however it was typed, and also when the server has moved to https. */
 const placeOf = (server: string): string => server.replace(/^\w+:\/\//, '').toLowerCase()
 
-/** Whether it is this user's, on the server that he works with now. */
+/** Whether a transaction is this user's, at the server with which he works now. */
 export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
   if (owner.user) return owner.user === user && placeOf(owner.server) === placeOf(server)
   return isWriter(user, finish.editorId)
 }
 
-/** Whether its user is where it was entered: anywhere else it would be booked there. */
+/** Whether the user is where the transaction was entered. Sent from another site, it would be booked for that one. */
 export const isHere = ({ owner }: StoredTransaction, { application, site }: Owner): boolean =>
   !owner.site || (owner.application === application && owner.site === site)
 
@@ -80,7 +80,7 @@ export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) 
 
 const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
 
-/** It waits for its user. */
+/** The transaction waits for its user to correct it. */
 export const isRefused = ({ state }: StoredTransaction): boolean => state.kind === 'refused'
 
 /** What he has waiting for the application and site where he is. */

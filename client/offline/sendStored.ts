@@ -11,10 +11,10 @@ import { accept, isOf, refuse, release, send } from './queue.ts'
 import type { Replay } from './replays.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
-/** Its user may have signed out while it was on its way: whoever is there now neither sees nor keeps anything of it. */
+/** A user may have signed out while his transaction was on its way: whoever is there now neither sees nor keeps anything of it. */
 const isOfPresentUser = (entry: StoredTransaction): boolean => isOf(entry, currentOwner())
 
-/** Lists of records show what the server has made of it. The phone's own rows lack what only the server knows. */
+/** Lists of records show what the server has made of the transaction. The phone's own rows lack what only the server knows. */
 async function tellFinished(entry: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
   const summary = await watch.summaryOf(booked, () => '')
   if (summary && isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary })
@@ -33,7 +33,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   else watch.end()
   switch (verdict.kind) {
     case 'booked':
-      // Where this can't be written, it goes out again, and the server knows it.
+      // Where the phone can't note that it is booked, it is sent once more: the server knows it by its editor id, and books it only once.
       if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key), [id, verdict.key]))) return { kind: 'unknown' }
       if (!isOfPresentUser(entry)) break
       await ZynStorage.setItem('LAST_TRANS_XML', entry.finish.details)
@@ -43,7 +43,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
       await offlineStore.change((queue) => refuse(queue, id, { message: verdict.message, warning: verdict.warning }))
       break
     case 'not sent':
-      // It may have been booked when it left the phone before: then it still isn't the user's to change.
+      // One that was sent before, without an answer, may have been booked then: its user still can't change it.
       if (state.kind !== 'sent') await offlineStore.change((queue) => release(queue, id))
   }
   return verdict

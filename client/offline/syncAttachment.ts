@@ -21,10 +21,10 @@ export interface AttachmentManner {
 /** `silent`: nobody has answered. `failed`: what hasn't arrived waits for whatever it needs, its user for one. */
 export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 
-/** These needn't be uploaded any more. False: the phone couldn't note it. */
+/** Takes files off the lists of what is to be uploaded. False: the phone couldn't note it. */
 export async function forgetAttachments(localIds: readonly string[]): Promise<boolean> {
   if (!(await offlineStore.change((queue) => uploaded(queue, localIds)))) return false
-  // Those that page scripts have put there belong to no record.
+  // Files that page scripts have added belong to no record, and stand on this list only.
   const key = 'ATTACH_CACHING_IDS'
   const left = readList(keyValueStore.get(key)).filter((id) => !localIds.includes(id))
   keyValueStore.set(key, left.join(','))

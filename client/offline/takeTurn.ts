@@ -13,7 +13,7 @@ const page = `${Date.now()}${Math.random()}`
 const pause = 30_000
 let renewed = 0
 
-/** Of two pages that send at once each would send the same. Nothing: another page of the device is sending. */
+/** Does work that only one page of a device may do at a time: two would send every transaction twice. Nothing comes back where another page is sending. */
 export async function takeTurn<T>(work: () => Promise<T>): Promise<T | undefined> {
   const { locks } = navigator as { locks?: LockManager } // only secure pages have them
   if (locks) return locks.request('ZynSync', { ifAvailable: true }, (lock) => (lock ? work() : undefined))
@@ -40,7 +40,7 @@ export async function keepTurn(isMoving = false): Promise<boolean> {
     const reading: IDBRequest<Turn | undefined> = notes.get('turn')
     reading.onsuccess = () => {
       const { page: holder = page, until = 0 } = reading.result ?? {}
-      // One that reaches further comes from a clock that has been put back since.
+      // A note that reaches further comes from a clock that has been put back since.
       isOurs = holder === page || until <= now || until > now + longestWait
       if (isOurs) notes.put({ page, until: now + longestWait } satisfies Turn, 'turn')
     }

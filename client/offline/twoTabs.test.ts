@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { arrivals, enter, startAfresh } from '../../standin/server/instructions.ts'
+import { arrivals, enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { waitingVisit } from '../../tools/waitingVisit.ts'
 import { remove, store } from './queue.ts'
 
@@ -107,6 +107,16 @@ test.each([
   expect(await agreed()).toEqual(['capers', 'olives'])
   // The turn has been given back.
   expect(await other.ZynSync.sync()).toMatchObject({ kind: 'done' })
+})
+
+test('a tab that has lost its session, and whose user is elsewhere, leaves the sending to the others', async () => {
+  const forgotten = await openTab()
+  await forgotten.keep('capers')
+  await letFail({ what: 'session over', action: 'finish' })
+  expect(await forgotten.ZynSync.sync()).toMatchObject({ kind: 'broken off' })
+  expect(forgotten.page.querySelector('[role=alertdialog]')).not.toBeNull()
+  await enter('DEMO')
+  expect(await (await openTab()).ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
 })
 
 test('what another tab has sent while it stood open here is not stored again: its user is led to the booked record', async () => {

@@ -47,7 +47,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
       return store(queue, { ...known, savedAt: Date.now(), attachments })
     }
   let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
-  // It was opened from the queue and has gone: another page has sent it, or deleted it there. In that case it is new again.
+  // The transaction was opened from the queue, which doesn't have it any more. Where another page has deleted it, it is stored as a new one.
   const isDeleted = isKept && !isStored && !offlineStore.find(id) && (await offlineStore.keyOfBooked(id)) === undefined
   if (isDeleted) isKept = await offlineStore.change(storeAs(true))
   if (!isKept) await ZynAlert.showAlert(text.notKept)
@@ -63,7 +63,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   return true
 }
 
-/** Another page has sent it while it stood open here. */
+/** For a transaction that another page has sent while it stood open here. */
 async function tellWhyNot(id: string): Promise<void> {
   if (offlineStore.find(id)?.state.kind === 'sent') await ZynAlert.showAlert(text.sendFirst)
   else await tellGone(id)
@@ -78,7 +78,7 @@ function keyOf({ object, keys, details }: Finish): string {
   return values.some(Boolean) ? values.map((value) => `${value}:`).join('') : ''
 }
 
-/** By this template the list of waiting transactions names them, also when nobody has opened the object since the start. */
+/** The list of waiting transactions takes their names from this template, also when nobody has opened the object since the start. */
 function keepTitle(object: string): void {
   const details = ObjDetails.getObjDetails(object)
   const template = details.getFormDetails(details.object.feedForm || '1')?.dispMetadata.trim()

@@ -22,7 +22,7 @@ export interface Way extends UploadManner {
   /** Whether the offline steps may answer after all, where the network is too poor. */
   takeOver?(): boolean
   sender?: Sender
-  /** Nobody stands before it: its end doesn't wait until the user has read that his session is over. */
+  /** Nobody waits for this request: its answer comes at once, not only when the user has read that his session is over. */
   unattended?: boolean
   /** After a while the user needn't wait any longer: then no reply has come. */
   mayGoOn?: boolean

@@ -7,9 +7,13 @@ interface Preference {
   isBlobSupported?: string
 }
 
+/** Of a browser that empties its stores while the client runs: files are looked for where they were kept. */
+let last: string | null = null
+
 /** What the first start found out about the web view: three values, known by their places, whatever their names. */
 export function getPreference(): Preference {
-  const text = keyValueStore.get('Preference')
+  const text = keyValueStore.get('Preference') ?? last
+  last = text
   if (text === null) return {}
   const [isIDBSupported, isTableCreated, isBlobSupported] = text.split('&').map((piece) => piece.slice(piece.indexOf('=') + 1))
   if (isBlobSupported !== undefined) return { isIDBSupported, isTableCreated, isBlobSupported }

@@ -28,7 +28,7 @@ function backEnd(user: string): FileCache {
   return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
 }
 
-/** Under this name his files lie. The server may know him by another one. */
+/** The name with which the user of this page has signed in: his files lie under it, whatever his user code is. */
 const presentUser = (): string => String(ZynStorage.getLocalItem('userName'))
 
 type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>
@@ -60,7 +60,7 @@ async function deleteLeastUsedFiles(cache: FileCache): Promise<void> {
   }
 }
 
-/** After every change. What was asked for has been done by then, whatever becomes of this. */
+/** Runs after every change. If it fails, the change itself has been made all the same. */
 const tidy = (cache: FileCache): Promise<void> | undefined =>
   logged('ContentCache', 'deleteLeastUsedFiles', async () => {
     await deleteLeastUsedFiles(cache)
@@ -72,12 +72,12 @@ const noteFor =
   (localId, news) =>
     inTurn(async (cache) => {
       const record = await cache.read(localId)
-      // Some devices write the whole file anew with it.
+      // Some devices write the whole file anew with its record.
       const isNews = record && Object.entries(news).some(([name, value]) => record[name] !== value)
       if (isNews) await cache.update({ ...record, ...news, local_id: localId })
     }, user)
 
-/** Files that the server has, too: given up when there is no room for what it doesn't have yet. */
+/** Deletes files that the server has, too, when there is no room for one that it doesn't have yet. */
 export async function letUploadedGo(): Promise<boolean> {
   const cache = backEnd(presentUser())
   const uploaded = (await cache.readAll()).filter(isSpare)
@@ -104,7 +104,7 @@ export const ContentCache = {
       return record.local_id
     }),
 
-  /** The content of the one that has this name, to be shown; nothing when it is no more. */
+  /** The content of the file with this name, to be shown; nothing when the device doesn't have it any more. */
   find: (localIds: readonly string[], fileName: string): Promise<Blob | undefined> =>
     inTurn(async (cache) => {
       const records = await Promise.all(localIds.map(cache.read))
@@ -134,7 +134,7 @@ export const ContentCache = {
     }, user)
   },
 
-  /** Those of these files that the user has on this device. */
+  /** The records of these files, without those that the user doesn't have on this device. */
   recordsOf: (localIds: readonly string[]): Promise<OfflineAttachmentRecord[]> =>
     inTurn(async (cache) => (await Promise.all(localIds.map(cache.read))).flatMap((record) => record ?? [])),
 }

@@ -3,7 +3,7 @@ import { uploadFile } from '../../../wire/records/uploadFile.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
-/** Notes what has become of a record, in whatever state it is by then. */
+/** Notes what has become of a file in its record, which may have changed during the upload. */
 export type Note = (localId: string, news: Partial<OfflineAttachmentRecord>) => Promise<void>
 
 export interface UploadManner {
@@ -17,7 +17,7 @@ export interface UploadManner {
 export interface Uploads {
   /** Ids of files that have arrived. */
   settled: string[]
-  /** Nobody has answered: the others may go a little later. */
+  /** Nobody has answered: the files that are left may arrive a little later. */
   isSilent: boolean
 }
 
