@@ -83,6 +83,7 @@ test('a phone without room says so, and the order stays open until there is some
   await keepOrder(page, 'C1008')
   await enterOrder(page, 'C1015')
   await fillRoom(page)
+  await setRoom(4_000_000) // pictures that the phone gives up for the order don't make enough
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('There is no room on this phone')
   await message(page).getByRole('button').tap()
