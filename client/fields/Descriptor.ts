@@ -12,14 +12,14 @@ export interface Descriptor {
   type: string
   /** What the text stands for, in brackets: "[phone]", "[percentage]". */
   format: string
-  /** The longest text that it takes; 0 for any. */
+  /** The longest text that the field takes; 0 for any. */
   length: number
-  /** How many decimals it takes. */
+  /** How many decimals a number may have. */
   precision: number
   required: boolean
   /** Can't be edited in any record. */
   fixed: boolean
-  /** It is there and not seen. */
+  /** The field is there, but not seen. */
   hidden: boolean
   /** "lines", "radio", "scan", "argtype". */
   editStyle: string
@@ -27,7 +27,7 @@ export interface Descriptor {
   /** Where the rows lie that can be chosen, when the layout doesn't name them. */
   source: string
   lookup?: PophelpDescriptor
-  /** Of a field that takes several values: the object that they come from. */
+  /** Of a field with several values: the object that the values come from. */
   multiValue: string
   /** What a new record has in it. */
   initial: string

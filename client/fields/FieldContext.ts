@@ -8,7 +8,7 @@ export interface OpenRecord {
   /** The values of its key fields, each followed by ":"; empty for a new one. */
   keys: string
   mode: 'A' | 'E' | 'V'
-  /** By its fields: the row of another form to which this one belongs. */
+  /** Of a sub-form's row: the fields of the row to which it belongs. */
   parentRow?(): Record<string, string> | undefined
   /** What lookups are told of the entry, where it is no record yet: all but the value of the field that asks. */
   writeEntry?(except: string): string
@@ -19,11 +19,11 @@ export interface FieldContext {
   readonly model: FormDataModel
   /** Nothing can be edited. */
   readonly isViewed: boolean
-  /** Lookups ask for it. Without one, values can only be typed. */
+  /** Lookups need the record. Without one, values can only be typed. */
   readonly record?: OpenRecord
   /**
-   * The user is done with a field whose value was `before`. Nothing: he has taken another row of its lookup for the same value, such as
-   * another lot, and what follows from it is to be worked out anew.
+   * The user is done with a field whose value was `before`. Without `before` the value is the same, but stands for another row of the
+   * field's lookup, such as another lot, and what follows from it is to be worked out anew.
    */
   changed(field: FieldId, before?: string): void
   /** Ends with the drawn form. */

@@ -7,16 +7,16 @@ import type { FieldContext } from './FieldContext.ts'
 import type { FieldKind } from './FieldKind.ts'
 import { checkField } from './values/checkField.ts'
 
-/** What the user does to one field, from his first key to the moment when he is done with it. */
+/** What a user does to one field, from the first key until the field is left. */
 export class FieldEntry {
-  /** The value that its user found there, until he is done with another. */
+  /** The value that stood there before the user changed it; nothing as long as it is unchanged. */
   private before?: string
   private written = { value: '', text: '' }
   /** The value is being changed by its user now. */
   isTyping = false
-  /** A list of its values is open: what the field says meanwhile is no entry yet. */
+  /** The list of the field's values is open: a text that was typed before is no entry yet. */
   isChoosing = false
-  /** The row of its lookup that was chosen last. */
+  /** The row that was chosen last from the field's lookup. */
   chosen?: LookupRow
 
   constructor(
@@ -29,24 +29,24 @@ export class FieldEntry {
     return this.context.model.get(this.field.id).value
   }
 
-  /** Something was entered here, and its user isn't done with it. */
+  /** Something was typed here, and the user hasn't left the field since. */
   get isTouched(): boolean {
     return this.before !== undefined
   }
 
-  /** What the user has typed since he came; empty when the value was there before. */
+  /** The text that the user has typed since the field was entered; empty when the value is still the old one. */
   get typed(): string {
     return this.found === this.value ? '' : this.value
   }
 
-  /** The value that the user found when he came. */
+  /** The value that the user found in the field. */
   get found(): string {
     return this.before ?? this.value
   }
 
   isLocked = ({ protect }: Pick<Field, 'protect'>): boolean => protect || this.field.fixed || this.context.isViewed
 
-  /** What the input says where it isn't the value itself: "1,250" for 1250, as long as somebody is typing there. */
+  /** What the input says. While somebody types, a number stands there as it was written: "1,250" for 1250. */
   textOf = (value: string): string => (this.written.value === value ? this.written.text : value)
 
   /** On every input event. `text`: how the user has written the value. */

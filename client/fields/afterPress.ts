@@ -1,6 +1,6 @@
 /**
- * Runs at once, or when the user lets go of what he is pressing: whatever moves the page before that takes the button from under
- * his finger. After a tap only the click is still to come, after a mouse button has gone down there may be none.
+ * Runs work that moves the page: at once, or when a button that is being pressed is let go, for it would slip from under the finger.
+ * After a tap only the click is still to come, after a mouse button has gone down there may be no click.
  */
 export function afterPress(work: () => void): void {
   if (!document.querySelector(':active')) {

@@ -29,7 +29,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
     element.classList.toggle('locked', entry.isLocked(state))
     element.classList.toggle('required', field.required && !entry.isLocked(state))
     if (!isViewed && state.error !== (shown?.error ?? '')) markError(element, number, state.error)
-    // What somebody else has put here must not be missed.
+    // A value that the server or a script has put here must not be missed.
     if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
     shown = state
   }
@@ -53,7 +53,7 @@ const bare = (value: string): string => value.replace(/\s/g, '').toLowerCase()
 
 function leave({ target, relatedTarget }: FocusEvent, element: Element, entry: FieldEntry): void {
   const left = target as HTMLInputElement
-  // Another window came before this one, or the user is still at the parts of the same field.
+  // Another window came before this one, or the user has gone to another part of this field.
   if (left === document.activeElement || element.contains(relatedTarget as Node | null)) return
   // Scripts of the page set the value of an input and then let it lose the focus.
   if (left.matches(':is(input, select, textarea)[fieldid]:not([type="checkbox"])') && bare(left.value) !== bare(entry.value))

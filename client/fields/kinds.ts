@@ -56,7 +56,7 @@ const kinds: readonly FieldKind[] = [
 ]
 
 const added: FieldKind[] = []
-/** For kinds that lie in the rooms above. They are asked before those of this room, of which the last fits every field. */
+/** For kinds from rooms above this one. They are asked first, because the last kind of this room fits every field. */
 export const addKinds = (more: readonly FieldKind[]): void => void added.push(...more)
 
 export const kindOf = (field: Descriptor): FieldKind => [...added, ...kinds].find((kind) => kind.fits(field))!

@@ -1,6 +1,6 @@
 /**
- * For the focus of an input. Whoever taps a value that is there wants another one, and "4" behind an old "35" would be an order for 354:
- * his first key takes its place. A second tap sets the cursor.
+ * For the focus of an input. Whoever taps a number wants another one, and a "4" behind the old "35" would be an order for 354: so the
+ * first key takes the place of the old number. A second tap sets the cursor.
  */
 export function selectAtFirstTap({ currentTarget }: Event): void {
   const input = currentTarget as HTMLInputElement

@@ -4,7 +4,7 @@ import { ContentCache } from '../device/caches/ContentCache.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { OpenRecord } from './FieldContext.ts'
 
-/** Cameras call all their pictures the same. */
+/** Cameras give all their pictures the same name. */
 const nameFor = (column: string, { name, type }: File): string => {
   const [, ending = type.split('/')[1] ?? 'jpg'] = /\.(\w+)$/.exec(name) ?? []
   return `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${ending.toLowerCase()}`
@@ -13,7 +13,7 @@ const nameFor = (column: string, { name, type }: File): string => {
 /** The ids of photos on the phone, by the name under which their field has them, while the page lives. */
 export const takenPhotos = new Map<string, string>()
 
-/** Keeps a photo on the device, to go with the record. Answers with its name; throws when there is no room. */
+/** Keeps a photo on the device, to go with the record. Gives back the photo's name; throws when there is no room. */
 export async function takePhoto(file: File, column: string, { object, editorId }: OpenRecord): Promise<string> {
   const file_name = nameFor(column, file)
   const localId = await ContentCache.addFileRecord({

@@ -17,6 +17,6 @@ export function toNextField(event: KeyboardEvent): void {
   )
   if (next) next.focus()
   else box.blur()
-  // As with the key Tab.
+  // The Tab key selects the text, too.
   if (next instanceof HTMLInputElement) next.select()
 }

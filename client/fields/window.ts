@@ -11,7 +11,7 @@ offer(
   { scriptsOnly: true },
 )
 
-/** What the user has picked on a map since it was asked last; empty when nothing. */
+/** The place that the user has picked on a map since the last call; empty when there is none. */
 export function takePickedPlace(): string {
   const place = picked
   picked = ''

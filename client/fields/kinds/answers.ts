@@ -2,7 +2,7 @@ import type { FieldKind } from '../FieldKind.ts'
 import { isAnswers, tidyAnswers } from '../values/answersText.ts'
 import { addOptionRows } from '../widgets/ZynOptionListPanel.ts'
 
-/** What can be answered to a question, and what of it is correct. */
+/** What can be answered to a question, and which of the answers are correct. */
 export const answers: FieldKind = {
   name: 'answers',
   fits: isAnswers,

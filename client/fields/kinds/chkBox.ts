@@ -2,7 +2,7 @@ import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
 import type { FieldKind } from '../FieldKind.ts'
 
-/** Yes or no; in a record "true" or "false", and in older ones what each server wrote. */
+/** Yes or no. What is entered here is "true" or "false"; older records have what each server wrote. */
 export const chkBox: FieldKind = {
   name: 'chkBox',
   fits: ({ format }) => /^\[?yes\/no\]?$/i.test(format),

@@ -24,7 +24,7 @@ const ways: Record<string, Way> = {
   '[weburl]': { keyboard: 'url', drawing: externalLink, label: text.visit },
 }
 
-/** A number to call, an address to write to or to open. Where it can be changed only the button does that, or nobody could reach the text. */
+/** A number to call, an address to write to or to open. Where the text can be changed only the button does that: a tap on the text must set the cursor. */
 export const contact: FieldKind = {
   name: 'contact',
   fits: isContact,

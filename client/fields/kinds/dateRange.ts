@@ -37,7 +37,7 @@ function drawEnd(label: string, index: number, ends: readonly string[], entry: F
     const choose = (value: string): void => {
       type(value)
       const other = panel.parentElement!.querySelector<HTMLInputElement>('input:placeholder-shown')
-      // What has only one end yet is no range that anybody should be told of.
+      // With one end the range isn't entered yet, and nobody is told of it.
       if (other) other.focus()
       else entry.done()
     }

@@ -18,7 +18,7 @@ interface Manner {
   suggest?: (event: FocusEvent) => void
 }
 
-/** Then a text that nobody can change is read whole: an input would cut it off. */
+/** Whether a box can grow with its text: then a locked text is shown whole, which an input would cut off. */
 const canGrow = CSS.supports('field-sizing: content')
 
 /** The input that most kinds have. */

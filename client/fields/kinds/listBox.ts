@@ -12,7 +12,7 @@ const sundryTypes = ['Tax Authority', 'Loan Party', 'Transporter', 'Sales Person
 const sundries: Options = sundryTypes.map((type) => [type, type])
 const isSundry = ({ format }: Descriptor): boolean => format === '[sundry_type]'
 
-/** Once a drawn field, however often it is drawn. */
+/** The options of a field are loaded once, however often the field is drawn. */
 const loaded = new WeakMap<Descriptor, Promise<Options>>()
 function load(field: Descriptor): Promise<Options> {
   const options = loaded.get(field) ?? fillListBoxFromDataModel(field.source)

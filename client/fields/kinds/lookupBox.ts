@@ -10,7 +10,7 @@ import { listButton } from './listButton.ts'
 export const lookupBox: FieldKind = {
   name: 'popField',
   fits: ({ lookup }) => lookup !== undefined,
-  // Names are longer than the code that takes their place.
+  // People type names, which are longer than the code that takes their place.
   draw: (field, state, entry) =>
     html`${drawTextBox({ ...field, length: 0 }, state, entry, entry.context.record ? { suggest: suggestValues(entry) } : {})}${lookupAside(entry)}`,
   mark: (_, state, entry) => (entry.isLocked(state) || !entry.context.record ? null : listButton(() => void openLookup(entry))),

@@ -31,7 +31,7 @@ async function pick(field: Descriptor, entry: FieldEntry): Promise<void> {
   if (place !== undefined) entry.choose(place)
 }
 
-/** Filled by the page once it stands there. */
+/** The page draws the map once this element stands in it. */
 function drawPicture(field: Descriptor, value: string): HTMLElement {
   const picture = Object.assign(document.createElement('div'), { id: `${field.id}.map`, className: 'mapArea' })
   requestAnimationFrame(() => picture.isConnected && mapOnPage(field)?.(picture.id, value))

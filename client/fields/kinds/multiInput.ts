@@ -16,7 +16,7 @@ import { text } from '../texts.ts'
 import { findOption } from '../values/findOption.ts'
 import { listButton } from './listButton.ts'
 
-/** A record has them joined by ","; scripts of the page hand them over with "~~". */
+/** Records join the values by ","; scripts of the page hand them over with "~~". */
 const readValues = (value: string): string[] =>
   value
     .split(/,|~~/)
@@ -40,7 +40,7 @@ export const multiInput: FieldKind = {
     field.lookup && entry.context.record && !entry.isLocked(state) ? listButton((event) => openList(event, entry)) : null,
 }
 
-/** The letters go with the user: left behind, they would become a value. */
+/** The typed letters become the list's search: left in the field, they would become a value. */
 function openList({ currentTarget }: Event, entry: FieldEntry): void {
   const box = (currentTarget as Element).closest('.field')!.querySelector<HTMLInputElement>('.multiInputTextBox')!
   const typed = box.value

@@ -15,7 +15,7 @@ import type { FieldKind } from '../FieldKind.ts'
 import { takePhoto } from '../takePhoto.ts'
 import { text } from '../texts.ts'
 
-/** A photo that goes with the record. The record itself has its name. */
+/** A photo that is sent with the record. The value of the field is only the photo's name. */
 export const photo: FieldKind = {
   name: 'photo',
   fits: ({ format }) => format === '[photo]',
@@ -43,7 +43,7 @@ async function take(input: HTMLInputElement, entry: FieldEntry): Promise<void> {
   else await ZynAlert.showAlert(text.photoNotKept)
 }
 
-/** Only this phone has the picture itself; what comes from the server is a name. */
+/** The picture lies on the phone that took it; the server sends only its name. */
 async function drawTaken(name: string, { object, editorId }: OpenRecord): Promise<Content> {
   const content = await logged('photo', 'draw', () => ContentCache.find(attachCachingIds(object, editorId), name))
   if (!content) return null

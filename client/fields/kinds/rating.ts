@@ -19,7 +19,7 @@ export const rating: FieldKind = {
       event.preventDefault()
       entry.choose('0')
     }
-    // Keys that move on to another star click it, too; a star that is chosen already tells of no change.
+    // An arrow key also clicks the star that it moves to; no change event comes from a star that is chosen already.
     const draw = (one: number) => html`<label class=${one <= stars ? 'given' : ''}>
       <input type="radio" name=${field.id} aria-label="${one}/${count}" ?disabled=${isLocked} .checked=${live(one === stars)}
         @click=${() => entry.choose(String(one === stars ? 0 : one))}>${icon(star)}

@@ -2,7 +2,7 @@ import { html, nothing } from 'lit'
 import { live } from 'lit/directives/live.js'
 import type { FieldKind } from '../FieldKind.ts'
 
-/** A text of several lines. It grows with what is in it. */
+/** A text of several lines. The box grows with its text. */
 export const txtArea: FieldKind = {
   name: 'txtArea',
   fits: ({ editStyle }) => editStyle === 'lines',

@@ -11,7 +11,7 @@ function toggleAll(boxes: readonly GroupBox[], open: boolean): void {
   for (const box of boxes) box.toggle(open)
 }
 
-/** All boxes of a form follow the one that was held. */
+/** Opens or closes all boxes of a form, as a tap would do with the held one. */
 export const expandCollapsGrpBox = (boxes: readonly GroupBox[], held: GroupBox): void => toggleAll(boxes, !held.isOpen())
 
 /** What can be done with the clicked box and with all of them; what has been done already is pale. */

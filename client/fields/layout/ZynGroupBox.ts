@@ -44,7 +44,7 @@ export function createGroupBox(header: string, content: Content, open: boolean, 
     element.classList.toggle('open', open)
     button.ariaExpanded = String(open)
     if (!open) return
-    // Maps that were drawn while they had no size. What goes wrong in them doesn't take the form along.
+    // Maps that were drawn in a closed box had no size. A fault in a map doesn't take the form along.
     for (const refresh of ['refreshMap', 'refreshBipolarMap']) logged('ZynGroupBox', refresh, () => onPage(refresh)?.())
   }
 }

@@ -5,7 +5,7 @@ import type { FieldContext } from '../FieldContext.ts'
 
 export interface FieldList {
   element: HTMLElement
-  /** Draws what is still missing up to a field. */
+  /** Draws the fields that are still missing, up to this one. */
   drawUntil(id: string): void
 }
 

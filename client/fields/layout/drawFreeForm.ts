@@ -7,7 +7,7 @@ import { drawFields, type FieldList } from './drawFields.ts'
 import { followWidth } from './followWidth.ts'
 import { createGroupBox, type GroupBox } from './ZynGroupBox.ts'
 
-/** Where a form is drawn, by whomever: editors, rows within feeds, criteria of reports. */
+/** What a form is drawn from, in editors, in rows of a feed and as criteria of a report. */
 export interface DrawnForm {
   layout: FormMetadata
   fields: readonly Descriptor[]
@@ -30,7 +30,7 @@ const drawn = new WeakMap<Element, readonly DrawnSection[]>()
 /** How each form was drawn last: its boxes stay as the user left them when he comes back, or goes on to its next row. */
 const lately = new WeakMap<FormMetadata, readonly DrawnSection[]>()
 
-/** More than a phone shows. What a tablet has room for beside them comes with the next frame. */
+/** More fields than a phone shows. Those for which only a tablet has room come with the next frame. */
 const atOnce = 30
 
 /** Fields in their rows and group boxes. What lies far outside the window, or in a closed box, is drawn when it comes near. */
@@ -77,7 +77,7 @@ function divide({ GroupBox, group }: FormMetadata, fields: readonly Descriptor[]
   return sections
 }
 
-/** Nobody sees them, but scripts of the page read them. */
+/** Hidden fields are inputs, too: scripts of the page read them. */
 function drawHidden(fields: readonly Descriptor[], { model, until }: FieldContext): HTMLElement {
   const panel = Object.assign(document.createElement('div'), { hidden: true })
   for (const { id, hidden } of fields) {

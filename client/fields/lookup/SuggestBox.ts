@@ -12,11 +12,11 @@ import { text } from '../texts.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
 
-/** A wait that is shorter than this is none. */
+/** The user is told of a wait only when it takes longer than this. */
 const patience = 300
 
 const known = new WeakSet<EventTarget>()
-/** For the focus of an input: thousands of fields may be drawn, and few of them are typed into. */
+/** For the focus of an input, and not before: thousands of fields may be drawn, and few of them are typed into. */
 export const suggestValues =
   (entry: FieldEntry) =>
   ({ currentTarget: input }: Event): void => {
@@ -74,7 +74,7 @@ class SuggestBox {
     }
     this.#show(found.rows)
     const newer = await found.newer
-    // Who has gone down to a row with the arrows keeps his place.
+    // A row that the arrow keys have led to stays where it is.
     if (newer && newer !== found.rows && isWanted() && !this.input.hasAttribute('aria-activedescendant')) this.#show(newer)
   }
 
@@ -100,14 +100,14 @@ class SuggestBox {
     void this.#suggest(this.entry.typed)
   }
 
-  /** Whoever knows a code by heart types it whole, and gets what belongs to it as if he had chosen it. */
+  /** A code that was typed whole brings along what belongs to it, as if it had been chosen from the list. */
   #leave({ relatedTarget }: FocusEvent): void {
     this.#close()
     const { typed, field, value, chosen } = this.entry
     const lookup = this.#lookup
     const isStillThere = this.input === document.activeElement || this.input.closest('.field')?.contains(relatedTarget as Node | null)
     if (isStillThere || this.entry.isChoosing || !lookup) return
-    // What the last choice had brought along goes with it.
+    // The values that the last choice had filled in go with it.
     if (!value && chosen) takeChoice(this.entry, [], [chosen])
     if (!typed.trim()) return
     const known = findValue(lookup, this.#oracle.all, typed)
@@ -115,7 +115,7 @@ class SuggestBox {
     else if (Number(field.lookup?.VALIDATE_DATA)) void this.#validate(lookup, typed)
   }
 
-  /** Marks a value that its lookup doesn't have. It is the server that refuses it, for it may know more. */
+  /** Marks a value that its lookup doesn't have. Only the server refuses such a value, for it may know more of them. */
   async #validate(lookup: PophelpInfoRequest, value: string): Promise<void> {
     const { field, context } = this.entry
     const answer = await lookupRows(lookup, { suggests: true, fresh: !lookup.descriptor.DATA_MODEL_NAME })

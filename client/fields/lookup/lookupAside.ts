@@ -22,9 +22,9 @@ export function lookupAside(entry: FieldEntry): HTMLElement | undefined {
     const lookup = lookupOf(field, context)!
     const { value, chosen } = entry
     const row = context.model.buildRowMap(form, domID)
-    // Another value may have come since then.
+    // The field may have got another value since the choice.
     const about = chosen && lookupValue(lookup, chosen) === value ? chosen : undefined
-    // What the row says is still of the value before while somebody types the next one.
+    // While somebody types the next value, the picture in the form's row still belongs to the one before.
     const picture = value && (about || !entry.isTyping) ? lookupPicture(lookup, { ...about, ...row }) : undefined
     picture?.classList.add('customMenuImage', 'customImgEditor')
     picture?.classList.toggle('customMenuImageNoLabel', !field.label)

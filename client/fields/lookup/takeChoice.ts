@@ -31,7 +31,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
   let isOther = false
   const columns = new Map(Object.keys(any).map((column) => [column.toLowerCase(), column]))
   const fixed = dependsOn(lookup.descriptor).add(field.name.toLowerCase())
-  // A lookup that is made for one value says of other fields what holds for this value alone.
+  // Where the lookup is made for a single value, what its rows say of other fields doesn't hold for several values.
   const isForOne = isMultiple && !takesSeveral(field.lookup!)
   for (const name of isForOne ? [] : [...(model.getRow(form, domID)?.fields.keys() ?? [])]) {
     const column = columns.get(name.toLowerCase())
@@ -40,7 +40,7 @@ export function takeChoice(entry: FieldEntry, chosen: readonly LookupRow[], amon
     const before = model.get(id).value
     const said = join(column, before)
     if (said === before) continue
-    // Like the choice itself it is the user's: a reply that is still on its way knows only what stood there before.
+    // It counts as typed by the user: a reply that is still on its way knows only the old value, and must not bring it back.
     model.type(id, said)
     isOther = true
   }

@@ -11,8 +11,8 @@ import { isNumber, isPercentage, readNumber } from './numberText.ts'
 import { faultOfRange, isDateRange } from './rangeText.ts'
 
 /**
- * What is wrong with a value, in words for the user; empty when nothing is. One that nobody has entered here need only be there:
- * who adds a note to an old record doesn't have to mend what others have written.
+ * What is wrong with a value, in words for the user; empty when nothing is. A value that the record came with need only be there:
+ * whoever adds a note to an old record doesn't have to mend what colleagues have written.
  */
 export function checkField(field: Descriptor, value: string, isEntered = true): string {
   if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
@@ -30,7 +30,7 @@ export function checkField(field: Descriptor, value: string, isEntered = true): 
 
 export const isCustomRows = ({ format }: Pick<Descriptor, 'format'>): boolean => format === '[rows]'
 
-/** A table without entries still has its columns, and a question without answers its rows. */
+/** The text of a table without entries still names the columns, and that of a question without answers has empty rows. */
 function isEmpty(field: Descriptor, value: string): boolean {
   if (isAnswers(field)) return !tidyAnswers(value)
   if (isCustomRows(field))
@@ -38,7 +38,7 @@ function isEmpty(field: Descriptor, value: string): boolean {
   return !value.trim()
 }
 
-/** The server's months are English words; whoever writes with other letters is shown a number, which will do as well. */
+/** The server's months are English words; users who write with other letters are shown the month as a number, which is accepted as well. */
 const noDate = ({ pattern, picker }: DateManner): string =>
   fillIn(picker === 'time' ? text.noTime : text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
 

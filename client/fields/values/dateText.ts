@@ -22,7 +22,7 @@ export const shortDate = (): DateManner => dateManner({ type: '', format: '[shor
 
 const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
 
-/** Who types a date writes its month as a number, too, the year with two digits, and leaves out the time. */
+/** Typed dates may have the month as a number, two digits for the year, and no time. */
 export function readTyped(text: string, { pattern }: DateManner): Date | undefined {
   const [date = ''] = pattern.split(' ')
   const patterns = [pattern, date, session.server.applDateTimeFormat, 'HH:mm:ss'].filter(Boolean).flatMap(shorter)
@@ -41,7 +41,7 @@ export function toPicker(text: string, manner: DateManner): string {
   return date ? writeDate(date, pickerPatterns[manner.picker]) : ''
 }
 
-/** What was picked, in the server's words; nothing when it was taken back. */
+/** The picked date in the server's format; empty when the picker was emptied. */
 export function fromPicker(picked: string, { pattern, picker }: DateManner): string {
   const date = readDate(picked, pickerPatterns[picker])
   return date ? writeDate(date, pattern) : ''

@@ -26,10 +26,10 @@ export function plainNumber(text: string, commaParts = commaPartsThousands): str
   return Number.isNaN(Number(number)) ? text : number
 }
 
-/** NaN when it is none. */
+/** NaN when the text is no number. */
 export const readNumber = (text: string): number => (text.trim() ? Number(plainNumber(text)) : Number.NaN)
 
-/** By precision: to make one takes longer than to draw the field. */
+/** By precision: to make a format takes longer than to draw the field. */
 const formats = new Map<number, Intl.NumberFormat>()
 function formatOf(precision: number): Intl.NumberFormat {
   const known = formats.get(precision)
@@ -47,8 +47,8 @@ export function showNumber(text: string, precision: number): string {
 
 /**
  * What stays of a number while it is typed: digits, and what parts them; what each comma means is seen only at the end. With any other
- * key the text remains as it was before. A minus stands only before numbers that came with it. What the record came with may be
- * something else: it can be deleted sign by sign.
+ * key the text remains as it was before. A minus stands only before numbers that came with it. A text that the record came
+ * with may be no number: it can be deleted sign by sign.
  */
 export function keepNumber(typed: string, before: string, precision: number): string {
   const text = precision ? typed : plainNumber(typed)

@@ -5,7 +5,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 
 export interface Panel {
-  /** By which the parts of this panel are told from those of all others on the page. */
+  /** Tells the parts of this panel from those of all other panels on the page. */
   number: number
   id: FieldId
   label: string

@@ -17,7 +17,7 @@ interface Manner {
 }
 
 const noAnswer: AnswerOption = { answer: '', isCorrect: false }
-/** So many rows invite to be filled in where a question has lost its answers. */
+/** How many empty rows a question shows that has lost its answers. */
 const emptyRows = 4
 
 /** A new question begins with one row. */

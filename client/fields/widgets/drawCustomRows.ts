@@ -16,7 +16,7 @@ interface Manner {
   isLocked: boolean
   /** The value of the whole field after each key. */
   type(value: string): void
-  /** The same after a press, which ends an entry: phones give the focus to no button, so that nobody would see it leave. */
+  /** The same after a press, which ends an entry: on phones a press moves no focus, so nobody would notice that the cell is left. */
   choose(value: string): void
 }
 
@@ -74,7 +74,7 @@ export function drawCustomRows(
   </div>`
 }
 
-/** A cell takes what its length has room for. */
+/** No column says how many decimals its numbers have. */
 const decimals = 3
 
 /** The numbers in the cells as records have them. */

@@ -26,7 +26,7 @@ export function openPicker(panel: Element, manner: DateManner, { label, value, c
   }
   picker.addEventListener('change', () => {
     choose(fromPicker(picker.value, manner))
-    // Wheels, and times, tell of every turn.
+    // Pickers with wheels tell of every turn, and so do those for times.
     if (manner.picker === 'date' && session.device.platform !== 'IOS') giveBack()
   })
   picker.addEventListener('keydown', ({ key }) => {

@@ -20,7 +20,7 @@ export const outdateObjDetails = (object: string): void => ZynStorage.setOutdate
 
 /** The details of an object, from the device where they are kept, else from the server. The caller shows why there are none. */
 export async function loadObjDetails(name: string, type?: 'R', manner: Manner = {}): Promise<Answer<ObjDetails>> {
-  // Taken before the wait: after it another user may be signed in.
+  // Looked up before the wait: when the answer comes, another user may be signed in.
   const details = ObjDetails.getObjDetails(name)
   const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, ...detailsKeys(name) })
   if (answer.kind !== 'reply') return 'message' in answer ? { ...answer, message: text.detailsFailed + answer.message } : answer

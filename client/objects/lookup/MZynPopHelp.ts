@@ -17,7 +17,7 @@ export interface LookupFace {
   /** What the rows are put into. */
   body: HTMLElement
   drawRow(row: LookupRow, words: readonly string[]): HTMLElement
-  /** Whether a click on a row chooses it, or only leads there. */
+  /** Whether a click chooses the row, or only moves the highlight to it. */
   chooses(click: MouseEvent): boolean
 }
 
@@ -37,7 +37,7 @@ const firstNumber = 2
 /** The values of a lookup, and a search among them. */
 export class MZynPopHelp {
   selection = new LookupSelection([], false)
-  /** What the search has left. */
+  /** The rows that fit the search. */
   shown: readonly LookupRow[] = []
   readonly #list: LongList<LookupRow>
   readonly #input = document.createElement('input')
@@ -89,7 +89,7 @@ export class MZynPopHelp {
   /** Empty where only one value can be chosen, and during a search: "all" would be more than the user sees. */
   buildSelectAllRow = (): HTMLElement => this.#all
 
-  /** Arrows move a highlight, Enter takes what it stands on, or with several values hands over those that are chosen. */
+  /** Arrows move a highlight, Enter takes the highlighted row, or where several can be chosen hands over the chosen ones. */
   panelNavigation(key: Key): void {
     const { isMultiple } = this.selection
     if (key === 'UP' || key === 'DOWN') this.#lead(this.#focused + (key === 'UP' ? -1 : 1))
@@ -170,10 +170,10 @@ export class MZynPopHelp {
     if (!key || event.isComposing) return
     const isMoving = key === 'UP' || key === 'DOWN'
     const isLed = this.#focused >= 0
-    // A blank belongs to the words that are typed until somebody has gone down to the rows.
+    // A blank belongs to the search, until the arrow keys have led to a row.
     if (key === 'SPACE' && !(isLed && this.selection.isMultiple)) return
     event.preventDefault()
-    // The key that ends typing on a phone closes the keyboard, and takes nothing that the user has not pointed at.
+    // The key that ends typing on a phone closes the keyboard, and chooses no row that the user has not pointed at.
     if (isMoving || isLed || session.page.callerInterface === 'BROWSER') this.panelNavigation(key)
     else this.#input.blur()
   }

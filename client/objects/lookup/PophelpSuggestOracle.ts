@@ -3,16 +3,16 @@ import { findLookupRows } from './findLookupRows.ts'
 import { lookupRows, type PophelpInfoRequest, renewRows } from './lookupRows.ts'
 
 export type Suggestions =
-  /** `newer`: what takes their place once the server has said how things are now; nothing where they stay. */
+  /** `newer`: the rows that take their place once the server has answered; nothing where the rows are still the same. */
   { kind: 'rows'; rows: readonly LookupRow[]; newer: Promise<readonly LookupRow[] | undefined> } | { kind: 'failed'; message: string }
 
 /** What the lookup of a field has for the text that somebody types there. */
 export class PophelpSuggestOracle {
-  /** All values that there were when it was asked last. */
+  /** All values that the lookup had at the last request. */
   all: readonly LookupRow[] = []
   #last = 0
 
-  /** Nothing when it has been asked for another text meanwhile: a late answer never takes the place of a newer one. */
+  /** Nothing when suggestions for another text are wanted meanwhile: a late answer never takes the place of a newer one. */
   async getSuggestions(lookup: PophelpInfoRequest, typed: string): Promise<Suggestions | undefined> {
     const asked = ++this.#last
     const isOutdated = (): boolean => asked !== this.#last
@@ -26,7 +26,7 @@ export class PophelpSuggestOracle {
       this.all = rows
       return findLookupRows(rows, typed)
     })
-    // What isn't among the rows that this device has kept may have been added since.
+    // A value that isn't among the kept rows may have been added since.
     const rows = found.length ? found : ((await newer) ?? found)
     return isOutdated() ? undefined : { kind: 'rows', rows, newer }
   }

@@ -5,7 +5,7 @@ import type { PophelpInfoRequest } from './lookupRows.ts'
 type Lookup = Pick<PophelpInfoRequest, 'field' | 'descriptor'>
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
-/** The column whose value the field takes: the one that is called like it, else the one that the lookup names by its number. */
+/** The column whose value the field takes: the column of the same name, else the one whose number the lookup gives. */
 export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): string {
   const columns = Object.keys(row)
   const named = [field, descriptor.FIELD_NAME].map((name) => columns.find((column) => isSame(column, name))).find(Boolean)

@@ -18,34 +18,34 @@ import { completeFilterExpression, filterDataModelRows, getFilterExpresionResult
 
 /** A field that takes its values from a list, at the moment when somebody wants to see them. */
 export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form' | 'editorId' | 'record'> {
-  /** As its form calls it. */
+  /** Its name in the form. */
   field: string
   descriptor: PophelpDescriptor
   /** The entry so far, as XML: the row of the field, then what else the list may depend on. */
   entry: string
-  /** Where a filter of the lookup finds its values; of a sub-form's row in the header, and in the row to which it belongs. */
+  /** Where the lookup's filter finds its values. For a row of a sub-form these are the header and `parent`, the row to which it belongs. */
   model?: FormDataModel
   parent?(): Readonly<Record<string, string>> | undefined
 }
 
 export interface LookupManner {
-  /** Suggestions have a request of their own; what comes back serves both. */
+  /** Suggestions have a request of their own; its rows serve lists, too. */
   suggests?: boolean
-  /** Ask the server although the rows are here already. Those serve only where no answer comes. */
+  /** Ask the server although there are kept rows, which then serve only if no answer comes. */
   fresh?: boolean
 }
 
 type Rows = Answer<readonly LookupRow[]>
 
 /**
- * All values that a field may take now, for lists and suggestions alike: from the data model that its lookup names, else as they were
- * kept on this device, else from the server. Nobody but the caller learns of a failure.
+ * All values that a field may take now, for lists and suggestions alike: from the data model that the lookup names, else as they
+ * were kept on this device, else from the server. Failures are the caller's to tell.
  */
 export async function lookupRows(request: PophelpInfoRequest, manner: LookupManner = {}): Promise<Rows> {
   const { DATA_MODEL_NAME: name, FILTER_EXPR: filter } = request.descriptor
   if (!name) {
     const answer = await cachePophelpInfo(request, manner)
-    // Nobody underground needs to check the address of his server.
+    // Without a network there is no use in advice to check the server's address.
     return answer.kind === 'failed' && !isOnline() ? { ...answer, message: text.noDataModel } : answer
   }
   const { fresh = false } = manner
@@ -90,8 +90,8 @@ const lookupKey = ({ object, form, field }: PophelpInfoRequest, bound: ReadonlyM
 const renewed = ofUser(() => new Map<string, { record: string; running?: Promise<Rows> }>())
 
 /**
- * The rows of a list as the server has them now, where they are others than those that are `shown`: prices and stock change. A kept
- * list is asked for anew once for each record that is opened. Data models have ways of their own.
+ * The rows as the server has them now, where they differ from the `shown` ones: prices and stock change. A kept list is asked for anew
+ * once for each record that is opened. Data models are renewed in another way, at the sign-in.
  */
 export async function renewRows(
   request: PophelpInfoRequest,
@@ -111,7 +111,7 @@ async function renew(request: PophelpInfoRequest, manner: LookupManner): Promise
   const running = find()
   current.set(keep, { record: request.editorId, running })
   const answer = await running
-  // Without an answer the next look at the list is another try.
+  // Without an answer the server is asked again when somebody next looks at the list.
   if (answer.kind !== 'reply' || answer.stored) current.delete(keep)
   else remember(lists, keep, running)
   return answer
@@ -127,10 +127,10 @@ export const isSameRow = (one: LookupRow, other: LookupRow): boolean =>
 const writeBound = (form: number, bound: ReadonlyMap<string, string>): string =>
   writeXml(`Detail${form}`, Object.fromEntries([...bound].filter(([, value]) => value)))
 
-/** The lists that were used last: to read a long one takes a moment, and the next key needs it, too. */
+/** The lists that were used last: to read a long one takes a moment, and every key needs its rows. */
 const lately = ofUser(() => new Map<string, Promise<Rows>>())
 const longest = 8
-// Newer rows may have come with them.
+// Lists that come from data models may have newer rows now.
 hear('data models loading', ({ status }) => status || lately().clear(), new AbortController().signal)
 
 function once(key: string, fresh = false, find: () => Promise<Rows>): Promise<Rows> {

@@ -19,7 +19,7 @@ import { ZynPopHelpGrid } from './ZynPopHelpGrid.ts'
 
 interface Opening {
   title: string
-  /** What the field has now; several values are joined by ",". */
+  /** The field's present value; several are joined by ",". */
   current: string
   /** The form's row. Of several values with the same code, such as lots, it tells which one the field has. */
   row?: Readonly<Record<string, string>>
@@ -99,7 +99,7 @@ class PopHelpSheet {
     return selection
   }
 
-  /** The server's list of this moment in place of the kept one. What its user has chosen meanwhile stays chosen. */
+  /** The server's list of this moment in place of the kept one. Rows that were chosen meanwhile stay chosen. */
   #renew(rows: readonly LookupRow[], current: string): void {
     const { chosen, rows: before } = this.#list.selection
     const valuesOf = (some: readonly LookupRow[]): Set<string> => new Set(some.map((row) => lookupValue(this.lookup, row)))
@@ -110,7 +110,7 @@ class PopHelpSheet {
     this.#list.show(selection, first, true)
   }
 
-  /** Others may have been added since the rows were kept. */
+  /** The server may know values that were added after the rows had been kept. */
   #loadAnew = (): void => {
     const { chosen } = this.#list.selection
     const current = chosen.map((row) => lookupValue(this.lookup, row)).join(',')

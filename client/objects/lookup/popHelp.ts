@@ -4,7 +4,7 @@ import { keptByConnection } from '../../core/storage/connectionKey.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
 
-/** Adds the lookups of its fields to the details of an object: those for all objects first, then its own. */
+/** Adds to the details of an object the lookups of its fields: first the lookups for all objects, then the object's own. */
 export async function populatePopHelpFieldsList(
   details: ObjDetails,
   request: Omit<PopHelpRequest, 'object' | 'shared'> = {},
