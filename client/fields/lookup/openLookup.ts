@@ -1,3 +1,4 @@
+import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
@@ -10,7 +11,8 @@ export async function openLookup(entry: FieldEntry, search = entry.typed): Promi
   const lookup = lookupOf(field, context)
   if (!lookup || entry.isChoosing) return
   const { form, domID } = readFieldKey(field.id)
-  const row = context.model.buildRowMap(form, domID)
+  const { chosen } = entry
+  const row = chosen && lookupValue(lookup, chosen) === current ? chosen : context.model.buildRowMap(form, domID)
   const title = lookup.descriptor.MSG_TITLE || field.label
   entry.isChoosing = true
   const choice = await openPopHelp(lookup, { title, current, row, search, until: context.until }).finally(() => {
