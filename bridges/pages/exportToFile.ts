@@ -1,7 +1,7 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
-import { fill } from '../../client/device/files.ts'
+import { saveIn } from '../../client/device/files.ts'
 import { errorText } from '../../kit/log.ts'
-import { type FileEntry, type Folder, fromPlugin, hasFileSystem, lastingFolder } from '../phone/fileSystem.ts'
+import { type Folder, fromPlugin, hasFileSystem, lastingFolder } from '../phone/fileSystem.ts'
 
 /** A grid as a file. */
 interface Export {
@@ -10,19 +10,17 @@ interface Export {
   name?: string
 }
 
-/** Puts it where the user finds what apps have saved for him. The name is often a title, which may have any sign in it. */
-export async function exportToFile({ data, fileName, name }: Export): Promise<void> {
+/** Saves it in the folder where the phone's user looks for what apps have saved for him. */
+export async function exportToFile({ data = '', fileName, name }: Export): Promise<void> {
   if (!hasFileSystem()) return
+  // The name is often a title, such as "Sales 01/2027".
   const file = (fileName || name || 'export.xlsx').replace(/[\\/]/g, '-')
   try {
     const root = await lastingFolder()
     const noFolder = 'Error while getting Download directory access'
     const folder = await fromPlugin<Folder>(noFolder, (done, failed) => root.getDirectory('/Download', { create: false }, done, failed), '')
-    const notMade = 'onErrorCreateFile: '
-    const entry = await fromPlugin<FileEntry>(notMade, (done, failed) => folder.getFile(file, { create: true }, done, failed))
-    if (!data) return
-    await fill(entry, new Blob([data], { type: 'application/vnd.ms-excel' }))
-    await ZynAlert.showAlert(`${file} exported successfully.`)
+    await saveIn(folder, file, new Blob([data], { type: 'application/vnd.ms-excel' }))
+    if (data) await ZynAlert.showAlert(`${file} exported successfully.`)
   } catch (error) {
     console.error(errorText(error))
     await ZynAlert.showAlert(errorText(error))

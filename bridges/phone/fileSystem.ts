@@ -16,12 +16,13 @@ export interface Writer {
   onerror: (() => void) | null
   error?: { code?: number }
   write(content: Blob): void
-  truncate(size: number): void
 }
 
 export interface FileEntry extends Entry {
   file(done: Done<File>, failed: Failed): void
   createWriter(done: Done<Writer>, failed: Failed): void
+  /** Takes the place of a file that has this name there. */
+  moveTo(folder: Folder, name: string, done: Done<FileEntry>, failed: Failed): void
 }
 
 export interface Folder extends Entry {

@@ -8,7 +8,7 @@ import { invalidDocument } from '../../wire/refusal.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { download, downloadDocument, SignedOut } from './download.ts'
-import { getFileEntry, getFileURL, readFile, saveFile } from './files.ts'
+import { fileNames, getFileEntry, getFileURL, readFile, saveFile, unfinished } from './files.ts'
 
 const open = vi.fn()
 addScreens({ login: async () => ({ open }) })
@@ -48,15 +48,19 @@ test.each([
   await expect(getFileURL('orel/new', 'a.pdf')).rejects.toThrow()
 })
 
-test('a device that is full keeps no half file', async () => {
-  const kind = Object.getPrototypeOf(await getFileEntry('orel', 'any.txt', { create: true }))
+test('a device that is full keeps no half file, and what it had before', async () => {
+  const before = await saveFile(new Blob(['old prices']), 'orel', 'prices.pdf')
+  const kind = Object.getPrototypeOf(await getFileEntry('orel', 'prices.pdf'))
   const writer = { error: { code: 22 }, onerror: () => {}, write: () => writer.onerror() }
   const full = vi.spyOn(kind, 'createWriter').mockImplementation((done) => (done as (found: typeof writer) => void)(writer))
-  await expect(downloadDocument(documentPath('PRICES', 'pdf'), 'orel', 'full.pdf')).rejects.toThrow(
-    'Failed while writing file. Error Code : 22',
-  )
+  for (const name of ['prices.pdf', 'full.pdf'])
+    await expect(downloadDocument(documentPath('PRICES', 'pdf'), 'orel', name)).rejects.toThrow(
+      'Failed while writing file. Error Code : 22',
+    )
   full.mockRestore()
   await expect(getFileURL('orel', 'full.pdf')).rejects.toThrow(notThere)
+  expect([await getFileURL('orel', 'prices.pdf'), await (await readFile('orel', 'prices.pdf')).text()]).toEqual([before, 'old prices'])
+  expect(await fileNames(unfinished)).toEqual([])
 })
 
 test('who has lost his session signs in again, and has no file with the words for that in it', async () => {

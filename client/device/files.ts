@@ -1,6 +1,8 @@
 import { contentOf, type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
 
 type Options = { create: boolean }
+/** What is said of a failure, and the word before the plugin's number; empty for none. */
+type Mistake = readonly [text: string, number: string]
 
 /** Names come from the server too: none may lead out of the app's folder. */
 function namesIn(path: string): string[] {
@@ -9,45 +11,64 @@ function namesIn(path: string): string[] {
   return names
 }
 
-export async function getNestedDirectory(path: string, { create }: Options = { create: false }): Promise<Folder> {
+function fileName(name: string): string {
+  const [only, ...more] = namesIn(name)
+  if (!only || more.length) throw new Error(`"${name}" is no name for a file.`)
+  return only
+}
+
+async function getNestedDirectory(
+  path: string,
+  { create }: Options = { create: false },
+  [mistake, number]: Mistake = ['Error while getting directory.', 'ERROR_CODE'],
+): Promise<Folder> {
   let folder = await startingFolder()
   for (const name of namesIn(path)) {
     const inside = folder
-    folder = await fromPlugin('Error while getting directory.', (done, failed) => inside.getDirectory(name, { create }, done, failed))
+    folder = await fromPlugin(mistake, (done, failed) => inside.getDirectory(name, { create }, done, failed), number)
   }
   return folder
 }
+
+const fileIn = (folder: Folder, name: string, options: Options, [mistake, number]: Mistake): Promise<FileEntry> =>
+  fromPlugin(mistake, (done, failed) => folder.getFile(fileName(name), options, done, failed), number)
 
 export async function getFileEntry(
   path: string,
   name: string,
   options: Options = { create: false },
-  [mistake, number]: [string, string] = ['No file found.', ''],
+  mistake: Mistake = ['No file found.', ''],
 ): Promise<FileEntry> {
-  const [only, ...more] = namesIn(name)
-  if (!only || more.length) throw new Error(`"${name}" is no name for a file.`)
-  const folder = await getNestedDirectory(path, options)
-  return fromPlugin(mistake, (done, failed) => folder.getFile(only, options, done, failed), number)
+  return fileIn(await getNestedDirectory(path, options, mistake), name, options, mistake)
 }
 
 /** The address on the phone of a file that lies there. */
 export const getFileURL = async (path: string, name: string): Promise<string> =>
-  (await getFileEntry(path, name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
+  (await fileIn(await getNestedDirectory(path), name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
+
+/** Files that are being written. What is left of them when the app ends in the middle is of no use to anybody. */
+export const unfinished = 'orel/unfinished'
+const notWritten: Mistake = ['Failed while writing file.', 'Error Code']
 
 /** Answers with its address on the phone. */
 export const saveFile = async (content: Blob, path: string, name: string): Promise<string> =>
-  fill(await getFileEntry(path, name, { create: true }), content)
+  saveIn(await getNestedDirectory(path, { create: true }), name, content)
 
-/** The same for a file that is found already. */
-export async function fill(file: FileEntry, content: Blob): Promise<string> {
+/**
+ * The same for a folder that is found already. A file of that name stays as it was until the new one is whole: on a full device the
+ * record of a photo, or the rows for work without a network, would be gone.
+ */
+export async function saveIn(folder: Folder, name: string, content: Blob): Promise<string> {
+  const own = fileName(name)
+  const [mistake, number] = notWritten
+  const file = await getFileEntry(unfinished, crypto.getRandomValues(new Uint32Array(4)).join('-'), { create: true }, notWritten)
   try {
     await write(file, content)
+    return (await fromPlugin<FileEntry>(mistake, (done, failed) => file.moveTo(folder, own, done, failed), number)).toURL()
   } catch (error) {
-    // Half a file would pass for a whole one.
     await remove(file).catch(() => {})
     throw error
   }
-  return file.toURL()
 }
 
 export const readFile = async (path: string, name: string): Promise<File> => contentOf(await getFileEntry(path, name))
@@ -67,28 +88,28 @@ async function* entriesOf(folder: Folder): AsyncGenerator<Folder | FileEntry> {
   for (let entries = await more(); entries.length; entries = await more()) yield* entries
 }
 
-export const deleteFile = async (path: string, name: string): Promise<void> => remove(await getFileEntry(path, name))
+export const deleteFile = async (path: string, name: string): Promise<void> =>
+  remove(await getFileEntry(path, name, { create: false }, ['No file found to delete.', '']))
 
 const remove = (file: FileEntry): Promise<void> => fromPlugin('Error while deleting file.', (done, failed) => file.remove(done, failed))
 
 async function write(file: FileEntry, content: Blob): Promise<void> {
-  const ask = <Result>(work: Parameters<typeof fromPlugin<Result>>[1]): Promise<Result> =>
-    fromPlugin('Failed while writing file.', work, 'Error Code')
-  const writer = await ask<Writer>((done, failed) => file.createWriter(done, failed))
-  const step = (begin: () => void): Promise<void> =>
-    ask((done, failed) => {
+  const [mistake, number] = notWritten
+  const writer = await fromPlugin<Writer>(mistake, (done, failed) => file.createWriter(done, failed), number)
+  await fromPlugin<void>(
+    mistake,
+    (done, failed) => {
       writer.onerror = () => failed(writer.error ?? {})
       writer.onwriteend = () => done()
-      begin()
-    })
-  await step(() => writer.write(content))
-  // The file may have been longer before.
-  await step(() => writer.truncate(content.size))
+      writer.write(content)
+    },
+    number,
+  )
 }
 
 /** Deletes a folder and all that is in it, but for the folder that is spared, named by its path from there. */
 export async function deleteDirectory(path: string, spared = ''): Promise<void> {
-  await empty(await getNestedDirectory(path), namesIn(spared))
+  await empty(await getNestedDirectory(path, { create: false }, ['No Directory found to delete.', '']), namesIn(spared))
 }
 
 async function empty(folder: Folder, [spared, ...deeper]: string[]): Promise<void> {

@@ -1,7 +1,7 @@
 import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
-import { deleteDirectory, fileNames } from './files.ts'
+import { deleteDirectory, fileNames, unfinished } from './files.ts'
 
 /** Lists of tags, which come with the next feed. Forms, layouts, scripts and what can be chosen are needed without a network, and stay. */
 const lists = /^GET_REF_SER_TAG_DTL_/
@@ -12,14 +12,15 @@ async function letListsGo(): Promise<boolean> {
   return keys.length > 0
 }
 
-async function letImagesGo(): Promise<boolean> {
-  if (!hasFileSystem() || !(await fileNames('orel/images')).length) return false
-  await deleteDirectory('orel/images')
+async function letFilesGo(folder: string): Promise<boolean> {
+  if (!hasFileSystem() || !(await fileNames(folder)).length) return false
+  await deleteDirectory(folder)
   return true
 }
 
 /** Gives up what the server can send again. */
 export async function spareCopies(): Promise<boolean> {
-  const gone = await Promise.all([letListsGo, letImagesGo, letUploadedGo].map((letGo) => letGo().catch(() => false)))
+  const all = [letListsGo(), letFilesGo('orel/images'), letFilesGo(unfinished), letUploadedGo()]
+  const gone = await Promise.all(all.map((one) => one.catch(() => false)))
   return gone.includes(true)
 }
