@@ -6,7 +6,7 @@ import { phoneState } from './phoneState.ts'
 import { groupArray, groupArrayMain, SORT } from './rows.ts'
 import { tiles } from './tiles.ts'
 
-/** Takes a mark from all that have it on the page of an element. */
+/** Takes a class from all elements that have it, if the page has an element with this id. */
 function removeClass(id: string, className: string): void {
   if (!document.getElementById(id)) console.error('Error in removeClass')
   else for (const element of document.querySelectorAll(`.${CSS.escape(className)}`)) element.classList.remove(className)

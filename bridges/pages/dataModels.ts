@@ -15,7 +15,7 @@ interface DataModelRequest {
   isRefresh?: boolean
 }
 
-/** The copy that a request means: "A=1~2&C=4". */
+/** The name of the phone's copy that a request means: "A=1~2&C=4". */
 function getScopeKey(scopeKey = '', scopeParams = ''): string {
   const names = scopeKey.split('&')
   const pairs = scopeParams.split('&').map((pair) => pair.split('='))
@@ -26,7 +26,7 @@ function getScopeKey(scopeKey = '', scopeParams = ''): string {
 
 type Provider = (...asked: [string, string, string, boolean, (rows: string) => void, (error: string) => void]) => void
 
-/** The rows as JSON, also when there are none in it; a failure where the data model isn't to be had. */
+/** Hands over the rows as JSON, be it an empty list. Where there is no such data model, that is a failure. */
 const getDefaultDataModel: Provider = (name, scopeKey, scopeParameters, refresh, success, failure) => {
   const missing = (): void => failure(`There is no data model "${name}".`)
   ZynDMHandler.getDataModel(name, scopeKey, scopeParameters.replace(/&$/, ''), refresh).then(

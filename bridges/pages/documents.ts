@@ -13,7 +13,7 @@ import { fetchDocument, fetchFrom } from './deviceFiles.ts'
 /** What components show without a network. */
 const folder = 'orel/cache/downloads/files'
 
-/** Pages that the server has sent can't name it; they lie in a browser, which saves files by itself. */
+/** Only on a phone does a page have to name its server. Other pages come from there, in a browser, which saves files by itself. */
 const isOnPhone = (): boolean => onPage('_getHostURL') !== undefined
 
 const isThere = (path: string, name: string): Promise<string | undefined> => getFileURL(path, name).catch(() => undefined)

@@ -27,7 +27,7 @@ const askBrowser = (): Promise<LatLongPosition> =>
     ),
   )
 
-/** Components learn of a position only. */
+/** Components hear of a position, and nothing of a failure, which goes to the log. */
 function getCurrentLatLongPosition(callback: (position: LatLongPosition) => void): void {
   const failed = (error: unknown): void => console.error(`Exception in getCurrentLatLongPosition: [${errorText(error)}]`)
   void (hasPhone() ? askPlugin() : askBrowser()).then(callback, failed)

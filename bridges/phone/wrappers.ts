@@ -13,7 +13,7 @@ interface Method {
   sends?: unknown[]
   /** Failures reach the success callback too. */
   onlySuccess?: boolean
-  /** A callback that is none keeps the phone from being asked, and the console names it after this. Others then hear nothing. */
+  /** The name under which the console reports a callback that is no function; the phone isn't called then. Without a name it is called. */
   checks?: string
 }
 
@@ -26,7 +26,7 @@ function forward({ service, action, takes, sends = [], onlySuccess, checks }: Me
     const argumentsAs = (kind: string): unknown[] => given.filter((_, place) => places[place] === kind)
     const heardBy = ([callback]: unknown[]): Heard => (typeof callback === 'function' ? (callback as Heard) : silent)
     const [success, failure] = [argumentsAs('ok'), argumentsAs('fail')]
-    if (checks && failure[0] !== undefined && typeof failure[0] !== 'function')
+    if (checks && failure[0] != null && typeof failure[0] !== 'function')
       return console.log(`${checks} failure: failure parameter not a function`)
     if (checks && typeof success[0] !== 'function') return console.log(`${checks} failure: success callback parameter must be a function`)
     const [list = places.includes('value') ? argumentsAs('value') : sends] = argumentsAs('list')

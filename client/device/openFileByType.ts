@@ -1,39 +1,52 @@
 import { openObject } from '../../bridges/phone/arObject.ts'
+import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { openFile } from '../../bridges/phone/fileOpener.ts'
 import { showPdf } from '../../bridges/phone/pdfViewer.ts'
 import { playFile } from '../../bridges/phone/videoPlayer.ts'
+import { errorText } from '../../kit/log.ts'
 import { nameOpenFile, takeCredentials } from './window.ts'
 
-const mediaTypes: Record<string, string> = {
+const mediaTypes = {
   HTML: 'text/html',
   PDF: 'application/pdf',
   OO_WORD: 'application/vnd.oasis.opendocument.text',
   OO_PRESENTATTION: 'application/vnd.oasis.opendocument.presentation',
   OO_SPREADSHEET: 'application/vnd.oasis.opendocument.spreadsheet',
   MS_EXCEL: 'application/vnd.oasis.opendocument.spreadsheet',
-}
+} as const
 
 /** By the kind of a document; nothing for a kind that phones have no app for. */
-export const getMimeType = (kind: string): string | undefined => mediaTypes[kind]
+export const getMimeType = (kind: string): string | undefined => (mediaTypes as Record<string, string>)[kind]
 
 const opened = 'File open successfully.'
 
-/**
- * Opens a file of the phone in the viewer for documents of its kind. `usage` tells the viewer what it is opened for; `pages` says as
- * JSON which pages are selected, and which of them are important.
- */
-export async function openFileByType(address: string, kind: string, title: string, usage: unknown = null, pages = ''): Promise<string> {
-  const { selectedPages = '', importantPages = '' } = JSON.parse(pages || '{}')
+/** What keeps a file from reaching its viewer. What the viewer itself says comes as it is. */
+const exception = (reason: unknown): Error => new Error(`Exception : ${errorText(reason)}`)
+
+/** Which pages the user has selected, and which of them are important. */
+function readSelection(json: string): { selectedPages?: string; importantPages?: string } {
+  try {
+    return JSON.parse(json || '{}') ?? {}
+  } catch (error) {
+    throw exception(error)
+  }
+}
+
+/** Opens a file of the phone in the viewer for documents of its kind. `usage` tells the viewer what it is opened for. */
+export async function openFileByType(address: string, kind: string, title: string, usage: unknown = null, selection = ''): Promise<string> {
+  // First, for they serve this file only, also when it can't be opened.
   const credentials = takeCredentials()
+  const { selectedPages = '', importantPages = '' } = readSelection(selection)
   nameOpenFile(address)
   const path = address.replace('file://', '/').replace('file:/', '/')
   const type = kind.toUpperCase()
+  if (!hasPhone()) throw exception('Plugin not found.')
   switch (type) {
     case 'VIDEO':
     case 'HTML':
       return String((await playFile(path, title, usage, credentials)) ?? '')
     case 'PDF':
-      showPdf(path, 'application/pdf', title, usage, credentials, selectedPages, importantPages)
+      showPdf(path, mediaTypes.PDF, title, usage, credentials, selectedPages, importantPages)
       return opened
     case 'AR_OBJECT':
       return String((await openObject(path)) ?? '')
@@ -41,7 +54,7 @@ export async function openFileByType(address: string, kind: string, title: strin
     case 'OO_PRESENTATTION':
     case 'OO_SPREADSHEET':
     case 'MS_EXCEL':
-      await openFile(path, mediaTypes[type]!).catch(() => {
+      await openFile(path, mediaTypes[type]).catch(() => {
         throw new Error('Fail to open')
       })
       return opened

@@ -5,7 +5,6 @@ export const text = texts({
   /** Which of how many files, its name and size. */
   downloadingFile: [' Downloading {} files - ( {} ) ', ' Загрузка файла {} - ( {} ) '],
   download: ['Download', 'Загрузить'],
-  progress: ['Progress, %', 'Выполнено, %'],
   downloadFailed: ['Fail to download file : ', 'Файл не загружен : '],
   scanningFailed: ['Scanning failed: ', 'Код не считан: '],
 })

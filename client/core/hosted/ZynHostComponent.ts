@@ -23,7 +23,7 @@ export class ZynHostComponent extends WallToWallPanel {
     return this.#widget
   }
 
-  /** The component stays in the page while another covers that. */
+  /** Comes again when the page that covered this one has been left: the component is still there then. */
   override enter(): void {
     super.enter()
     if (this.#isPlaced) return

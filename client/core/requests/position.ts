@@ -1,5 +1,6 @@
 import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { getCurrentLatLong, getGPSStatus } from '../../../bridges/phone/position.ts'
+import { checkNull } from '../../../kit/checkNull.ts'
 import { errorText, logged } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
 import { within } from '../../../kit/within.ts'
@@ -26,10 +27,11 @@ export async function getCurrentLatLongPosition(reply: string): Promise<void> {
     const root = readXml(reply)
     if (!root) throw new Error(text.positionUnavailable)
     const position = positionText(Number.parseFloat(textOf(root, 'LATITUDE')), Number.parseFloat(textOf(root, 'LONGITUDE')))
+    const read = (name: string): string => checkNull(textOf(root, name).trim())
     const values = {
       CURRENT_GEO_POS: position,
-      CURRENT_GEO_POS_NAME: textOf(root, 'CURRENT_ADDRESS').slice(0, longestAddress),
-      GEOPOS_ACCURACY: textOf(root, 'ACCURACY'),
+      CURRENT_GEO_POS_NAME: read('CURRENT_ADDRESS').slice(0, longestAddress),
+      GEOPOS_ACCURACY: read('ACCURACY'),
     }
     session.position.currentGeoPos = values.CURRENT_GEO_POS
     session.position.currentGeoPosName = values.CURRENT_GEO_POS_NAME

@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import download from 'lucide-static/icons/download.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { text as core } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 
 /** A line that says what is being downloaded, and how far it is. */
@@ -41,7 +42,7 @@ export class DownloadInfo {
     if (!status && element.parentElement === document.body) element.remove()
     const bar = html`
       <div class="proBarContainer">
-        <progress class="downloadProBar" max="100" .value=${percent ?? 0} aria-label=${text.progress}></progress>
+        <progress class="downloadProBar" max="100" .value=${percent ?? 0} aria-label=${core.progress}></progress>
       </div>`
     render(
       html`
