@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { button, field, message, openOrders, startWork } from './goToWork.ts'
 
-const searchBox = (page: Page): Locator => page.getByRole('textbox', { name: 'Search' })
+const searchBox = (page: Page): Locator => page.getByRole('combobox', { name: 'Search' })
 const records = (page: Page, count: string): Promise<void> => expect(page.locator('.totals')).toContainText(count)
 const filter = (page: Page, name: string): Locator => page.locator('.saved', { hasText: name })
 

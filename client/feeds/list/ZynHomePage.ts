@@ -14,6 +14,7 @@ import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import { feedActions } from '../actions/feedActions.ts'
 import { type FeedSidePanel, feedSidePanel } from '../filters/feedSidePanel.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../menus/waitingEntries.ts'
+import { createAddButtonHeader } from '../search/createAddButtonHeader.ts'
 import { ZynAdvSearch } from '../search/ZynAdvSearch.ts'
 import { text } from '../texts.ts'
 import { hearRowTaps } from '../window.ts'
@@ -82,6 +83,11 @@ export class ZynHomePage implements Feed {
     return this.#rows.shown
   }
 
+  /** False while its user has to say first what he looks for. */
+  get isAsked(): boolean {
+    return this.#rows.paging.kind !== 'unasked'
+  }
+
   get keyNames(): string {
     return this.#rows.keyNames
   }
@@ -93,7 +99,7 @@ export class ZynHomePage implements Feed {
       words: this.search.text,
       changeScope: this.details.search && (() => void this.#search.showSearchOptions()),
     })
-    return html`${drawWaitingEntries(() => this.page, this.object)}${this.#rows.paging.kind === 'unasked' ? null : this.#search.drawInForce(this.#sidePanel.drawInForce())}
+    return html`${drawWaitingEntries(() => this.page, this.object)}${this.isAsked ? this.#search.drawInForce(this.#sidePanel.drawInForce()) : null}
       <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
       ${this.#list.element}${state}`
   }
@@ -102,7 +108,7 @@ export class ZynHomePage implements Feed {
     const [total, links] = [drawTotal(this.#rows.total), this.#actions.subHeader()]
     const isKnown = this.details.forms.length > 0
     this.page.addSubHeader(isKnown ? html`${this.#search.createScopeSearchHeader()}${total}${links}` : null)
-    this.page.setHeader(this.#actions.newRecord() ?? this.#search.createAddButtonHeader())
+    this.page.setHeader(this.#actions.newRecord() ?? createAddButtonHeader(this, this.#search.criteria))
     this.page.setFooter(this.#actions.footer())
     this.page.refresh()
   }
@@ -135,7 +141,7 @@ export class ZynHomePage implements Feed {
 
   /** The same rows anew, and whatever has come to them; nothing while the user hasn't asked for any. */
   async reload(): Promise<void> {
-    if (this.#rows.paging.kind !== 'unasked') await this.viewData(this.search)
+    if (this.isAsked) await this.viewData(this.search)
   }
 
   /** All rows up to these are fetched, for nobody knows where they stand by now; the user stays where he is. */

@@ -66,8 +66,14 @@ export class FilterRows {
 
   /** `all`: the filters that there are now. */
   draw(all: readonly SavedFilter[], edit: (filter: SavedFilter) => void, redraw: () => void): Content {
-    for (const [key, { filter }] of this.#rows) if (!all.includes(filter)) this.#rows.delete(key)
-    for (const filter of all) if (!this.#rows.has(filterKey(filter.name))) this.#add(filter)
+    const keys = all.map(({ name }) => filterKey(name))
+    for (const key of this.#rows.keys()) if (!keys.includes(key)) this.#rows.delete(key)
+    for (const filter of all) {
+      const row = this.#rows.get(filterKey(filter.name))
+      // What has been entered for a filter stays, as long as it asks for the same.
+      if (row?.filter.expression === filter.expression) row.filter = filter
+      else this.#add(filter)
+    }
     return html`${all.map((filter) => this.#drawRow(this.#rows.get(filterKey(filter.name))!, edit, redraw))}`
   }
 

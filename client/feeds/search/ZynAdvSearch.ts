@@ -1,6 +1,5 @@
 import { html, render } from 'lit'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
-import plus from 'lucide-static/icons/plus.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
@@ -11,9 +10,6 @@ import { icon } from '../../../kit/icon.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { canOpen, openScreen } from '../../core/screens.ts'
-import { canPerform } from '../../objects/actions/performAction.ts'
-import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import type { Feed } from '../list/Feed.ts'
@@ -28,7 +24,8 @@ import { ZynAdvanceSearch } from './ZynAdvanceSearch.ts'
 
 /** A list that can be asked for other rows. */
 interface SearchedFeed extends Feed {
-  readonly search: FeedSearch
+  /** Its rows have been asked for. */
+  readonly isAsked: boolean
   viewData(search: FeedSearch): Promise<void>
 }
 
@@ -59,10 +56,11 @@ export class ZynAdvSearch {
       html`<form class="search searchboxform" role="search" @submit=${this.#onSubmit}>
           ${icon(search)}
           <input class="searchboxinput searchInputTextBox" inputmode="search" enterkeyhint="search" autocomplete="off" aria-label=${text.search}
+            role="combobox" aria-expanded="false" aria-autocomplete="list"
             placeholder=${isAway ? text.searchNeedsNetwork : text.search} ?disabled=${isAway} @focus=${this.#suggest}>
           ${
             this.#text
-              ? html`<button type="button" class="button closePopup" aria-label=${text.endSearch} @click=${() => this.#find('')}>${icon(x)}</button>`
+              ? html`<button type="button" class="button closePopup" aria-label=${text.endSearch} @click=${() => this.#ask(this.#scope, '')}>${icon(x)}</button>`
               : html`<span></span>`
           }
         </form>
@@ -84,7 +82,7 @@ export class ZynAdvSearch {
     const chips = search ? inForce(search, this.#filters.all, this.#scope, this.#displays) : []
     const draw = ({ title, without }: (typeof chips)[0]): Content =>
       html`<button type="button" class="chip" aria-pressed="true" aria-label=${fillIn(without ? text.takeAway : text.change, title)}
-        @click=${() => (without ? this.#take(without) : void this.showSearchOptions())}>${title} ${without ? icon(x) : icon(sliders)}</button>`
+        @click=${() => (without ? this.#ask(without) : void this.showSearchOptions())}>${title} ${without ? icon(x) : icon(sliders)}</button>`
     return html`${
       isOnline() || !rows.length
         ? null
@@ -106,35 +104,18 @@ export class ZynAdvSearch {
     const [displays] = await busy(text.scope, load)
     if (!details.search || signal.aborted) return
     this.#displays = displays
+    const before = this.#write()
     const sheet = new ZynAdvanceSearch({
       ...{ details, displays, search: details.search, filters: this.#filters, scope: this.#scope, until: signal },
-      done: (scope) => this.#take(scope),
-      closed: () => this.#follow(),
+      done: (scope) => this.#ask(scope),
+      // Filters that the rows were asked for with may be gone by now, or ask for something else.
+      closed: () => this.feed.isAsked && JSON.stringify(before) !== JSON.stringify(this.#write()) && this.#ask(this.#scope),
     })
     if (isMissing) sheet.showMissing()
   })
 
-  /** Begins a new record, where its user may. */
-  createAddButtonHeader(): Content {
-    const { object, details } = this.feed
-    const { rights } = details.object
-    if (!details.forms.length || !canOpen('editor') || (rights.trim() && !/[*AI]/i.test(rights))) return null
-    return html`<button type="button" id="add_${object}" class="button primary afloat add_Button" title=${text.addNew} @click=${this.#onAddClick}>
-      ${icon(plus)} ${text.new}
-    </button>`
-  }
-
-  /** By the object's own action, where it has one. */
-  #onAddClick = (): void => {
-    const { details, entry, page } = this.feed
-    const actions = details.getActionInfoBeans(details.object.feedForm || '1')
-    const add = actions.find((action) => /^[ai]$/i.test(action.id.trim()) && canPerform(action))
-    if (add) void performActionOnSelectedFeeds({ entry, details, records: [], from: () => page }, add, { done: () => true })
-    else void openScreen('editor', { object: entry, mode: 'A', preset: this.#criteria }, page)
-  }
-
-  /** What the list is asked for holds for a record that is added to it, too. */
-  get #criteria(): Record<string, string> {
+  /** The values that all rows have now. */
+  get criteria(): Record<string, string> {
     const { search } = this.feed.details
     const { values } = this.#scope
     return Object.fromEntries((search ? criteriaArguments(search) : []).flatMap(({ name }) => (values[name] ? [[name, values[name]]] : [])))
@@ -144,34 +125,26 @@ export class ZynAdvSearch {
     event.preventDefault()
     const box = this.#box!
     box.blur() // the keyboard would cover what is found
-    this.#find(box.value.trim())
+    this.#ask(this.#scope, box.value.trim())
   }
 
   get #box(): HTMLInputElement | null {
     return this.#band.querySelector('input')
   }
 
-  #find(words: string): void {
+  /** False: the rows stay as they are, and the user knows why. */
+  #ask(scope: Scope, words = this.#text): boolean {
+    if (!isOnline()) {
+      void ZynAlert.showAlert(text.rowsNeedNetwork)
+      return false
+    }
+    this.#scope = scope
     this.#text = words
     if (this.#box) this.#box.value = words
-    this.#view()
-  }
-
-  #take(scope: Scope): void {
-    this.#scope = scope
-    this.#view()
-  }
-
-  /** Filters that the list was asked with may be gone, or ask for something else. */
-  #follow(): void {
-    const now = this.#write()
-    if (typeof now === 'string' || JSON.stringify(now) !== JSON.stringify(this.feed.search)) this.#view()
-  }
-
-  #view(): void {
-    const now = this.#write()
-    if (typeof now === 'string') void this.openSearchBoxMainArea(now)
-    else void this.feed.viewData(now)
+    const found = this.#write()
+    if (typeof found === 'string') void this.openSearchBoxMainArea(found)
+    else void this.feed.viewData(found)
+    return true
   }
 
   #write(): FeedSearch | string {
@@ -182,7 +155,7 @@ export class ZynAdvSearch {
 
   #suggest = (event: Event): void =>
     suggestSearches(event.target as HTMLInputElement, this.feed.object, {
-      choose: (words) => this.#find(words),
+      choose: (words) => void this.#ask(this.#scope, words),
       until: this.feed.page.left,
     })
 }

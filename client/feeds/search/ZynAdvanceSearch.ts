@@ -18,7 +18,6 @@ import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
-import type { FeedSearch } from '../list/fetchRows.ts'
 import { text } from '../texts.ts'
 import { addFrmlArg } from './addFrmlArg.ts'
 import { filterKey } from './conditions.ts'
@@ -36,10 +35,10 @@ interface Manner {
   filters: SavedFilters
   /** What is set by now. */
   scope: Scope
-  /** What its user has set takes the place. */
-  done(scope: Scope, search: FeedSearch): void
+  /** What its user has set takes the place. False: it could not, and he knows why. */
+  done(scope: Scope): boolean
   /** He goes back to the list; filters that it is asked for may be gone or changed. */
-  closed(): void
+  closed(): unknown
   until: AbortSignal
 }
 
@@ -207,8 +206,7 @@ export class ZynAdvanceSearch {
     if (typeof found === 'string') await ZynAlert.showAlert(found)
     if (fault) this.#form.focus(fault.id)
     if (fault || typeof found === 'string') return
-    this.#closed.abort()
-    done(scope, found)
+    if (done(scope)) this.#closed.abort()
   }
 
   #dismiss(): void {
