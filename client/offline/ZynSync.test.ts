@@ -183,6 +183,21 @@ test('A photo that is taken while another is on its way follows at once', async 
   expect(left()).toEqual([])
 })
 
+test('A phone without room to note the photo of a booked record says so, and notes it once there is some', async () => {
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore) {
+    this.transaction.abort()
+    return undefined as never
+  })
+  addAttachCachingId('leave_request', 'DEMO7', 'shelf')
+  const kept = keepAttachments('leave_request', 'DEMO7', 'L-007')
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('The photos are not sent yet.')
+  full.mockRestore()
+  await dialog.getByRole('button', { name: 'Try again' }).click()
+  await kept
+  expect(left()).toEqual(['DEMO7 booked'])
+})
+
 test('Photos are uploaded by whoever has taken them; those that have gone begin no run, and can be taken off the list', async () => {
   const file = { file_name: 'shelf.png', obj_name: 'leave_request', file_type: 'image/png', ref_id: 'L-007', content: new Blob(['shelf']) }
   await ZynStorage.setItem('userName', 'ANN')

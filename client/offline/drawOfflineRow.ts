@@ -3,14 +3,14 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
-import { writeDate } from '../../kit/dates.ts'
 import { fillIn } from '../../kit/fillIn.ts'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { session } from '../core/session.ts'
 import { ZynFeedIconGen } from '../objects/titles/ZynFeedIconGen.ts'
+import { aboutText, entryText } from './entryText.ts'
 import { isOpenElsewhere } from './marks.ts'
-import { offlineTitle, titleText } from './offlineTitle.ts'
+import { offlineTitle } from './offlineTitle.ts'
 import { currentOwner } from './owner.ts'
 import { isHere } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
@@ -21,16 +21,10 @@ export interface RowActions {
   remove: (entry: StoredTransaction) => void
 }
 
-/** As the company writes its dates, without seconds. */
-export function writeMoment(at: number): string {
-  const { dispDate, applDateTime } = session.server
-  return writeDate(new Date(at), `${dispDate || applDateTime || 'dd-MMM-yyyy'} HH:mm`)
-}
-
 /** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
 export interface RowParts {
   title: Element[]
-  /** The title as text, for questions about the transaction and for screen readers. */
+  /** What tells it from all others, for screen readers. */
   name: string
   /** Its object, and when it was finished. */
   about: string
@@ -54,8 +48,7 @@ function readParts(entry: StoredTransaction): RowParts {
   picture?.classList.add('imgFeedIcon')
   // Until the picture has come; without a network none does.
   picture?.replaceChildren(icon(smartphone))
-  const about = [entry.title, entry.savedAt && writeMoment(entry.savedAt)].filter(Boolean).join(' · ')
-  return { title, name: titleText(entry), about, picture }
+  return { title, name: entryText(entry), about: aboutText(entry), picture }
 }
 
 /** Only what needs the user has a solid mark. */

@@ -37,13 +37,6 @@ function ofWizard(row: Row): OfflineTitle {
   return { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
 }
 
-/** The same in one line of text. */
-export const titleText = (entry: StoredTransaction): string =>
-  offlineTitle(entry)
-    .lines.map((line) => (typeof line === 'string' ? line : (line.textContent ?? '')).trim())
-    .filter(Boolean)
-    .join(', ')
-
 export function offlineTitle({ finish, objectType }: StoredTransaction): OfflineTitle {
   const row = readRow(finish.details)
   if (objectType.toUpperCase() === 'W') return ofWizard(row)

@@ -2,17 +2,17 @@ import { logged } from '../../kit/log.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { tell } from '../core/news.ts'
 import { ContentCache } from '../device/caches/ContentCache.ts'
+import { entryText } from './entryText.ts'
 import { isDailyReport } from './isDailyReport.ts'
 import { mayChange } from './mayChange.ts'
 import { offlineStore } from './offlineStore.ts'
-import { titleText } from './offlineTitle.ts'
 import { canChange, type Queue, remove } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 import { text } from './texts.ts'
 
 async function deleteAsked(id: string): Promise<boolean> {
   if (!(await mayChange(id, { isDeleted: true }))) return false
-  const question = (entry: StoredTransaction): string => `${text.deleteQuestion}\n${titleText(entry)}`
+  const question = (entry: StoredTransaction): string => `${text.deleteQuestion}\n${entryText(entry)}`
   if (!(await ZynAlert.confirmLoss(question(offlineStore.find(id)!), text.delete, text.keep))) return false
   // A run may have begun while the question stood there.
   if (!(await mayChange(id, { isDeleted: true }))) return false
