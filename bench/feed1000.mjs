@@ -13,7 +13,15 @@ export async function openFeed(newPage, count) {
   const page = await newPage()
   await page.addInitScript(noteFile)
   await signIn(page)
-  // As after a search, which brings all matches at once.
+  await bringAll(page, count)
+  await openOnce(page)
+  const times = []
+  while (times.length < runs) times.push(await openOnce(page))
+  return median(times)
+}
+
+/** As after a search, which brings all matches at once. */
+export async function bringAll(page, count) {
   await page.route(/XML_DATA_HDR_LIST/, (route) =>
     route.continue({
       url: route
@@ -22,10 +30,6 @@ export async function openFeed(newPage, count) {
         .replace(/UPTO_ROW_NUM=\d+/, `UPTO_ROW_NUM=${count}`),
     }),
   )
-  await openOnce(page)
-  const times = []
-  while (times.length < runs) times.push(await openOnce(page))
-  return median(times)
 }
 
 /** As somebody who has one application and one site. */

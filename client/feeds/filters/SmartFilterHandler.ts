@@ -45,6 +45,7 @@ export class SmartFilterHandler {
     until: AbortSignal,
   ) {
     this.#before = panel.selection
+    panel.lookAnew()
     this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => this.#dismiss() })
     this.#form = new SearchForm(this.#sheet.closed, (id) => this.#typed(id))
     this.draw()
@@ -56,6 +57,7 @@ export class SmartFilterHandler {
 
   close = (): void => this.#sheet.close()
 
+  /** The panel calls it, too, whenever something else is chosen. */
   draw = (): void => {
     if (this.#part) this.#sheet.show(this.#part.title, this.#part.draw())
     else this.#sheet.show(text.smartFilter, this.#draw())
@@ -95,7 +97,7 @@ export class SmartFilterHandler {
           : html`<p class="empty">${text.noFilters}</p>`
       }
       <footer class="sheet-foot apart">
-        <button type="button" class="button" @click=${this.#clearAll}>${text.clearAll}</button>
+        <button type="button" class="button" @click=${this.panel.clear}>${text.clearAll}</button>
         <button type="button" class="button primary doneButtonIcon" @click=${this.close}>${text.done}</button>
         <span class="found" role="status">${fillIn(fillIn(text.foundOf, found), all.length)}</span>
       </footer>`
@@ -176,15 +178,7 @@ export class SmartFilterHandler {
     if (filter) this.#choose(`column ${filter.name}`, value ? [value] : [])
   }
 
-  #choose(key: FilterGroup['key'], values: readonly string[]): void {
-    this.panel.choose(key, values)
-    this.draw()
-  }
-
-  readonly #clearAll = (): void => {
-    this.panel.clear()
-    this.draw()
-  }
+  #choose = (key: FilterGroup['key'], values: readonly string[]): void => this.panel.choose(key, values)
 
   readonly #add = (): void =>
     this.#open(new AddFilter(this.panel, { redraw: this.draw, until: this.closed, done: () => this.#open(undefined) }))
@@ -202,6 +196,6 @@ export class SmartFilterHandler {
   async #remove(filter?: QuickFilter): Promise<void> {
     if (!filter) return this.#open(new RemoveConditions(this.panel, { redraw: this.draw, done: () => this.#open(undefined) }))
     if (!(await ZynAlert.confirmLoss(text.removeFilter, text.remove, text.keep))) return
-    if (await this.panel.quickFilterRemove([filter])) this.draw()
+    await this.panel.quickFilterRemove([filter])
   }
 }

@@ -18,7 +18,7 @@ import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { text } from '../texts.ts'
-import { type Column, type FilteredRow, valuesOf, wordsFor } from './columns.ts'
+import { type Column, type FilteredRow, valuesOf, wordsFor, writtenIn } from './columns.ts'
 import { filterTest } from './filterTest.ts'
 import { sendChange } from './sendChange.ts'
 
@@ -69,6 +69,8 @@ export class ZynQuickFilterPanel {
   columns: readonly Column[] = []
   #metadata?: TaggingMetadata
   #rows?: FilteredRows
+  /** The values of columns, as long as the same rows are there: each tap draws them again. */
+  #written = { rows: [] as readonly FilteredRow[], columns: new Map<string, ReadonlySet<string>>() }
 
   constructor(
     private readonly manner: FilterManner,
@@ -167,10 +169,24 @@ export class ZynQuickFilterPanel {
         const key: GroupKey = `column ${filter.name}`
         const isTyped = filter.gui === 'T' || filter.gui === 'D'
         const column = this.columnOf(filter)
-        const options = isTyped ? [] : valuesOf(this.#rows?.all ?? [], column, this.chosen(key))
+        const options = isTyped ? [] : valuesOf(this.#writtenIn(column.name), column, this.chosen(key))
         return { key, title: filter.title, gui: filter.gui, options, filter }
       }),
     ]
+  }
+
+  #writtenIn(column: string): ReadonlySet<string> {
+    const { all = [] } = this.#rows ?? {}
+    if (this.#written.rows !== all) this.#written = { rows: all, columns: new Map() }
+    const { columns } = this.#written
+    const written = columns.get(column) ?? writtenIn(all, column)
+    columns.set(column, written)
+    return written
+  }
+
+  /** What the rows say may have changed since the last look at them. */
+  lookAnew(): void {
+    this.#written = { rows: [], columns: new Map() }
   }
 
   columnOf = ({ column, title }: QuickFilter): Column =>

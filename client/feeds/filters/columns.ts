@@ -46,15 +46,16 @@ function readValue({ kind, options }: Column, value: string): number | string {
 const inOrder = (one: number | string, other: number | string): number =>
   typeof one === 'number' && typeof other === 'number' ? one - other : String(one).localeCompare(String(other))
 
-/** What these rows have in a column, each value once, with its words. `chosen` stay among them when their rows have gone. */
-export function valuesOf(rows: readonly FilteredRow[], column: Column, chosen: readonly string[]): Options {
-  // Thousands of rows have few values between them.
-  const all = new Set([...chosen, ...rows.map(({ value }) => value(column.name).trim())])
-  all.delete('')
+/** What rows have in a column; of thousands there are few. */
+export const writtenIn = (rows: readonly FilteredRow[], column: string): ReadonlySet<string> =>
+  new Set(rows.map(({ value }) => value(column).trim()))
+
+/** The values of a column to choose from, each once, with their words. Those that are chosen stay among them when their rows have gone. */
+export function valuesOf(written: ReadonlySet<string>, column: Column, chosen: readonly string[]): Options {
   const values = new Map<number | string, string>()
-  for (const value of all) {
+  for (const value of [...chosen, ...written]) {
     const known = readValue(column, value)
-    if (!values.has(known)) values.set(known, value)
+    if (value && !values.has(known)) values.set(known, value)
   }
   return [...values].sort(([one], [other]) => inOrder(one, other)).map(([, value]) => [wordsFor(column, value), value])
 }

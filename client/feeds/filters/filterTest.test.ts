@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import type { Column, FilteredRow } from './columns.ts'
-import { valuesOf } from './columns.ts'
+import { valuesOf, writtenIn } from './columns.ts'
 import { filterTest } from './filterTest.ts'
 
 const columns: Column[] = [
@@ -52,7 +52,7 @@ test('the values of a column are offered once each, in their order and words, wi
     row({ status: 'x', amount: '900.5', due: '05-Jan-2027' }),
     row({}),
   ]
-  const values = (column: number, chosen: string[] = []) => valuesOf(rows, columns[column]!, chosen)
+  const values = (column: number, chosen: string[] = []) => valuesOf(writtenIn(rows, columns[column]!.name), columns[column]!, chosen)
   expect(values(3)).toEqual([
     ['Draft', 'D'],
     ['Confirmed', 'C'],

@@ -25,14 +25,21 @@ const readPieces = (xml: string, tag: (name: string) => string): string =>
  */
 export const searchText = (row: string): string => plainText(readPieces(row, (name) => (notes.test(name) ? '' : `\n${name}=`)))
 
+const dataStart = '<![CDATA['
+const dataEnd = ']]>'
+
 /** The value of one field, from the row's text for the same reason; empty where there is none. */
 export function fieldText(row: string, name: string): string {
   const start = `<${name}`
   for (let at = row.indexOf(start); at >= 0; at = row.indexOf(start, at + 1)) {
-    const before = row.lastIndexOf('<![CDATA[', at)
+    const open = at + start.length
+    const before = row.lastIndexOf(dataStart, at)
     // Somebody may have written the same words into another field.
-    const isField = /[\s/>]/.test(row[at + start.length]!) && (before < 0 || row.lastIndexOf(']]>', at) > before)
-    const inside = isField && /^[^>]*?(?:\/>|>((?:<!\[CDATA\[.*?\]\]>|[^<])*))/s.exec(row.slice(at))
+    if (!/[\s/>]/.test(row[open]!) || (before >= 0 && row.lastIndexOf(dataEnd, at) < before)) continue
+    // So most values are written: with thousands of rows the way below takes three times as long.
+    const end = row.startsWith(`>${dataStart}`, open) ? row.indexOf(dataEnd, open) : -1
+    if (end > 0 && row.startsWith('</', end + dataEnd.length)) return row.slice(open + 1 + dataStart.length, end)
+    const inside = /^[^>]*?(?:\/>|>((?:<!\[CDATA\[.*?\]\]>|[^<])*))/s.exec(row.slice(at))
     if (inside) return readPieces(inside[1] ?? '', () => '')
   }
   return ''
