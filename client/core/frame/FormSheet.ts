@@ -26,12 +26,17 @@ export class FormSheet {
     return this.#closed.signal
   }
 
-  /** `title`: spoken only. */
+  /** `title`: spoken only. With another one something else begins, and what had the focus has gone with the rest. */
   show(title: string, content: Content): void {
     if (this.closed.aborted) return
+    const isOther = this.element.ariaLabel !== title
     this.element.ariaLabel = title
     render(content, this.element)
     if (!this.element.isConnected) this.#open()
+    else if (isOther) {
+      this.element.scrollTop = 0
+      this.element.focus()
+    }
   }
 
   close = (): void => this.#closed.abort()

@@ -17,10 +17,10 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { sendChange } from '../search/sendChange.ts'
 import { text } from '../texts.ts'
 import { type Column, type FilteredRow, valuesOf, wordsFor, writtenIn } from './columns.ts'
 import { filterTest } from './filterTest.ts'
-import { sendChange } from './sendChange.ts'
 
 /** The rows that are narrowed. */
 export interface FilteredRows {
@@ -60,6 +60,8 @@ export interface FilterManner {
 
 /** What the server reads before the names where no condition stays; so none can be called like it. */
 export const allConditions = 'All'
+
+const telling = (busy: string, failure = text.requestFailed) => ({ busy, failure })
 
 const nothingChosen: FilterSelectionMap = new Map()
 
@@ -216,7 +218,11 @@ export class ZynQuickFilterPanel {
 
   /** Undefined where the server couldn't be asked; the user knows. */
   async addFilter(filter: QuickFilter): Promise<Added['kind'] | undefined> {
-    const added = await sendChange(addQuickFilter, { object: this.manner.details.name, filter }, text.savingFilter)
+    const added = await sendChange(
+      addQuickFilter,
+      { object: this.manner.details.name, filter },
+      telling(text.savingFilter, text.filterNotAdded),
+    )
     if (added?.kind === 'added') {
       this.#metadata = added.metadata
       if (filter.type === 'E' && filter.isDefault) this.choose('Filter condition', [...this.chosen('Filter condition'), filter.name])
@@ -231,7 +237,7 @@ export class ZynQuickFilterPanel {
     const names = filters.map(({ name }) => name)
     const isAll = names.length > 1 && names.length === this.conditions.length
     const name = filters[0]?.type === 'E' ? writeConditionNames([...(isAll ? [allConditions] : []), ...names]) : names.join()
-    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, text.removingFilters))) return false
+    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, telling(text.removingFilters)))) return false
     const { tags, filters: before } = this.#metadata!
     this.#metadata = { tags, filters: before.filter((one) => !filters.includes(one)) }
     const left = new Map(this.selection)
@@ -245,14 +251,14 @@ export class ZynQuickFilterPanel {
   async updateQuickFilterOptions(filter: QuickFilter): Promise<boolean> {
     const { details, form } = this.manner
     const values = this.chosen(`column ${filter.name}`)
-    const sent = await sendChange(saveFilterValues, { object: details.name, name: filter.name, form, values }, text.savingFilter)
+    const sent = await sendChange(saveFilterValues, { object: details.name, name: filter.name, form, values }, telling(text.savingFilter))
     return sent !== undefined
   }
 
   /** The user's own words for tags: id -> description. */
   async updateUserTagSetting(changed: ReadonlyMap<string, string>): Promise<boolean> {
     if (!changed.size) return true
-    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, text.savingTags))) return false
+    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, telling(text.savingTags)))) return false
     const { tags, filters } = this.#metadata!
     this.#metadata = { filters, tags: tags.map((tag) => ({ ...tag, DESCR: changed.get(tag.id) ?? tag.DESCR })) }
     this.changed()

@@ -1,13 +1,10 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { deleteFilters, saveFilter } from '../../../wire/search/savedFilters.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails, outdateObjDetails } from '../../objects/details/objectDetails.ts'
-import { text as objects } from '../../objects/texts.ts'
 import { text } from '../texts.ts'
 import { filterKey } from './conditions.ts'
+import { sendChange } from './sendChange.ts'
 
 /** The filters of an object that its user has: those that the server keeps, and those that hold until the page is left. */
 export class SavedFilters {
@@ -30,8 +27,8 @@ export class SavedFilters {
   /** In the place of `before`. False: the filters are as they were, and the user knows why. */
   async saveFltrNameAndExpInDB(filter: SavedFilter, before?: SavedFilter): Promise<boolean> {
     const object = this.details.name
-    const save = () => ask(saveFilter, { object, filter }, { busy: text.savingFilter })
-    if (!(await hasWorked(save, text.filterNotSaved))) return false
+    const words = { busy: text.savingFilter, failure: text.filterNotSaved }
+    if (!(await sendChange(saveFilter, { object, filter }, words))) return false
     // By another name the server would have both.
     const old = before && this.isKept(before) && filterKey(before.name) !== filterKey(filter.name) ? [before] : []
     this.#own = without(this.#own, before ? [filter, before] : [filter])
@@ -42,8 +39,8 @@ export class SavedFilters {
 
   async remove(filters: readonly SavedFilter[]): Promise<boolean> {
     const [object, names] = [this.details.name, filters.filter(this.isKept).map(({ name }) => name)]
-    const send = () => ask(deleteFilters, { object, names }, { busy: text.removingFilters })
-    if (names.length && !(await hasWorked(send, text.filterNotRemoved))) return false
+    const words = { busy: text.removingFilters, failure: text.filterNotRemoved }
+    if (names.length && !(await sendChange(deleteFilters, { object, names }, words))) return false
     this.#own = without(this.#own, filters)
     if (names.length) await this.#take(without(this.#kept, filters))
     return true
@@ -61,14 +58,6 @@ export class SavedFilters {
     if (search) this.details.search = { ...search, filters }
     outdateObjDetails(this.details.name)
   }
-}
-
-/** Where it has not, the user is told why. */
-async function hasWorked(send: () => Promise<Answer<unknown>>, failure: string): Promise<boolean> {
-  const answer = isOnline() ? await send() : { kind: 'refused', message: objects.networkRequired }
-  if (answer.kind === 'reply') return true
-  if ('message' in answer) await ZynAlert.showAlert(answer.kind === 'failed' ? failure + answer.message : answer.message)
-  return false
 }
 
 const without = <Of extends Pick<SavedFilter, 'name'>>(filters: readonly Of[], gone: readonly Pick<SavedFilter, 'name'>[]): Of[] =>

@@ -1,14 +1,13 @@
-import { html, render } from 'lit'
+import { html } from 'lit'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { writeDate } from '../../../kit/dates.ts'
 import { icon } from '../../../kit/icon.ts'
-import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
-import { openPopup } from '../../../kit/popup.ts'
 import { writeCriteriaXml } from '../../../wire/search/criteriaXml.ts'
 import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
+import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
@@ -46,8 +45,7 @@ const fieldOf = (name: string): FieldId => `Detail1.1.${name}`
 
 /** What a list is asked for beside words: a period, criteria, and the filters that its user keeps. */
 export class ZynAdvanceSearch {
-  readonly #element = Object.assign(document.createElement('div'), { className: 'sheet withForm scope', role: 'dialog' })
-  readonly #closed = new AbortController()
+  readonly #sheet: FormSheet
   readonly #form: SearchForm
   readonly #rows: FilterRows
   #period: Scope['period']
@@ -56,17 +54,13 @@ export class ZynAdvanceSearch {
 
   constructor(private readonly manner: Manner) {
     const { details, search, displays, scope, until } = manner
-    const { signal } = this.#closed
+    this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => this.#dismiss() })
     const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
     const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
-    this.#form = new SearchForm(signal, (id) => this.#changed(id), record)
+    this.#form = new SearchForm(this.#sheet.closed, (id) => this.#changed(id), record)
     this.#rows = new FilterRows(search, this.#form, displays, scope.filters)
     this.#period = scope.period
     this.#draw()
-    const close = openPopup(this.#element, { glass: 'bgGlass', dismiss: () => this.#dismiss(), until })
-    signal.addEventListener('abort', close)
-    until.addEventListener('abort', () => this.#closed.abort(), { signal })
-    leaveRoomForKeyboard(this.#element, signal)
   }
 
   /** Asks for what is missing, as whoever opens it has just been told. */
@@ -86,8 +80,8 @@ export class ZynAdvanceSearch {
   }
 
   #draw = (): void => {
-    this.#element.ariaLabel = this.#editor ? text.customExpression : text.scope
-    render(this.#editor ? this.#editor.getAddFilterOptionPanel() : this.#drawScope(), this.#element)
+    if (this.#editor) this.#sheet.show(this.#editor.title, this.#editor.getAddFilterOptionPanel())
+    else this.#sheet.show(text.scope, this.#drawScope())
   }
 
   #drawScope(): Content {
@@ -158,7 +152,7 @@ export class ZynAdvanceSearch {
     const isSame = (one: SavedFilter | undefined, name: string): boolean => one !== undefined && filterKey(one.name) === filterKey(name)
     this.#editor = new FilterEditor(
       {
-        ...{ search, displays, filter, redraw: this.#draw, cancel: this.#back, until: this.#closed.signal },
+        ...{ search, displays, filter, redraw: this.#draw, cancel: this.#back, until: this.#sheet.closed },
         refuseName: (name) => (!isSame(filter, name) && filters.all.some((one) => isSame(one, name)) ? text.filterExists : ''),
         done: async (changed, isPermanent) => {
           if (!isPermanent) filters.hold(changed, filter)
@@ -173,19 +167,12 @@ export class ZynAdvanceSearch {
       },
       filter !== undefined && filters.isKept(filter),
     )
-    this.#turn()
+    this.#draw()
   }
 
   #back = (): void => {
     this.#editor = undefined
-    this.#turn()
-  }
-
-  /** What had the focus has gone with the rest. */
-  #turn(): void {
     this.#draw()
-    this.#element.scrollTop = 0
-    this.#element.focus()
   }
 
   /** False: they are still there. */
@@ -206,13 +193,13 @@ export class ZynAdvanceSearch {
     if (typeof found === 'string') await ZynAlert.showAlert(found)
     if (fault) this.#form.focus(fault.id)
     if (fault || typeof found === 'string') return
-    if (done(scope)) this.#closed.abort()
+    if (done(scope)) this.#sheet.close()
   }
 
   #dismiss(): void {
     if (this.#editor) this.#back()
     else {
-      this.#closed.abort()
+      this.#sheet.close()
       this.manner.closed()
     }
   }
