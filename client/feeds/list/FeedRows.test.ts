@@ -21,8 +21,9 @@ test('only rows that hold every test are shown, also of those that arrive later,
   expect(shown()).toBe('Bremen,Berlin')
   rows.filter('tags')
   expect(shown()).toBe('Bonn,Bremen,Berlin')
-  rows.enter(writeFeedRow('1', { domID: '6', keys: [], fields: { city: 'Essen' } }))
-  expect([shown(), rows.shown[0]?.key]).toEqual(['Essen,Bonn,Bremen,Berlin', 'Essen:'])
+  // Until something else is filtered, a new record is seen in any case.
+  rows.enter(writeFeedRow('1', { domID: '6', keys: [], fields: { city: 'Ulm' } }))
+  expect([shown(), rows.shown[0]?.key]).toEqual(['Ulm,Bonn,Bremen,Berlin', 'Ulm:'])
   rows.filter('find')
   expect([rows.isFiltered, rows.shown]).toEqual([false, rows.arrived])
 })

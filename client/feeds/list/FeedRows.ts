@@ -94,7 +94,8 @@ export class FeedRows {
   enter(text: string): void {
     const row = new FeedRecord(text, this.#form, this.arrived.length, this.keyNames)
     this.arrived = [row, ...this.arrived]
-    this.shown = this.#wanted(this.arrived)
+    // Its user has just entered it, and would miss it under a filter that he has set before.
+    this.shown = [row, ...this.shown]
     this.#entered++
     if (this.total !== undefined) this.total++
   }
