@@ -16,6 +16,7 @@ import type { Feed } from '../list/Feed.ts'
 import { everything, type FeedSearch } from '../list/fetchRows.ts'
 import { loadDisplays } from '../list/loadDisplays.ts'
 import { text } from '../texts.ts'
+import { filterKey } from './conditions.ts'
 import { inForce } from './inForce.ts'
 import { SavedFilters } from './SavedFilters.ts'
 import { criteriaArguments, firstScope, nothingSet, type Scope, writeScope } from './Scope.ts'
@@ -108,6 +109,11 @@ export class ZynAdvSearch {
     const sheet = new ZynAdvanceSearch({
       ...{ details, displays, search: details.search, filters: this.#filters, scope: this.#scope, until: signal },
       done: (scope) => this.#ask(scope),
+      renamed: (one, other) => {
+        const [from, to] = [filterKey(one.name), filterKey(other.name)]
+        const filters = new Map([...this.#scope.filters].map(([key, answers]) => [key === from ? to : key, answers]))
+        this.#scope = { ...this.#scope, filters }
+      },
       // Filters that the rows were asked for with may be gone by now, or ask for something else.
       closed: () => this.feed.isAsked && JSON.stringify(before) !== JSON.stringify(this.#write()) && this.#ask(this.#scope),
     })

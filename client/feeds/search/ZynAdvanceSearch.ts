@@ -36,6 +36,8 @@ interface Manner {
   scope: Scope
   /** What its user has set takes the place. False: it could not, and he knows why. */
   done(scope: Scope): boolean
+  /** A filter has another name now, also for the rows that are asked for with it. */
+  renamed(before: SavedFilter, now: SavedFilter): void
   /** He goes back to the list; filters that it is asked for may be gone or changed. */
   closed(): unknown
   until: AbortSignal
@@ -157,6 +159,7 @@ export class ZynAdvanceSearch {
         done: async (changed, isPermanent) => {
           if (!isPermanent) filters.hold(changed, filter)
           else if (!(await filters.saveFltrNameAndExpInDB(changed, filter))) return
+          if (filter) this.manner.renamed(filter, changed)
           if (!filter) this.#rows.tick(changed)
           else if (this.#rows.isTicked(filter)) this.#rows.tick(changed)
           this.#back()
