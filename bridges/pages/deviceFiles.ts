@@ -13,7 +13,7 @@ export function fetchFrom(path: string, folder: string | undefined, name: string
   return downloadDocument(`${server}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name, manner)
 }
 
-/** The server knows itself of what type a document is. */
+/** Every address names the same type: the server goes by the document's own. */
 export const fetchDocument = (id: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
   fetchFrom(documentPath(id, 'png'), folder, name, manner)
 

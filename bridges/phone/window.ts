@@ -3,7 +3,7 @@ import { offer } from '../../kit/window.ts'
 import { hasPhone } from './bridge.ts'
 import { makeWrappers } from './wrappers.ts'
 
-/** What the native side has put there itself stays. */
+/** Puts the native plugins on the page, for scripts. One that the native side has put there itself stays. */
 export function offerPlugins(say: (message: string) => void): void {
   if (!hasPhone()) return
   const given = (window as { plugins?: object }).plugins
