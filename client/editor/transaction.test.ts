@@ -8,7 +8,7 @@ import { heldRequests } from '../core/requests/heldRequests.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { itemChangeKey } from '../objects/details/layoutKey.ts'
+import { itemChangeKey, layoutKey } from '../objects/details/layoutKey.ts'
 import type { Editor } from './Editor.ts'
 import { pressButton } from './order/runOrder.ts'
 import { checkForm } from './place/checkForm.ts'
@@ -53,6 +53,23 @@ test('next and back lose nothing, and what the server puts into a form comes onc
   await press(editor, 'previous')
   await press(editor, 'next')
   expect(quantities(editor)).toEqual([])
+})
+
+test('a record opens with its first form; whoever goes on is told when the next one can not be had, and stays where he is', async () => {
+  await openNew()
+  await ZynStorage.removeItem(layoutKey('sales_order', 2, 'T'))
+  await letFail({ what: 'status 500', action: 'OBJ_METADATA', times: 99 })
+  const editor = await openNew()
+  const next = press(editor, 'next')
+  await expect.element(dialog).toHaveTextContent('Downloading metadata fail.')
+  await dialog.getByText('CANCEL').click()
+  await next
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 1 })
+
+  await startAfresh()
+  await enter('DEMO')
+  await press(editor, 'next')
+  expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
 })
 
 test('there is something to lose once the user has entered something, and not after he has taken it back', async () => {

@@ -173,6 +173,7 @@ test('what comes with a choice stays, whatever the server says of the choice bef
 
 test('an error is marked also in the first row of a form that had none', async () => {
   const editor = await openOld()
+  await press(editor, 'next')
   editor.model.clear(2)
   showFreeFormPage(editor, 2)
   await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Not for sale' })

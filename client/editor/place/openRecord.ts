@@ -3,14 +3,14 @@ import { getStartForm } from '../../objects/details/startForm.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { Editor } from '../Editor.ts'
 import { loadObjectScript } from '../order/objectScript.ts'
-import { loadLayouts } from '../requests/loadLayouts.ts'
+import { describeObject, loadLayouts, needLayout } from '../requests/loadLayouts.ts'
 import { populateItemChangeFields } from '../requests/populateItemChangeFields.ts'
 import { beginTransaction } from '../requests/worksOffline.ts'
 import { text } from '../texts.ts'
 import { showForm } from './showForm.ts'
 import { endPlace, showBroken } from './showPlace.ts'
 
-/** From the description of the object to the first form. What can't be had is told, with another try. */
+/** From the description of the object to the first form, which doesn't wait for the layouts of the others. What can't be had is told, with another try. */
 export const openRecord = (editor: Editor): Promise<void> => open(editor, describe)
 
 /** The same editor with a new, empty record and an editor id of its own. */
@@ -38,12 +38,15 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
 }
 
 async function describe(editor: Editor): Promise<string> {
-  if (!(await loadLayouts(editor))) return text.notLoaded
-  const [script, hasFields, problem] = await Promise.all([
+  if (!(await describeObject(editor))) return text.notLoaded
+  const [hasLayout, script, hasFields, problem] = await Promise.all([
+    needLayout(editor, getStartForm(editor.details)),
     loadObjectScript(editor.entry),
     populateItemChangeFields(editor),
     editor.ways.begin(editor),
   ])
   editor.script = script
-  return hasFields ? problem : text.notLoaded
+  if (!hasLayout || !hasFields) return text.notLoaded
+  if (!problem) loadLayouts(editor)
+  return problem
 }

@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import type { Drawn, Editor, Shown } from '../Editor.ts'
-import { loadLayouts } from '../requests/loadLayouts.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
 import { text } from '../texts.ts'
 
 /** Ends what the shown form watches. */
@@ -32,8 +32,8 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
   over.abort()
   const again = async (): Promise<void> => {
     // The layout may be to blame: it is looked at anew.
-    await loadLayouts(editor)
-    if (!editor.left.aborted) showPlace(editor, shown, draw)
+    editor.layouts?.layouts.delete(String(formNo))
+    if ((await needLayout(editor, formNo)) && !editor.left.aborted) showPlace(editor, shown, draw)
   }
   showBroken(editor, `${text.notDrawn}\n${problem}`, () => void again())
 }

@@ -2,6 +2,7 @@ import { getStartForm } from '../../objects/details/startForm.ts'
 import type { Editor } from '../Editor.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { text } from '../texts.ts'
+import { needLayout } from './loadLayouts.ts'
 import { askRows, editedForm } from './requests.ts'
 
 /**
@@ -17,7 +18,10 @@ export async function loadRecord(editor: Editor): Promise<string> {
   const { reply } = answer
   if (reply.kind === 'no rows' && !isNew) return text.noRecord
   editor.rows.saveAllFormDataMap(reply.kind === 'rows' ? reply.xml : '')
-  if (isNew) fillIn(editor, form)
+  if (!isNew) return ''
+  // Its layout says what a new row begins with.
+  if (!(await needLayout(editor, form))) return text.notLoaded
+  fillIn(editor, form)
   return ''
 }
 

@@ -6,6 +6,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from '../place/leadToField.ts'
 import { text } from '../texts.ts'
+import { needLayout } from './loadLayouts.ts'
 
 /**
  * Tells the user why the server refuses a request. True when it is a mere warning and he confirms it; else he is led to the field that
@@ -16,27 +17,31 @@ export async function settleRefusal(editor: Editor, refusal: Extract<Answer<unkn
   if (!warning) await ZynAlert.showAlert(message)
   else if (await ZynAlert.confirm(`${text.goOnAnyway}\n${message}`, text.goOn, text.check)) return true
   if (editor.left.aborted) return false
-  const fields = errors.flatMap((error) => {
-    const id = findField(editor, error)
-    return id ? [[id, { error: error.description || error.message }] as const] : []
-  })
+  const fields: [FieldId, { error: string }][] = []
+  for (const error of errors) {
+    const id = await findField(editor, error)
+    if (id) fields.push([id, { error: error.description || error.message }])
+  }
+  if (editor.left.aborted) return false
   editor.model.take(fields)
   if (fields[0]) leadToField(editor, fields[0][0])
   return false
 }
 
 /** The field that an error is about. Where the error names no form, the current form is searched first, then all others. */
-function findField(editor: Editor, { field, form: named, domID }: ServerError): FieldId | undefined {
+async function findField(editor: Editor, { field, form: named, domID }: ServerError): Promise<FieldId | undefined> {
   if (!field) return undefined
-  const { details, layouts, formNo, place, rows: known } = editor
+  const { details, formNo, place, rows: known } = editor
   const forms = named ? [Number(named)] : [formNo, ...details.forms.map(({ no }) => Number(no))]
   for (const form of forms) {
-    const column = layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
     // The first row of an empty form isn't among its rows until something is entered there.
     const shown = 'over' in place && place.formNo === form ? place.entryRows : []
     const rows = [...shown, ...known.of(form)].map((one) => one.domID)
     const row = domID ? rows.find((one) => normalDomID(one) === normalDomID(domID)) : rows[0]
-    if (column && row) return `Detail${form}.${row}.${column.name}`
+    // Its user may not have been in the form yet.
+    if (!row || !(await needLayout(editor, form))) continue
+    const column = editor.layouts?.layouts.get(String(form))?.ColumnObject.find(({ name }) => name.toLowerCase() === field.toLowerCase())
+    if (column) return `Detail${form}.${row}.${column.name}`
   }
   return undefined
 }

@@ -3,6 +3,7 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showForm } from '../place/showForm.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { validateParentForm } from '../requests/validateParentForm.ts'
 
@@ -11,7 +12,7 @@ export async function onNext(editor: Editor): Promise<void> {
   const { details, formNo, left } = editor
   // Sub-forms are reached from the row that they belong to.
   const next = details.forms.map(({ no }) => Number(no)).find((form) => form > formNo && !details.isSubForm(form))
-  if (!next || !checkForm(editor)) return
+  if (!next || !(await needLayout(editor, next)) || !checkForm(editor)) return
   const answer = await validateParentForm(editor, next)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))

@@ -5,6 +5,7 @@ import type { Press } from '../order/order.ts'
 import { forgetChanges } from '../order/pendingEvents.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
@@ -14,6 +15,7 @@ import { onNext } from './onNext.ts'
 
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
+  if (!(await needLayout(editor, form))) return
   if (row !== undefined) showFreeFormPage(editor, form, row)
   else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)

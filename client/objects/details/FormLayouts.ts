@@ -2,13 +2,25 @@ import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 import { holdsSeveral } from '../lookup/lookupColumns.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
-/** The layouts of an object's forms, as an editor needs them. The form "-1" holds the tax rows. */
+/** The layouts of an object's forms, as far as an editor has needed them. The form "-1" holds the tax rows. */
 export class FormLayouts {
   readonly layouts = new Map<string, FormMetadata>()
   /** Form -> the names of its key fields, joined by "~". */
   readonly keyFields = new Map<string, string>()
+  readonly #coming = new Map<string, Promise<FormMetadata | undefined>>()
 
   constructor(readonly details: ObjDetails) {}
+
+  /** Takes over the layout of a form unless it is here; several may wait for it. False: there is none to be had. */
+  async need(form: string, load: () => Promise<FormMetadata | undefined>): Promise<boolean> {
+    if (this.layouts.has(form)) return true
+    const coming = this.#coming.get(form) ?? load()
+    this.#coming.set(form, coming)
+    const metadata = await coming
+    this.#coming.delete(form)
+    if (metadata) this.setFormColumnInfo(form, metadata)
+    return metadata !== undefined
+  }
 
   holdsSeveral(form: number, field: string): boolean {
     const column = this.layouts.get(String(form))?.ColumnObject.find(({ name }) => name === field)

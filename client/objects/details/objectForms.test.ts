@@ -5,7 +5,7 @@ import { enter, type Fault, letFail, startAfresh } from '../../../standin/server
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeMetadata } from '../../../wire/details/formMetadata.ts'
 import { session } from '../../core/session.ts'
-import { createNewWizardObjDetails } from './objectForms.ts'
+import { createNewWizardObjDetails, followLayouts, needLayout } from './objectForms.ts'
 
 const popup = '<PopHelp><POPUP FIELD_NAME="ITEM_CODE"/></PopHelp>'
 const forms = `<ObjDetails><object><taxForms>2</taxForms></object><forms><form no="1"><scrFlag>F</scrFlag></form>
@@ -19,7 +19,8 @@ const replies = { OBJ_POPHELPINFO_ALL_X: popup, OBJ_POPHELPINFO_ALL: popup, OBJ_
 /** Each test opens an object of its own: nothing is on the device yet. */
 let object = { name: '', type: 'W' }
 let visit = new AbortController()
-const open = () => createNewWizardObjDetails({ object, editor: 'wizard', until: visit.signal })
+const opening = () => ({ object, editor: 'wizard', until: visit.signal }) as const
+const open = () => createNewWizardObjDetails(opening())
 const serve = (...first: Fault[]): Promise<void> =>
   letFail([...first, ...Object.entries(replies).map(([action, message]) => ({ what: 'text', action, message, times: 9 }) as const)])
 const dialog = page.getByRole('alertdialog')
@@ -41,15 +42,16 @@ afterEach(async () => {
 
 test('what an object needs is fetched once, and without the server it opens from the device', async () => {
   await serve()
-  const fresh = await open()
-  await expect.poll(() => fresh?.layouts.size).toBe(3)
-  expect(Object.fromEntries(fresh!.keyFields)).toEqual({ '1': 'status', '2': 'tran_id~line_no', '-1': 'status' })
-  expect(fresh!.layouts.get('2')?.ColumnObject[0]?.name).toBe('status')
-  expect(fresh!.details.getPophelpDescriptor('item_code')).toBeDefined()
+  const fresh = (await open())!
+  expect(fresh.details.getPophelpDescriptor('item_code')).toBeDefined()
+  expect([await needLayout(fresh, '1', opening()), fresh.layouts.size]).toEqual([true, 1])
+  await followLayouts(fresh, opening())
 
   await letFail({ what: 'status 500', times: 99 })
-  const kept = await open()
-  expect([...(kept?.keyFields ?? [])]).toEqual([...fresh!.keyFields].slice(0, 2))
+  const kept = (await open())!
+  for (const { no } of kept.details.forms) await needLayout(kept, no, opening())
+  expect(Object.fromEntries(kept.keyFields)).toEqual({ '1': 'status', '2': 'tran_id~line_no' })
+  expect(kept.layouts.get('2')?.ColumnObject[0]?.name).toBe('status')
 })
 
 test.each([
@@ -68,17 +70,13 @@ test.each([
 
 test('a layout that breaks off is asked for again, until it comes or the user gives up', async () => {
   const broken = { what: 'text', action: 'OBJ_METADATA', message: layout.slice(0, -5) } as const
-  await serve({ ...broken, times: 2 })
-  const opened = open()
+  await serve({ ...broken, times: 3 })
+  const layouts = (await open())!
+  const needed = needLayout(layouts, '2', opening())
   await dialog.getByText('OK').click()
-  await dialog.getByText('OK').click()
-  expect((await opened)?.layouts.has('2')).toBe(true)
-
-  object = { ...object, name: `${object.name}_other` }
-  await startAfresh()
-  await enter('DEMO')
-  await serve(broken)
-  const given = open()
   await dialog.getByText('CANCEL').click()
-  expect(await given).toBeUndefined()
+  expect(await needed).toBe(false)
+  const again = needLayout(layouts, '2', opening())
+  await dialog.getByText('OK').click()
+  expect([await again, layouts.layouts.has('2')]).toEqual([true, true])
 })

@@ -1,3 +1,4 @@
+import { ofUser } from '../../../kit/ofUser.ts'
 import type { FormMetadata, MetadataRequest } from '../../../wire/details/formMetadata.ts'
 import { objectForms } from '../../../wire/details/objectForms.ts'
 import type { PopHelpRequest } from '../../../wire/lookups/popHelp.ts'
@@ -10,6 +11,7 @@ import { FormLayouts } from './FormLayouts.ts'
 import { downloadFormMetadata, downloadTaxTranMetadata } from './formMetadata.ts'
 import { formsKey } from './layoutKey.ts'
 import { ObjDetails } from './ObjDetails.ts'
+import { isOfflineObject } from './offlineObjects.ts'
 import { getObjectSummaryXSL } from './summarySheet.ts'
 
 export interface ObjectOpening {
@@ -21,7 +23,7 @@ export interface ObjectOpening {
 }
 
 /**
- * Everything that an editor must have before its first call: lookups, forms with their buttons, layouts.
+ * Everything that an editor must have before its first call: lookups, and forms with their buttons. Their layouts follow.
  * What an earlier opening kept on the device isn't asked for again. Nothing: the user knows why, and the editor has no reason to stay.
  */
 export async function createNewWizardObjDetails(opening: ObjectOpening): Promise<FormLayouts | undefined> {
@@ -35,26 +37,44 @@ export async function createNewWizardObjDetails(opening: ObjectOpening): Promise
   if (forms.kind !== 'reply') return tellWhy(forms)
   details.take(forms.reply)
   void getObjectSummaryXSL(object.name)
-  return downloadFormsMetadata(details, opening)
+  return new FormLayouts(details)
 }
 
 async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
   if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)
 }
 
+/** The layout of a form that somebody waits for. False: he knows why there is none. */
+export const needLayout = (layouts: FormLayouts, form: string, { editor, until }: ObjectOpening): Promise<boolean> =>
+  layouts.need(form, () => {
+    const { details } = layouts
+    const place = details.forms.findIndex(({ no }) => no === form) + 1
+    const busy = `${text.form} ${place} ${text.of} ${details.forms.length}`
+    return insist(() => downloadFormMetadata(details, form, editor, { busy, mayGoOn: true, signal: until }))
+  })
+
+/** The layouts of all forms come to the device, for the next steps and for the time without a network; that of the tax rows comes last. */
+export async function followLayouts(layouts: FormLayouts, opening: ObjectOpening): Promise<void> {
+  await keepLayouts(layouts.details, opening)
+  await addTaxLayout(layouts, opening)
+}
+
+/** The objects whose layouts are on their way. */
+const followed = ofUser(() => new Set<string>())
+
 /** One form after another, as the server wants it. */
-async function downloadFormsMetadata(details: ObjDetails, opening: ObjectOpening): Promise<FormLayouts | undefined> {
-  const { editor, until } = opening
-  const layouts = new FormLayouts(details)
-  const count = details.forms.length
-  for (const [index, { no }] of details.forms.entries()) {
-    const busy = `${text.form} ${index + 1} ${text.of} ${count}`
-    const metadata = await insist(() => downloadFormMetadata(details, no, editor, { busy, mayGoOn: true, signal: until }))
-    if (!metadata) return undefined
-    layouts.setFormColumnInfo(no, metadata)
+async function keepLayouts(details: ObjDetails, { editor, until }: ObjectOpening): Promise<void> {
+  const { name } = details
+  const objects = followed()
+  if (objects.has(name)) return
+  objects.add(name)
+  // Whoever has only had a look at a record may need the others of its kind underground.
+  const signal = isOfflineObject(name) ? undefined : until
+  for (const { no } of details.forms) {
+    if (signal?.aborted || objects !== followed()) break
+    await downloadFormMetadata(details, no, editor, { busy: false, unattended: true, signal })
   }
-  void addTaxLayout(layouts, opening)
-  return layouts
+  objects.delete(name)
 }
 
 /** The editor doesn't wait for it, and where no row can be taxed nobody is bothered with its absence. */
