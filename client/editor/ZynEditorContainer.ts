@@ -79,7 +79,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
     if (place.kind === 'broken') return drawBroken(place)
-    return html`${place.element}${isShown ? html`<p class="outdated" role="status">${editor.isOutdated ? text.outdated : null}</p>${drawSubForms(editor)}` : null}`
+    return html`${drawTitle(editor)}${place.element}${isShown ? html`<p class="outdated" role="status">${editor.isOutdated ? text.outdated : null}</p>${drawSubForms(editor)}` : null}`
   }
 
   override cover(): void {
@@ -128,6 +128,12 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.editor.model.settle()
     return true
   }
+}
+
+/** The title of a form among others. Lists of rows have such a line of their own. */
+function drawTitle({ place, details }: Editor): Content {
+  const title = place.kind === 'form' && details.forms.length > 1 && details.getFormDetails(place.formNo)?.title
+  return title ? html`<h2 class="list-head"><span>${title}</span></h2>` : null
 }
 
 /** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */
