@@ -115,7 +115,10 @@ export class ZynAdvSearch {
         this.#scope = { ...this.#scope, filters }
       },
       // Filters that the rows were asked for with may be gone by now, or ask for something else.
-      closed: () => this.feed.isAsked && JSON.stringify(before) !== JSON.stringify(this.#write()) && this.#ask(this.#scope),
+      closed: () => {
+        if (this.feed.isAsked && JSON.stringify(before) !== JSON.stringify(this.#write())) this.#ask(this.#scope)
+        else this.feed.refresh()
+      },
     })
     if (isMissing) sheet.showMissing()
   })

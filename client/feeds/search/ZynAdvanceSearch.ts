@@ -39,7 +39,7 @@ interface Manner {
   /** A filter has another name now, also for the rows that are asked for with it. */
   renamed(before: SavedFilter, now: SavedFilter): void
   /** He goes back to the list; filters that it is asked for may be gone or changed. */
-  closed(): unknown
+  closed(): void
   until: AbortSignal
 }
 
