@@ -5,5 +5,19 @@ export function takeFromPage(name: string): unknown {
   return found
 }
 
+export const pageFunction = (name: string): unknown => Reflect.get(window, name)
+
+const fromScripts = new WeakSet<object>()
+
+/** Puts functions of an object's script on the page, in the place of those of another script. What the client or the browser has there stays. */
+export function putOnPage(functions: ReadonlyMap<string, unknown>): void {
+  for (const [name, own] of functions) {
+    const present = pageFunction(name)
+    // A script may have put it there itself.
+    if (present === undefined || present === own || fromScripts.has(Object(present))) Reflect.set(window, name, own)
+    fromScripts.add(Object(own))
+  }
+}
+
 /** Tells scripts of the page which field the user is in. */
 export const setCurrentFocusField = (field: string): void => void Object.assign(window, { currentFocusField: field })

@@ -7,7 +7,7 @@ import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
-import { takeFromPage } from '../window.ts'
+import { pageFunction, putOnPage, takeFromPage } from '../window.ts'
 
 /** What the page functions of an object's script are told. */
 export interface ScriptCall {
@@ -40,10 +40,14 @@ const longestWait = 10_000
 export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript | undefined> {
   const { name } = entry.object
   const source = await fetchSource(entry)
-  const rules = source.trim() ? logged('EditorPageUtils', 'loadObjectScript', () => takeRules(source, name)) : undefined
-  if (!rules) return undefined
+  const script = source.trim() ? logged('EditorPageUtils', 'loadObjectScript', () => runScript(source, name)) : undefined
+  if (!script) return undefined
+  const { rules, others } = script
+  putOnPage(others)
   const call = (rule: (typeof names)[number], ...given: (string | number)[]): string => {
     debug(rules[rule] ? `calling ${rule} method !!` : `${rule} method is not found.....!!`)
+    // Another object may have put functions of the same names there since.
+    putOnPage(others)
     const answer = logged('ZynCommonUtils', rule, () => rules[rule]?.(...given.map(String)))
     return typeof answer === 'string' ? checkNull(answer).trim() : ''
   }
@@ -71,15 +75,32 @@ async function fetchSource({ object, offline }: EditorEntry): Promise<string> {
   return source
 }
 
+interface Script {
+  rules: { [Name in (typeof names)[number]]?: Rule }
+  /** All other functions of the script, by name: scripts of the page may call them. */
+  others: ReadonlyMap<string, unknown>
+}
+
+/** What may be a function of a script: whatever is declared or assigned there. */
+const possibleNames = /\bfunction\s+([\w$]+)|([\w$]+)\s*=(?!=)/g
+
 /**
- * All scripts define the same names. Each runs in a scope of its own and leaves nothing on the page, or an order would be
- * reckoned by the rules of the visit that was open before.
+ * Runs a script. All scripts define the same rules, so each runs in a scope of its own and its rules don't stay on the page: an order
+ * would be reckoned by the rules of the visit that was open before.
  */
-function takeRules(source: string, object: string): { [Name in (typeof names)[number]]?: Rule } {
-  const own = names.map((name) => `${name}: typeof ${name} === 'function' ? ${name} : undefined`).join(', ')
-  const run = new Function(`${source}\nreturn { ${own} }\n//# sourceURL=${encodeURIComponent(object)}.js`)
+function runScript(source: string, object: string): Script {
+  const found = new Set([...source.matchAll(possibleNames)].map(([, declared, assigned]) => declared ?? assigned ?? ''))
+  const before = new Map([...found].map((name) => [name, pageFunction(name)]))
+  // A word that is no name here, such as one from a comment, has no value.
+  const lookUp = 'return function () { try { return eval(arguments[0]) } catch {} }'
+  const run = new Function(`${source}\n${lookUp}\n//# sourceURL=${encodeURIComponent(object)}.js`)
   try {
-    return run()
+    const find: (name: string) => unknown = run()
+    const functionNamed = (name: string) => [name, find(name)] as const
+    const isOwn = ([name, value]: readonly [string, unknown]): boolean => typeof value === 'function' && value !== before.get(name)
+    const isRule = (name: string): boolean => (names as readonly string[]).includes(name)
+    const own = [...found].map(functionNamed).filter(isOwn)
+    return { rules: Object.fromEntries(own.filter(([name]) => isRule(name))), others: new Map(own.filter(([name]) => !isRule(name))) }
   } finally {
     for (const name of names) takeFromPage(name)
   }
