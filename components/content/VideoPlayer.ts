@@ -38,16 +38,14 @@ export class VideoPlayer extends HostComponent {
     this.video.ariaLabel = DOC_NAME
     if (videoPath === this.#path) return
     this.#path = videoPath
-    this.play()
+    this.play(0)
   }
 
-  /** From where it broke off. */
-  private play(): void {
-    const { currentTime } = this.video
+  private play(from: number): void {
     this.problem = this.#path ? undefined : 'unplayable'
     if (!this.#path) return
     this.video.src = belowServer(this.#path)
-    this.video.currentTime = currentTime
+    this.video.currentTime = from
   }
 
   protected override render(): TemplateResult {
@@ -62,7 +60,7 @@ export class VideoPlayer extends HostComponent {
         ? ['No network', 'The film can be played as soon as there is one.']
         : ['This film can’t be played', 'The server doesn’t have it, or this device doesn’t know its format.']
     return html`<div class="empty" role="alert">
-      ${icon(cloudOff)}<strong>${title}</strong>${more}<button type="button" class="button" @click=${this.play}>Try again</button>
+      ${icon(cloudOff)}<strong>${title}</strong>${more}<button type="button" class="button" @click=${() => this.play(this.video.currentTime)}>Try again</button>
     </div>`
   }
 

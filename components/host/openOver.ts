@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../kit/endingWith.ts'
 import { icon } from '../../kit/icon.ts'
 import { openPopup } from '../../kit/popup.ts'
 
@@ -22,40 +23,39 @@ export type Place = 'edge' | 'window' | { beside: Element; width: number }
 
 /** Shows something over the page, with its name and a way out. What it gives back closes it. A question is `ask`'s. */
 export function openOver(place: Place, { title, content, foot, style = '', closed, until }: Over): () => void {
-  if (until.aborted) return () => {}
   const box = document.createElement('section')
-  const ended = new AbortController()
+  const shown = endingWith(until)
+  const close = (): void => shown.abort()
   box.className = `over ${typeof place === 'string' ? place : 'beside'} ${style}`
   box.role = 'dialog'
   box.ariaLabel = title
-  if (typeof place !== 'string') keepBeside(box, place.beside, place.width, ended.signal)
-  const end = (): void => {
-    if (ended.signal.aborted) return
-    ended.abort()
-    close()
-    closed?.()
-  }
+  if (typeof place !== 'string') keepBeside(box, place.beside, place.width, shown.signal)
   render(
     html`<header class="over-head">
         <h2>${title}</h2>
-        <button type="button" class="button" aria-label="Close" @click=${end}>${icon(drawing)}</button>
+        <button type="button" class="button" aria-label="Close" @click=${close}>${icon(drawing)}</button>
       </header>
       <div class="over-body">${content}</div>
       ${foot ? html`<footer class="sheet-foot">${foot}</footer>` : nothing}`,
     box,
   )
-  const close = openPopup(box, { glass: 'bgGlass', dismiss: end, outside: place !== 'window', until })
-  until.addEventListener('abort', end, { signal: ended.signal })
-  return end
+  openPopup(box, { glass: 'bgGlass', dismiss: close, outside: place !== 'window', until: shown.signal })
+  shown.signal.addEventListener('abort', () => closed?.())
+  return close
 }
+
+/** With less room than this below its button, it goes above it if there is more. */
+const enough = 320
 
 /** The style sheet puts it there where the window is wide enough. */
 function keepBeside(box: HTMLElement, button: Element, width: number, until: AbortSignal): void {
   const place = (): void => {
-    const { right, bottom } = button.getBoundingClientRect()
-    const room = document.documentElement.clientWidth
+    const { right, top, bottom } = button.getBoundingClientRect()
+    const { clientWidth: room, clientHeight: height } = document.documentElement
+    const isAbove = height - bottom < enough && top > height - bottom
+    box.classList.toggle('above', isAbove)
     box.style.setProperty('--wide', `${width}px`)
-    box.style.setProperty('--below', `${bottom + 8}px`)
+    box.style.setProperty('--away', `${(isAbove ? height - top : bottom) + 8}px`)
     box.style.setProperty('--right', `${Math.max(Math.min(room - right, room - width - 8), 8)}px`)
   }
   place()

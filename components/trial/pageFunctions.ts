@@ -1,15 +1,9 @@
 import { offer, onPage } from '../../kit/window.ts'
 import { scopeFile, scopeFiles } from '../../wire/lookups/dataModels.ts'
 import { askServer } from '../host/askServer.ts'
+import type { DataModelRequest } from '../host/lookups/DatamodelService.ts'
 import { tellUser } from '../host/messages.ts'
 import { HostPlugin } from '../host/mounting/HostPlugin.ts'
-
-interface DataModelRequest {
-  dataModelName: string
-  datasourceKey: string
-  scopeParams: string
-  isRefresh: boolean
-}
 
 const kept = new Map<string, string>()
 

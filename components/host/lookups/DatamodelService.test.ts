@@ -29,11 +29,12 @@ test('each reply goes to whoever has asked for it, as text or as an object', () 
 test('a list that can’t be read, is late or has nobody to bring it is told; a late reply still counts', () => {
   vi.useFakeTimers()
   asked.length = 0
-  const [broken, late] = [ask('items'), ask('items')]
+  const [broken, empty, late] = [ask('items'), ask('items'), ask('items')]
   asked[0]!.done('items', 'Session Expired')
+  asked[1]!.done('items', 'null')
   vi.advanceTimersByTime(60_000)
-  asked[1]!.done('items', '[]')
+  asked[2]!.done('items', '[]')
   vi.useRealTimers()
   vi.unstubAllGlobals()
-  expect([broken, late, ask('items')]).toEqual([[waiting, failed], [waiting, failed, []], [failed]])
+  expect([broken, empty, late, ask('items')]).toEqual([[waiting, failed], [waiting, failed], [waiting, failed, []], [failed]])
 })

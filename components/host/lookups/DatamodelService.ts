@@ -2,7 +2,7 @@ import { BehaviorSubject, type Observable } from 'rxjs'
 import { debug, errorText } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
 
-interface DataModelRequest {
+export interface DataModelRequest {
   dataModelName: string
   /** Comes back with the reply. */
   datasourceKey: string
@@ -44,8 +44,9 @@ export const DatamodelService = {
     const late = setTimeout(fail, patience, 'no answer yet')
     const take = (_: string, reply: unknown): void => {
       try {
-        if (!reply) throw new Error('an empty answer')
-        replies.next(typeof reply === 'string' ? JSON.parse(reply) : reply)
+        const read = typeof reply === 'string' && reply ? JSON.parse(reply) : reply
+        if (!(read instanceof Object)) throw new Error('an answer without rows')
+        replies.next(read)
         clearTimeout(late)
         debug(() => `Data model loaded successfully for: ${name} ${JSON.stringify(reply)}`)
       } catch (error) {

@@ -16,7 +16,8 @@ import './PophelpLayoutDisplayComponent.ts'
 import { PophelpRows } from './PophelpRows.ts'
 import { type PophelpReply, PophelpService } from './PophelpService.ts'
 import './QVTreeviewComponent.ts'
-import { type Choice, filterRows, type Layout, type Row, readChoices, readLayout, readTree } from './readChoices.ts'
+import { type Choice, filterRows, type Layout, readChoices, readLayout, readTree } from './readChoices.ts'
+import type { Row } from './readLookupItem.ts'
 
 type State = { kind: 'loading' } | { kind: 'rows' } | { kind: 'failed'; title: string; reason: string }
 

@@ -1,7 +1,9 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import { openPopup } from '../../../kit/popup.ts'
 import { HostPophelpComponent } from './HostPophelpComponent.ts'
-import type { Row } from './readChoices.ts'
+import { readLayout } from './readChoices.ts'
+import type { Row } from './readLookupItem.ts'
 
 type Inputs =
   'dataSource' | 'filterName' | 'multi_opt' | 'filterValue' | 'selPophelpDetails' | 'layout' | 'filterExprInput' | 'layoutTemplName'
@@ -20,22 +22,18 @@ export function openPophelp({ choose, closed, until, ...inputs }: Opening): () =
   const panel = Object.assign(document.createElement('section'), { className: 'sheet lookup host-pophelp-panel', role: 'dialog' })
   panel.ariaLabel = lookup.filterName
   panel.append(lookup)
-  const ended = new AbortController()
-  const end = (): void => {
-    if (ended.signal.aborted) return
-    ended.abort()
-    close()
-    closed?.()
-  }
+  const shown = endingWith(until)
+  const close = (): void => shown.abort()
   let values: readonly string[] = []
   lookup.addEventListener('onSelect', (event) => {
     values = (event as CustomEvent).detail
   })
   lookup.addEventListener('onSelectPophelpDetails', (event) => choose(values, (event as CustomEvent).detail))
-  lookup.addEventListener('onClose', end)
-  // A tap beside it would lose what has been chosen.
-  const close = openPopup(panel, { glass: 'bgGlass', dismiss: end, outside: lookup.multi_opt !== '1', until })
-  until.addEventListener('abort', end, { signal: ended.signal })
-  leaveRoomForKeyboard(panel, ended.signal)
-  return end
+  lookup.addEventListener('onClose', close)
+  // Where several are chosen, a tap beside the list would lose them.
+  const takesSeveral = lookup.multi_opt === '1' || readLayout(lookup.layout).isTree
+  openPopup(panel, { glass: 'bgGlass', dismiss: close, outside: !takesSeveral, until: shown.signal })
+  shown.signal.addEventListener('abort', () => closed?.())
+  leaveRoomForKeyboard(panel, shown.signal)
+  return close
 }

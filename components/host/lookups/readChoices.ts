@@ -3,9 +3,8 @@ import { readList } from '../../../kit/lists.ts'
 import { readObject } from '../../../kit/readObject.ts'
 import { getFilterdExpr } from './getFilterdExpr.ts'
 import type { TreeItem, TreeLayout } from './QVTreeviewComponent.ts'
-import { type LookupItem, readLookupItem } from './readLookupItem.ts'
+import { type LookupItem, type Row, readLookupItem } from './readLookupItem.ts'
 
-export type Row = Readonly<Record<string, unknown>>
 export type Choice = LookupItem & { row: Row }
 
 /** How the rows of a lookup look: a template, or one with the columns of a tree. As text it may be JSON. */

@@ -1,4 +1,4 @@
-type Row = Readonly<Record<string, unknown>>
+export type Row = Readonly<Record<string, unknown>>
 
 /** What is chosen with a row, by what it is found, and what the user reads. */
 export interface LookupItem {

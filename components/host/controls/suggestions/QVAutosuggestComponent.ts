@@ -4,12 +4,13 @@ import { live } from 'lit/directives/live.js'
 import { SuggestionList } from '../../../../kit/SuggestionList.ts'
 import { showPicture } from '../../../../kit/showPicture.ts'
 import { input } from '../../HostElement.ts'
+import type { Row } from '../../lookups/readLookupItem.ts'
 import { tellUser } from '../../messages.ts'
 import { clearButton } from '../clearButton.ts'
 import { QVInputComponent } from '../entry/QVInputComponent.ts'
 import './QVChipInputComponent.ts'
 import type { ChipData } from './QVChipInputComponent.ts'
-import { type DisplayMetadata, filterData, getChipListData, type Row, type Suggestion, transformData } from './suggestions.ts'
+import { type DisplayMetadata, filterData, getChipListData, type Suggestion, transformData } from './suggestions.ts'
 
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.trim().toLowerCase()
 

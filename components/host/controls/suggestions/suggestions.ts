@@ -4,9 +4,7 @@ import { plainText, readWords } from '../../../../kit/plainText.ts'
 import { lookupAt } from '../../../../wire/lookups/lookup.ts'
 import { readDataModel } from '../../../../wire/lookups/readDataModel.ts'
 import { askServer, type HostAnswer } from '../../askServer.ts'
-import { readLookupItem } from '../../lookups/readLookupItem.ts'
-
-export type Row = Readonly<Record<string, unknown>>
+import { type Row, readLookupItem } from '../../lookups/readLookupItem.ts'
 
 /** How rows become suggestions. Texts name columns: "<strg_name>  (<locality_descr>)". */
 export interface DisplayMetadata {
