@@ -20,9 +20,10 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { plainField, SearchForm } from '../search/SearchForm.ts'
 import { text } from '../texts.ts'
 import { AddFilter } from './AddFilter.ts'
+import { type FilterGroup, FilterGroups } from './FilterGroups.ts'
 import { RemoveConditions } from './RemoveConditions.ts'
 import { tagStyle } from './tagStyle.ts'
-import type { FilterGroup, ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
+import type { ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
 /** So many values of a column are offered at first: a column of names has one for each row. */
 const firstOptions = 60
@@ -34,6 +35,7 @@ type Part = AddFilter | RemoveConditions
 export class SmartFilterHandler {
   readonly #sheet: FormSheet
   readonly #form: SearchForm
+  readonly #groups: FilterGroups
   /** Goes on until the user has said that he is done. */
   readonly #before
   readonly #whole = new Set<string>()
@@ -45,7 +47,7 @@ export class SmartFilterHandler {
     until: AbortSignal,
   ) {
     this.#before = panel.selection
-    panel.lookAnew()
+    this.#groups = new FilterGroups(panel)
     this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => this.#dismiss() })
     this.#form = new SearchForm(this.#sheet.closed, (id) => this.#typed(id))
     this.draw()
@@ -80,7 +82,7 @@ export class SmartFilterHandler {
 
   #draw(): Content {
     const { panel } = this
-    const groups = panel.groups()
+    const groups = this.#groups.all
     const { found = 0, all = [] } = panel.rows ?? {}
     return html`<header class="sheet-head">
         <h2>${text.smartFilter}</h2>

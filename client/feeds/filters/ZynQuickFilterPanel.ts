@@ -1,6 +1,5 @@
 import { fillIn } from '../../../kit/fillIn.ts'
 import { shared } from '../../../kit/shared.ts'
-import type { Options } from '../../../wire/details/formMetadata.ts'
 import {
   type Added,
   addQuickFilter,
@@ -19,7 +18,7 @@ import { session } from '../../core/session.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { sendChange } from '../search/sendChange.ts'
 import { text } from '../texts.ts'
-import { type Column, type FilteredRow, valuesOf, wordsFor, writtenIn } from './columns.ts'
+import type { Column, FilteredRow } from './columns.ts'
 import { filterTest } from './filterTest.ts'
 
 /** The rows that are narrowed. */
@@ -39,16 +38,6 @@ export interface FilteredRows {
 export type GroupKey = 'tag' | 'Filter condition' | `column ${string}`
 /** What is chosen: tags by their ids, conditions by their names, of columns the values or what was typed. */
 export type FilterSelectionMap = ReadonlyMap<GroupKey, readonly string[]>
-
-/** Values that the user can choose at once. */
-export interface FilterGroup {
-  key: GroupKey
-  title: string
-  gui: QuickFilter['gui']
-  options: Options
-  /** Of a column. */
-  filter?: QuickFilter
-}
 
 export interface FilterManner {
   details: ObjDetails
@@ -71,8 +60,6 @@ export class ZynQuickFilterPanel {
   columns: readonly Column[] = []
   #metadata?: TaggingMetadata
   #rows?: FilteredRows
-  /** The values of columns, as long as the same rows are there: each tap draws them again. */
-  #written = { rows: [] as readonly FilteredRow[], columns: new Map<string, ReadonlySet<string>>() }
 
   constructor(
     private readonly manner: FilterManner,
@@ -121,7 +108,7 @@ export class ZynQuickFilterPanel {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
-    this.changed()
+    if (!until.aborted) this.changed()
     return ''
   })
 
@@ -143,11 +130,12 @@ export class ZynQuickFilterPanel {
 
   chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
 
-  /** These values in place of those before. A condition that can't hold for any row is told, and not chosen. */
+  /** These values in place of those before. A filter that can't hold for any row is told, and not used. */
   choose(key: GroupKey, values: readonly string[]): void {
-    const lost = key === 'Filter condition' ? values.find((name) => !this.#conditionTest(name)) : undefined
-    if (lost !== undefined) void ZynAlert.showAlert(fillIn(text.conditionGone, lost))
-    this.select(new Map([...this.selection, [key, values.filter((value) => value !== lost)]]))
+    const usable = values.filter((value) => this.#testOf(key, [value]))
+    const lost = values.find((value) => !usable.includes(value))
+    if (lost !== undefined) void ZynAlert.showAlert(fillIn(text.conditionGone, this.#columnFilter(key)?.title ?? lost))
+    this.select(new Map([...this.selection, [key, usable]]))
   }
 
   select(selection: FilterSelectionMap): void {
@@ -156,65 +144,6 @@ export class ZynQuickFilterPanel {
   }
 
   clear = (): void => this.select(nothingChosen)
-
-  /** All that can be chosen, in its order. */
-  groups(): FilterGroup[] {
-    const { filters, conditions, tags } = this
-    const tagGroup = { key: 'tag', title: text.filterByTag, gui: 'C', options: tags.map(({ id, DESCR }) => [DESCR, id] as const) } as const
-    const options = conditions.map(({ name, title }) => [title, name] as const)
-    const conditionGroup = { key: 'Filter condition', title: text.filterCondition, gui: 'C', options } as const
-    const columns = filters.filter(({ type }) => type === 'C')
-    return [
-      ...(this.#rows?.tagsOf && tags.length ? [tagGroup] : []),
-      ...(conditions.length ? [conditionGroup] : []),
-      ...columns.map((filter): FilterGroup => {
-        const key: GroupKey = `column ${filter.name}`
-        const isTyped = filter.gui === 'T' || filter.gui === 'D'
-        const column = this.columnOf(filter)
-        const options = isTyped ? [] : valuesOf(this.#writtenIn(column.name), column, this.chosen(key))
-        return { key, title: filter.title, gui: filter.gui, options, filter }
-      }),
-    ]
-  }
-
-  #writtenIn(column: string): ReadonlySet<string> {
-    const { all = [] } = this.#rows ?? {}
-    if (this.#written.rows !== all) this.#written = { rows: all, columns: new Map() }
-    const { columns } = this.#written
-    const written = columns.get(column) ?? writtenIn(all, column)
-    columns.set(column, written)
-    return written
-  }
-
-  /** What the rows say may have changed since the last look at them. */
-  lookAnew(): void {
-    this.#written = { rows: [], columns: new Map() }
-  }
-
-  columnOf = ({ column, title }: QuickFilter): Column =>
-    this.columns.find(({ name }) => name === column) ?? { name: column, label: title, kind: 'text', options: [] }
-
-  /** All that is chosen, in words, each with what is left without it. */
-  inForce(): { title: string; takeAway: () => void }[] {
-    const words = (key: GroupKey, value: string): string => {
-      if (key === 'tag') return this.tags.find(({ id }) => id === value)?.DESCR ?? value
-      const filter = this.filters.find(({ name }) => key === `column ${name}`)
-      if (!filter) return value
-      const shown = wordsFor(this.columnOf(filter), value)
-      return filter.gui === 'T' || filter.gui === 'D' ? `${filter.title}: ${shown}` : shown
-    }
-    return [...this.selection].flatMap(([key, values]) =>
-      values.map((value) => ({
-        title: words(key, value),
-        takeAway: () => {
-          this.choose(
-            key,
-            this.chosen(key).filter((one) => one !== value),
-          )
-        },
-      })),
-    )
-  }
 
   /** Undefined where the server couldn't be asked; the user knows. */
   async addFilter(filter: QuickFilter): Promise<Added['kind'] | undefined> {
@@ -272,31 +201,33 @@ export class ZynQuickFilterPanel {
 
   async #takeDefaults(): Promise<void> {
     await this.#loadColumns()
+    if (this.manner.until.aborted) return
     const defaults = this.filters.filter(({ isDefault }) => isDefault)
     const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)
-    const usable = conditions.filter((name) => this.#conditionTest(name))
+    const usable = conditions.filter((name) => this.#testOf('Filter condition', [name]))
     for (const name of conditions) if (!usable.includes(name)) ZynAlert.showOnce(fillIn(text.conditionGone, name))
     const columns = defaults.filter(({ type }) => type === 'C').map(({ name, values }) => [`column ${name}`, values] as const)
     const selection: FilterSelectionMap = new Map<GroupKey, readonly string[]>([['Filter condition', usable], ...columns])
     if ([...selection.values()].some(({ length }) => length)) this.select(selection)
   }
 
-  #conditionTest(name: string) {
-    const filter = this.conditions.find((one) => one.name === name)
-    return filter && filterTest(filter, [], this.columns)
+  #columnFilter = (key: GroupKey): QuickFilter | undefined => this.filters.find(({ name }) => key === `column ${name}`)
+
+  /** The rows that these values let through; nothing where their filter is gone, or asks for a field that is. */
+  #testOf(key: GroupKey, values: readonly string[]): ((row: FilteredRow) => boolean) | undefined {
+    if (key === 'tag') return (row) => this.#rows!.tagsOf!(row).some((tag) => values.includes(tag))
+    if (key !== 'Filter condition') {
+      const filter = this.#columnFilter(key)
+      return filter && filterTest(filter, values, this.columns)
+    }
+    const tests = this.conditions.filter(({ name }) => values.includes(name)).map((one) => filterTest(one, [], this.columns))
+    const known = tests.filter((test) => test !== undefined)
+    return known.length === values.length ? (row) => known.every((holds) => holds(row)) : undefined
   }
 
   #apply(): void {
-    const rows = this.#rows
-    if (!rows) return
-    const tests = [...this.selection].flatMap(([key, values]) => {
-      const tags = new Set(values)
-      if (key === 'tag') return [(row: FilteredRow) => rows.tagsOf!(row).some((tag) => tags.has(tag))]
-      if (key === 'Filter condition') return values.flatMap((name) => this.#conditionTest(name) ?? [])
-      const filter = this.filters.find(({ name }) => key === `column ${name}`)
-      return (filter && filterTest(filter, values, this.columns)) ?? []
-    })
-    rows.filter(tests.length ? (row) => tests.every((holds) => holds(row)) : undefined)
+    const tests = [...this.selection].flatMap(([key, values]) => this.#testOf(key, values) ?? [])
+    this.#rows?.filter(tests.length ? (row) => tests.every((holds) => holds(row)) : undefined)
     this.changed()
   }
 }

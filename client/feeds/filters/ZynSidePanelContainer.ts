@@ -7,6 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text } from '../texts.ts'
+import { inForce } from './FilterGroups.ts'
 import { SmartFilterHandler } from './SmartFilterHandler.ts'
 import { type FilterManner, ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
@@ -33,7 +34,7 @@ export class ZynSidePanelContainer {
 
   /** Each to be taken away with a tap. */
   drawInForce(): Content[] {
-    return this.panel.inForce().map(
+    return inForce(this.panel).map(
       ({
         title,
         takeAway,

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { send } from '../../../standin/server/send.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
+import { addQuickFilter } from '../../../wire/search/tagging.ts'
 import { session } from '../../core/session.ts'
 import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
 
@@ -14,13 +16,17 @@ const chip = (name: string) => sheet.getByText(name, { exact: true })
 let list: ZynLinkContainer
 const shown = (field: string): string[] => [...new Set(list.feed.shown.map(({ data }) => data[field] ?? ''))].sort()
 
+function open(): void {
+  list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
+  list.enter()
+}
+
 beforeEach(async () => {
   openStartPage()
   session.user.userID = 'DEMO'
   await startAfresh()
   await enter('DEMO')
-  list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
-  list.enter()
+  open()
   await expect.poll(() => list.feed.rows.length).toBe(30)
   await page.getByTitle('Smart Filter').click()
 })
@@ -89,4 +95,41 @@ test('a new condition keeps its signs, and is known at the next opening', async 
   await chip('Chez').click()
   expect(shown('cust_name').every((name) => name.includes("Chez l'Aîné"))).toBe(true)
   expect(list.feed.shown.length).toBeGreaterThan(0)
+})
+
+test('in a browser the values of a filter are kept: they hold from the start the next time', async () => {
+  session.page.callerInterface = 'BROWSER'
+  await button('Add New').click()
+  await button('Next').click()
+  await sheet.getByLabelText('Filter Name').fill('Terms')
+  await sheet.getByLabelText('Column').selectOptions('Payment terms')
+  await page.getByText('One at a time').click()
+  await page.getByText('Enable By Default').click()
+  await button('Finish').click()
+  const terms = list.feed.rows[0]!.data.terms!
+  await chip(terms).click()
+  expect(shown('terms')).toEqual([terms])
+  await button('More for Terms').click()
+  await button('Save Values').click()
+  await expect.element(button('Save Values')).not.toBeInTheDocument()
+  list.leave()
+  open()
+  await expect.element(button(`Take away: ${terms}`)).toBeVisible()
+  await expect.poll(() => shown('terms')).toEqual([terms])
+})
+
+test('a filter whose field is gone says so, at the opening and when it is chosen, and hides nothing', async () => {
+  const more = { form: '1', gui: 'C', type: 'E', column: '', values: [], isDefault: true } as const
+  await send(addQuickFilter, { object: 'sales_order', filter: { ...more, name: 'Old', title: 'Old', expression: "gone = '1'" } })
+  list.leave()
+  open()
+  const told = async (): Promise<void> => {
+    await expect.element(alert).toHaveTextContent('“Old” can’t be used')
+    await alert.getByRole('button').click()
+  }
+  await told()
+  await page.getByTitle('Smart Filter').click()
+  await chip('Old').click()
+  await told()
+  expect([list.feed.shown.length, page.getByRole('checkbox', { name: 'Old' }).query()?.matches(':checked')]).toEqual([30, false])
 })
