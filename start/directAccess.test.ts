@@ -54,6 +54,23 @@ test.each([
   expect(session.entryFormComponent).toBe(name === 'editor')
 })
 
+const mark = 'SIGNED_IN@orders.tornholm.example'
+test.each([
+  ['DEMO', 'false', 'DEMO'],
+  ['demo', 'true', 'demo'],
+  ['SINGLE', 'false', 'SINGLE'],
+  ['SINGLE', 'true', 'DEMO'],
+])(
+  'where %s is signed in around it, a page of DEMO that re-authenticates: %s leaves the session to %s',
+  async (before, reauthenticate, after) => {
+    localStorage.setItem(mark, JSON.stringify({ user: before }))
+    show({ ...usual, hostUrl: 'https://orders.tornholm.example', reauthenticate })
+    await openDirectly()
+    expect(JSON.parse(localStorage.getItem(mark)!)).toEqual({ user: after })
+    expect(opened).toHaveLength(1)
+  },
+)
+
 test('a user whom the server does not take sees nothing, and knows why', async () => {
   show({ ...usual, reauthenticate: 'true', password: 'wrong' })
   const end = openDirectly()
