@@ -21,7 +21,7 @@ import type { Row } from './readLookupItem.ts'
 
 type State = { kind: 'loading' } | { kind: 'rows' } | { kind: 'failed'; title: string; reason: string }
 
-/** There the keyboard would cover the rows before anybody has seen them. */
+/** On a touch screen a search box with the focus brings the keyboard, which covers the rows before anybody has seen them. */
 const isTouched = (): boolean => matchMedia('(pointer: coarse)').matches
 
 /** The values of a lookup, for one of them to be chosen, or several. `openPophelp` shows it over the page. */

@@ -204,7 +204,7 @@ export class QVMapComponent extends HostElement {
 
   protected override render(): TemplateResult {
     const { largeView, smallScreenDevice, fillsWindow } = this
-    return html`<div class=${classMap({ mapFrame: true, low: !largeView, wide: !smallScreenDevice, whole: fillsWindow })}>
+    return html`<div class=${classMap({ mapFrame: true, low: !largeView, wide: !smallScreenDevice, whole: fillsWindow })} @keydown=${this.onKey}>
       ${this.area}${this.isMissing ? html`<p role="status">No network. The map comes later.</p>` : null}
       <div class="places">
         ${this.search.element}
@@ -218,6 +218,10 @@ export class QVMapComponent extends HostElement {
 
   private fillWindow(): void {
     this.fillsWindow = !this.fillsWindow
+  }
+
+  private onKey({ key, defaultPrevented }: KeyboardEvent): void {
+    if (key === 'Escape' && !defaultPrevented) this.fillsWindow = false
   }
 }
 

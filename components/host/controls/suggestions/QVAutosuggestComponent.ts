@@ -166,6 +166,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
     })
     this.#list.show(entries)
   }
+
   private draw(): TemplateResult {
     const isNamed = this.qvLabel || this.qvFloatPlaceholder !== 'never'
     const label = html`<label for=${this.boxId}>${this.qvLabel || (isNamed ? this.qvPlaceholder : '')}</label>`
