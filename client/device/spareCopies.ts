@@ -3,8 +3,11 @@ import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
 import { deleteDirectory, fileNames, unfinished } from './files.ts'
 
-/** Lists of tags, which come with the next feed. Forms, layouts, scripts and what can be chosen are needed without a network, and stay. */
-const lists = /^GET_REF_SER_TAG_DTL_/
+/**
+ * Lists of tags, which come with the next feed, and records that were looked at. Forms, layouts, scripts and what can be chosen are
+ * needed without a network, and stay.
+ */
+const lists = /^GET_REF_SER_TAG_DTL_|SEEN_RECORD_/
 
 async function letListsGo(): Promise<boolean> {
   const keys = (await ZynStorage.getKeys()).filter((key) => lists.test(key))

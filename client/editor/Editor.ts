@@ -127,6 +127,8 @@ export interface Editor {
   endWait?: () => void
   /** The server has said no to the last change: totals and other values may be those from before it. */
   isOutdated: boolean
+  /** The server can't be reached: the record is shown as its user last saw it, and can't be edited. */
+  isCopy: boolean
   /** The record has been sent, and no answer has come yet. */
   isSent: boolean
 }

@@ -79,7 +79,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
     if (place.kind === 'broken') return drawBroken(place)
-    return html`${drawTitle(editor)}${place.element}${isShown ? html`<p class="outdated" role="status">${editor.isOutdated ? text.outdated : null}</p>${drawSubForms(editor)}` : null}`
+    const notice = editor.isCopy ? text.copy : editor.isOutdated ? text.outdated : null
+    return html`${drawTitle(editor)}${place.element}${isShown ? html`<p class="outdated" role="status">${notice}</p>${drawSubForms(editor)}` : null}`
   }
 
   override cover(): void {

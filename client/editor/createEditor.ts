@@ -44,7 +44,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
       itemChangeFields: new Map(),
       formNo: 1,
     },
-    ...{ place: { kind: 'opening' }, order: idle, isOutdated: false, isSent: false },
+    ...{ place: { kind: 'opening' }, order: idle, isOutdated: false, isCopy: false, isSent: false },
   }
   beginTransaction(editor, stored)
   const leave = (): void => {

@@ -7,6 +7,10 @@ export const text = texts({
 
   // Changes of fields, and presses that wait
   waiting: ['Waiting for {} activity to get complete', 'Подождите, заканчивается предыдущее действие'],
+  copy: [
+    "The server can't be reached. This is the record as you last saw it.",
+    'Сервер недоступен. Запись показана такой, какой вы видели её в последний раз.',
+  ],
   outdated: [
     'The server did not recalculate after your last change. Other values may be old.',
     'Сервер не пересчитал форму после последнего изменения. Другие значения могли устареть.',

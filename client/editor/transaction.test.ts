@@ -72,6 +72,16 @@ test('a record opens with its first form; whoever goes on is told when the next 
   expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
 })
 
+test('a record that was seen before can be looked at without the server, but not edited', async () => {
+  const open = (keys: string): Promise<Editor> => openEditor({ left: leave.signal, keys })
+  const { model, mode } = await open('SO-09998:')
+  expect(mode).toBe('E')
+  await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 2 })
+  const copy = await open('SO-09998:')
+  expect([copy.mode, copy.isCopy, headerValue(copy, 'cust_code')]).toEqual(['V', true, model.get('Detail1.1.cust_code').value])
+  expect((await open('SO-09997:')).place.kind).toBe('broken')
+})
+
 test('there is something to lose once the user has entered something, and not after he has taken it back', async () => {
   const editor = await openNew()
   await press(editor, 'next')

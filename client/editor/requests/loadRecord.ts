@@ -17,6 +17,9 @@ export async function loadRecord(editor: Editor): Promise<string> {
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
   const { reply } = answer
   if (reply.kind === 'no rows' && !isNew) return text.noRecord
+  // It may be another on the server by now.
+  editor.isCopy = !isNew && answer.stored && !editor.isOffline
+  if (editor.isCopy) editor.mode = 'V'
   editor.rows.saveAllFormDataMap(reply.kind === 'rows' ? reply.xml : '')
   if (!isNew) return ''
   // Its layout says what a new row begins with.

@@ -7,7 +7,8 @@ import type { Editor } from '../Editor.ts'
 
 /** Asks which fields the server wants to hear of when they change. False when that failed, and the user knows why. */
 export async function populateItemChangeFields(editor: Editor): Promise<boolean> {
-  const { entry, left } = editor
+  const { entry, left, mode } = editor
+  if (mode === 'V') return true
   const object = entry.object.name
   const answer = await ask(itemChangeFields, { object }, { keep: itemChangeKey(object), gates: true, mayGoOn: true, signal: left })
   // A bare "false" comes from servers that want to hear of no field. It isn't kept: the object may be set up in another way tomorrow.

@@ -11,6 +11,7 @@ import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { StorageKeyBuilder } from '../../objects/lookup/StorageKeyBuilder.ts'
 import { keepBlankForm } from '../../offline/blankForm.ts'
 import type { Editor } from '../Editor.ts'
+import { noteSeen, seenKey } from './seenRecords.ts'
 import { takeOver, worksOffline } from './worksOffline.ts'
 
 type RowRequest = EditedForm & { domID: string }
@@ -27,14 +28,15 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Ma
   return { gates: true, mayGoOn: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
 }
 
-/** Asks for the rows of a record, or for a new row, which is kept for the time without a network. */
+/** Asks for the rows of a record, or for a new row. Both are kept for the time without a network. */
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
-  const keep = isNew ? newRowKey(editor, request) : undefined
-  // What the server has put into a row has the dates and prices of that day: it serves only where there is no network.
+  const keep = isNew ? newRowKey(editor, request) : manner.online ? seenKey(request) : undefined
+  // What the server has kept in a record or put into a new row may be another tomorrow: the copy serves only where there is no network.
   const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
   const answer = await ask(recordData, request, { ...manner, keep, fresh })
+  if (keep && !isNew && answer.kind === 'reply' && !answer.stored) void noteSeen(keep)
   if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
     await keepBlankForm(request.object, request.form, answer.reply.xml)
   return answer

@@ -3,6 +3,7 @@ import { logged } from '../../../kit/log.ts'
 import type { Booked, Finish } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import { watchFinish } from '../../offline/FinishWatch.ts'
 import { keepAttachments } from '../../offline/keepAttachments.ts'
@@ -10,6 +11,7 @@ import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { endPlace, showBroken } from '../place/showPlace.ts'
 import { editedForm } from '../requests/requests.ts'
+import { seenKey } from '../requests/seenRecords.ts'
 import { sendFinish } from '../requests/sendFinish.ts'
 import { openWarning } from '../requests/sendKept.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
@@ -26,6 +28,8 @@ export async function onFinish(editor: Editor): Promise<void> {
   const result = await finish(editor, record)
   if (!result) return watch.end()
   const { booked, stored } = result
+  // The copy for the time without a network has the values of before.
+  void ZynStorage.removeItem(seenKey(record))
   const { editorId, entry } = editor
   const object = entry.object.name
   // At once: whoever closes the client while the summary is on its way would lose his photos. What was sent from the phone's list has its attachments noted there.
