@@ -7,15 +7,17 @@ import { offer, onPage } from '../kit/window.ts'
 const program = 'hostplugin/main.js'
 /** Then whoever waits for it goes on without. */
 const patience = 10_000
-let loading: Promise<void> | undefined
+let offered: Promise<void> | undefined
+let added: Promise<void> | undefined
 
 /** Brings the component host onto the page, once. It comes after the first screen, for nobody needs it to sign in. */
-export const loadHostScript = (): Promise<void> => (loading ??= load())
-
-async function load(): Promise<void> {
-  await logged('loadHostScript', 'offerPlacing', offerPlacing)
+export async function loadHostScript(): Promise<void> {
+  offered ??= logged('loadHostScript', 'offerPlacing', offerPlacing)
+  await offered
   // A page may have brought a component host of its own.
-  if (!onPage('HostPlugin.loadPlugin')) await addScript()
+  if (onPage('HostPlugin.loadPlugin')) return
+  added ??= addScript()
+  await added
 }
 
 async function offerPlacing(): Promise<void> {
@@ -42,11 +44,15 @@ const offerServices = shared(async () => {
   offer(componentServices, { scriptsOnly: true })
 })
 
-/** Ends when it has run, or can't be had. */
+/** Ends when it has run, or can't be had. Where there was no network, whoever needs it next tries again. */
 const addScript = (): Promise<void> =>
   new Promise((done) => {
     const script = Object.assign(document.createElement('script'), { type: 'module', src: program })
-    script.onload = script.onerror = () => done()
+    script.onload = () => done()
+    script.onerror = () => {
+      added = undefined
+      done()
+    }
     setTimeout(done, patience)
     document.head.append(script)
   })

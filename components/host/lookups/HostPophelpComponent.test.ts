@@ -5,6 +5,7 @@ import '../../../kit/parts.css'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { getFilterdExpr } from './getFilterdExpr.ts'
 import { openPophelp } from './openPophelp.ts'
+import { filterRows } from './readChoices.ts'
 
 test.each([
   ['SITE_CODE==:SITE_CODE:', { '1.SITE_CODE': "O'Hare\\1" }, "value.SITE_CODE== 'O\\'Hare\\\\1'"],
@@ -94,6 +95,12 @@ test.each([
   open([{ DETAILS: [{}, { FILTER_EXPR }, ...rows] }], { filterExprInput: { site: 'S2' } })
   await expect.poll(options).toEqual(expected)
   if (word) await expect.element(list.getByRole('alert')).toHaveTextContent(word)
+})
+
+test('of a tree the filter leaves neither rows nor what lies below them', () => {
+  const [here, there] = [{ site: 'S1' }, { site: 'S2' }]
+  const tree = [{ ...here, children: [here, there] }, there]
+  expect(filterRows(tree, 'site==:SITE:', { site: 'S1' })).toEqual([{ ...here, children: [here] }])
 })
 
 const staff = [

@@ -17,12 +17,14 @@ export function readLayout(layout: Layout): TreeLayout & { isTree: boolean } {
   return { value, template, isTree: value !== '' && template !== '' }
 }
 
-/** The rows that a form's values leave. A filter that can't be read throws. */
+/** The rows that a form's values leave, of a tree also those below them. A filter that can't be read throws. */
 export function filterRows(rows: readonly Row[], filter: string, values: Row): readonly Row[] {
   const expression = getFilterdExpr(values, filter)
   if (!expression) return rows
   const condition = readExpression(expression)
-  return rows.filter((row) => holds(condition, row))
+  const leave = (all: readonly Row[]): Row[] =>
+    all.filter((row) => holds(condition, row)).map((row) => (row.children ? { ...row, children: leave(row.children as Row[]) } : row))
+  return leave(rows)
 }
 
 /** Of a tree its column is chosen, and the rows below a row can be chosen, too. */
