@@ -19,7 +19,8 @@ test('over a popup several values are chosen by touch, and others by keys alone'
   await popup.getByRole('button', { name: 'Several wines' }).focus()
   await page.keyboard.press('Enter')
   await expect(list.getByRole('option').first()).toBeVisible()
-  for (const key of ['F2', 'ArrowDown', 'Space', 'ArrowDown', 'Space']) await page.keyboard.press(key)
+  // What is chosen already stands at the top.
+  for (const key of ['F2', 'ArrowDown', 'ArrowDown', 'ArrowDown', 'Space', 'ArrowDown', 'Space']) await page.keyboard.press(key)
   await expect(list.getByText('4 chosen')).toBeVisible()
   await page.keyboard.press('Enter')
   await expect(popup.getByText(codes[1]!)).toHaveText(/^(W\d+, ){3}W\d+$/)

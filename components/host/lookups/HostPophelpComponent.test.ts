@@ -49,7 +49,8 @@ test('values are text in a layout, and a column that the rows lack stays as writ
 })
 
 test('one value: a tap marks it, a second one takes it', async () => {
-  open([rows], { multi_opt: '0', filterValue: 'A1' })
+  open([rows], { multi_opt: '0', filterValue: 'A3' })
+  await expect.poll(() => options()[0]).toContain('filters')
   await list.getByRole('option', { name: 'beans' }).click()
   expect(chosen).toEqual([])
   await list.getByRole('option', { name: 'beans' }).click()

@@ -49,6 +49,8 @@ export class HostPophelpComponent extends HostElement {
   #tree: ReturnType<typeof readTree> = []
   #state: State = { kind: 'loading' }
   #chosen: ReadonlySet<string> = new Set()
+  /** What was chosen when the list was opened stands at its top: among thousands nobody would find it to take it out. */
+  #first: ReadonlySet<string> = new Set()
   #keys = new AbortController()
   readonly #sources = new BehaviorSubject<Observable<PophelpReply>>(EMPTY)
   readonly #rows = new PophelpRows<Choice>({
@@ -89,6 +91,7 @@ export class HostPophelpComponent extends HostElement {
     const { filterValue, selPophelpDetails, layout } = this
     const values = typeof filterValue === 'string' ? [filterValue, ...readList(filterValue)] : (filterValue ?? [])
     this.#chosen = new Set([...values, ...readChoices(selPophelpDetails ?? [], layout).map(({ id }) => id)].filter(Boolean))
+    this.#first = this.#chosen
     this.#load()
   }
 
@@ -110,7 +113,8 @@ export class HostPophelpComponent extends HostElement {
         console.error(`Filter of ${this.dataSource}: ${errorText(error)}`)
         this.#state = { kind: 'failed', title: 'The list can’t be shown', reason: `Its filter can’t be read: ${reply.filter}` }
       }
-      this.pophelpData = readChoices(rows, this.layout)
+      const isFirst = ({ id }: Choice): number => Number(this.#first.has(id))
+      this.pophelpData = readChoices(rows, this.layout).sort((one, other) => isFirst(other) - isFirst(one))
       this.#tree = readLayout(this.layout).isTree ? readTree(rows) : []
       // What the list doesn't have any more can't be handed over.
       if (this.#state.kind === 'rows') this.#chosen = new Set(this.pophelpData.map(({ id }) => id).filter((id) => this.#chosen.has(id)))
