@@ -117,6 +117,8 @@ export interface Editor {
   layouts?: FormLayouts
   itemChangeFields: ItemChangeFields
   script?: ObjectScript
+  /** The form with which the record begins; known once the object has been described. */
+  startForm?: number
   /** The current form; 1 is the header of the record. */
   formNo: number
   place: Place

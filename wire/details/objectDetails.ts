@@ -24,6 +24,8 @@ export const objectFields = [
   'startForm',
   /** Where the next transaction goes on after a save; "-1" or empty: at the start. */
   'redirectForm',
+  /** "Y": after a save the object is opened again. */
+  'reopen',
   'saveMessage',
   /** How many days after its first one a record may still be made; without a network nobody else can tell. */
   'dayCount',

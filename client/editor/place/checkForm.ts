@@ -2,7 +2,6 @@ import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { chkBox } from '../../fields/kinds/chkBox.ts'
 import { checkField } from '../../fields/values/checkField.ts'
-import { getStartForm } from '../../objects/details/startForm.ts'
 import type { Editor } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 
@@ -24,8 +23,8 @@ export function checkForm(editor: Editor): boolean {
 }
 
 /** A page that may stay empty, and for which neither the server nor the user has a row. */
-const isLeftOut = ({ place, details, rows }: Editor): boolean =>
-  place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== getStartForm(details)
+const isLeftOut = ({ place, details, rows, startForm = 1 }: Editor): boolean =>
+  place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== startForm
 
 /** What the user can't mend is for the server to refuse. */
 function openFields({ place, model, details, layouts }: Editor): Descriptor[] {

@@ -19,6 +19,7 @@ export function startAnew(editor: Editor): Promise<void> {
   for (const { no } of editor.details.forms) editor.model.clear(Number(no))
   editor.subFormRows.protectedKeys.clear()
   editor.mode = 'A'
+  editor.startForm = getStartForm(editor.details, true)
   editor.keys = ''
   editor.editorId = newEditorId()
   beginTransaction(editor)
@@ -34,13 +35,14 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   if (editor.left.aborted) return
   if (problem) return showBroken(editor, problem, () => void open(editor, load))
   editor.model.settle()
-  showForm(editor, getStartForm(editor.details))
+  showForm(editor, editor.startForm ?? 1)
 }
 
 async function describe(editor: Editor): Promise<string> {
   if (!(await describeObject(editor))) return text.notLoaded
+  editor.startForm ??= getStartForm(editor.details, editor.mode === 'A')
   const [hasLayout, script, hasFields, problem] = await Promise.all([
-    needLayout(editor, getStartForm(editor.details)),
+    needLayout(editor, editor.startForm),
     loadObjectScript(editor.entry),
     populateItemChangeFields(editor),
     editor.ways.begin(editor),

@@ -1,4 +1,3 @@
-import { getStartForm } from '../../objects/details/startForm.ts'
 import type { Editor } from '../Editor.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { text } from '../texts.ts'
@@ -11,7 +10,7 @@ import { askRows, editedForm } from './requests.ts'
  */
 export async function loadRecord(editor: Editor): Promise<string> {
   const isNew = editor.mode === 'A'
-  const form = getStartForm(editor.details)
+  const { startForm: form = 1 } = editor
   const request = { ...editedForm(editor, form), domID: '1' }
   const answer = await askRows(editor, request, { step: 'open', form })
   if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded

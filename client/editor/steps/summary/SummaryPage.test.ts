@@ -4,8 +4,10 @@ import { enter, type Fault, letFail, startAfresh } from '../../../../standin/ser
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import type { ActionInfoBean } from '../../../../wire/details/ActionInfoBean.ts'
 import { hear } from '../../../core/news.ts'
+import { addScreens, type MenuEntry } from '../../../core/screens.ts'
 import { session } from '../../../core/session.ts'
 import { loadObjDetails } from '../../../objects/details/objectDetails.ts'
+import { getStartForm } from '../../../objects/details/startForm.ts'
 import { createEditor } from '../../createEditor.ts'
 import type { Editor } from '../../Editor.ts'
 import { ZynTransEditor } from '../../ZynTransEditor.ts'
@@ -99,4 +101,15 @@ test('five buttons at most, actions before links, and none that does nothing', a
   details.createLinksDetail(['A', 'B', 'C'].map((title) => ({ ...link!, title, formNo: '4', linkType: '7', targetObject: 'item' })))
   const buttons = setSummaryAction({ editor, booked: { transaction: '7', key: 'SO-09998' }, editorId: '', summary: '' })
   expect(buttons.map(({ title }) => title)).toEqual(['One', 'Two', 'Three', 'A', 'B'])
+})
+
+test('after a save the object opens again where it wants to, and its next new record begins at another form', async () => {
+  const opened: string[] = []
+  const open = (_: unknown, { object }: { object: MenuEntry }) => void opened.push(object.name)
+  addScreens({ object: async () => ({ open }) })
+  const { details } = await show('customer', 'K1')
+  Object.assign(details.object, { reopen: 'Y', redirectForm: '2' })
+  await button('Close').click()
+  await expect.poll(() => opened).toEqual(['customer'])
+  expect(getStartForm(details, true)).toBe(2)
 })

@@ -9,6 +9,7 @@ import { session } from '../../../core/session.ts'
 import { ZynStorage } from '../../../core/storage/ZynStorage.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { type Finished, summaryTitle } from './Finished.ts'
+import { reopen } from './reopen.ts'
 import { setSummaryAction } from './setSummaryAction.ts'
 
 /** What stands in the place of the record: its summary, or in words why there is none. */
@@ -41,7 +42,7 @@ export function setSummaryData(finished: Finished, data: SummaryData): HTMLEleme
   return element
 }
 
-/** Back to where the record was opened from. */
+/** Back to where the record was opened from, unless the object wants to open again. */
 async function done({ editor, booked }: Finished): Promise<void> {
   void ZynStorage.removeItem('LAST_TRANS_XML')
   const { saveMessage } = editor.details.object
@@ -49,5 +50,5 @@ async function done({ editor, booked }: Finished): Promise<void> {
   const told = booked && saveMessage.trim() ? ZynAlert.showAlert(saveMessage) : undefined
   // A page around the client may take it away as soon as it is through.
   if (session.entryFormComponent) await told
-  editor.leave()
+  if (!(await reopen(editor))) editor.leave()
 }
