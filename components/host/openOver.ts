@@ -31,10 +31,10 @@ export function openOver(place: Place, { title, content, foot, style = '', close
   box.ariaLabel = title
   if (typeof place !== 'string') keepBeside(box, place.beside, place.width, shown.signal)
   render(
-    html`<header class="over-head">
+    html`<div class="over-head">
         <h2>${title}</h2>
         <button type="button" class="button" aria-label="Close" @click=${close}>${icon(drawing)}</button>
-      </header>
+      </div>
       <div class="over-body">${content}</div>
       ${foot ? html`<footer class="sheet-foot">${foot}</footer>` : nothing}`,
     box,

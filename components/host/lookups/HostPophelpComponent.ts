@@ -1,4 +1,4 @@
-import { html, type PropertyValues, render, type TemplateResult } from 'lit'
+import { html, nothing, type PropertyValues, render, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
@@ -201,11 +201,12 @@ export class HostPophelpComponent extends HostElement {
 
   #drawSearch(): TemplateResult {
     const { length } = this.pophelpData
+    const hasRows = this.#state.kind === 'rows' && this.#shown.length > 0
     return html`<div class="search" role="search">${icon(search)}
       <input
         role="combobox"
-        aria-expanded="true"
-        aria-controls=${this.#rows.id}
+        aria-expanded=${hasRows}
+        aria-controls=${hasRows ? this.#rows.id : nothing}
         aria-label="Search"
         placeholder="Search"
         inputmode="search"
