@@ -23,7 +23,8 @@ export interface FieldContext {
   readonly record?: OpenRecord
   /**
    * The user is done with a field whose value was `before`. Without `before` the value is the same, but stands for another row of the
-   * field's lookup, such as another lot, and what follows from it is to be worked out anew.
+   * field's lookup, such as another lot, and what follows from it is to be worked out anew. A cell of a small table is told of by a key
+   * of its own: "Detail2.13.1.batch" for row 1 of the table in row 13.
    */
   changed(field: FieldId, before?: string): void
   /** Ends with the drawn form. */

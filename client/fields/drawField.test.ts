@@ -35,13 +35,17 @@ function show(column: Record<string, string>, value: string, isViewed = false) {
   model.take([[id, { value }]])
   const told: string[][] = []
   const until = new AbortController().signal
-  const changed = (_: FieldId, before: string): unknown => told.push([before, model.get(id).value])
+  const ids: FieldId[] = []
+  const changed = (key: FieldId, before: string): void => {
+    ids.push(key)
+    if (key === id) told.push([before, model.get(id).value])
+  }
   const [field] = describeFields(layout, new ObjDetails('order'), 1, '1')
   const element = drawField(field!, { model, isViewed, changed, until })
   document.body.replaceChildren(element, document.createElement('button'))
   const input = (): HTMLInputElement => document.getElementById(id) as HTMLInputElement
   const leave = (): void => document.querySelector<HTMLElement>('body > button')!.focus()
-  return { model, told, element, input, leave }
+  return { model, told, changed: ids, element, input, leave }
 }
 
 beforeEach(() => {
@@ -244,6 +248,18 @@ test('the rows of a small table are filled in, added and removed, and no cell ca
   expect(JSON.parse(model.get(id).value)).toEqual({ ...columns, 1: '12|B-4', 2: '712|B "9', note: 'of the server' })
   element.querySelector<HTMLElement>('.customInputEditor .button')!.click()
   expect([cell(1, 'qty'), cell(2, 'qty').value]).toEqual([null, '712'])
+})
+
+test('a small table without a value has the standard columns, and each changed cell is told of when it is left', async () => {
+  const { changed, element, leave } = show({ format: '[rows]' }, '')
+  const [stock, batch, expiry] = element.querySelectorAll('input')
+  expect([stock!.name, batch!.name, expiry!.readOnly]).toEqual(['stock', 'stock_info', true])
+  stock!.focus()
+  await userEvent.keyboard('1,5')
+  batch!.focus()
+  expect(stock!.value).toBe('1.5')
+  leave()
+  expect(changed).toEqual(['Detail1.1.1.stock', id])
 })
 
 test('the answers to a question: one of them is correct, and empty rows are none', async () => {

@@ -1,3 +1,6 @@
+import { writeXml } from '../../kit/xml.ts'
+import { findDetails } from './detailXml.ts'
+
 /** A column of the small table that a field can hold. */
 export interface CustomColumn {
   name: string
@@ -18,7 +21,17 @@ const separator = '|'
 const definitions = ['name', 'disp_name', 'type', 'protect', 'length']
 type Members = Record<string, unknown>
 
+/** What a field without a value has in it: the stock of each batch, with one empty row. */
+const standard: Members = {
+  name: 'stock|stock_info|expiry_date',
+  disp_name: 'Pend Stk.|Batch No.|Expiry',
+  type: 'number|text|text',
+  protect: '0|0|1',
+  1: '||',
+}
+
 function readMembers(text: string): Members {
+  if (!text.trim()) return standard
   try {
     const members: unknown = JSON.parse(text)
     return members instanceof Object && !Array.isArray(members) ? (members as Members) : {}
@@ -39,7 +52,7 @@ const columnNames = (members: Members): string[] =>
     .map((name) => name.trim())
     .filter(Boolean)
 
-/** `{"name": "qty|batch", "disp_name": "Quantity|Batch", "type": "number|text", "protect": "0|0", "1": "5|B-12"}`; no columns in any other text. */
+/** `{"name": "qty|batch", "disp_name": "Quantity|Batch", "type": "number|text", "protect": "0|0", "1": "5|B-12"}`; the standard ones in an empty text, none in any other. */
 export function readCustomRows(text: string): CustomRows {
   const members = readMembers(text)
   const names = columnNames(members)
@@ -82,4 +95,17 @@ export function addCustomRow(text: string): string {
 export function removeCustomRow(text: string, row: string): string {
   const { [row]: _, ...members } = readMembers(text)
   return JSON.stringify(members)
+}
+
+/** Cuts an answer about a row into the values of such columns, which belong to the small table, and the rest. */
+export function cutCells(
+  answer: string,
+  form: number,
+  columns: readonly string[],
+): { cells: [name: string, value: string][]; rest: string } {
+  const details = findDetails(answer, form)
+  const found = details.flatMap((detail) => [...detail.children].filter(({ nodeName }) => columns.includes(nodeName)))
+  const cells = found.map(({ nodeName, textContent }): [string, string] => [nodeName, textContent ?? ''])
+  for (const element of found) element.remove()
+  return { cells, rest: cells.length ? writeXml('Root', details.map(({ outerHTML }) => outerHTML).join('')) : answer }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { readCustomRows, writeCell } from '../../../wire/records/customRows.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage } from '../place/showForm.ts'
@@ -110,6 +111,36 @@ test('the rules of an object change the row that they were asked about, and clos
   expect(['1', '2'].map((row) => editor.model.get(`Detail2.${row}.item_name`).value)).toEqual(['Arborio rice, 10 kg', 'By the crate'])
   expect(['1', '2'].map((row) => isProtected(editor, 3, editor.rows.get(2, row)))).toEqual([false, true])
   await isIdle(editor)
+})
+
+test('a cell of a small table is told of like a field of its row, and what follows goes into its neighbours', async () => {
+  const editor = await openLine()
+  const columns = editor.layouts!.layouts.get('2')!.ColumnObject
+  columns.push({ ...columns[0]!, name: 'batches', format: '[rows]' })
+  editor.itemChangeFields = new Map([[2, ['stock_info']]])
+  const enter = (row: string, column: string, value: string): void => {
+    const table = editor.model.get('Detail2.1.batches').value
+    editor.model.type('Detail2.1.batches', writeCell(table, row, column, value))
+    fieldChanged(editor, `Detail2.1.${row}.${column}`, '')
+  }
+  const message =
+    '<Root><Detail2><expiry_date>05-Mar-2027</expiry_date><stock>9</stock><item_name>By the crate</item_name></Detail2></Root>'
+  await letFail({ what: 'text', action: 'ITEM_CHANGE', message })
+  enter('1', 'stock_info', 'B-12')
+  enter('1', 'stock', '4')
+  await isIdle(editor)
+  expect(sent).toEqual(['stock_info'])
+  expect(readCustomRows(editor.model.get('Detail2.1.batches').value).rows.get('1')).toEqual({
+    ...{ stock: '4', stock_info: 'B-12', expiry_date: '05-Mar-2027' },
+  })
+  const { item_name, expiry_date } = editor.model.buildRowMap(2, '1')
+  expect([item_name, expiry_date]).toEqual(['By the crate', undefined])
+
+  await letFail({ what: 'error', action: 'ITEM_CHANGE', message: 'Recalled' })
+  enter('1', 'stock_info', 'B-13')
+  await dialog.getByText('OK').click()
+  await isIdle(editor)
+  expect(editor.model.get('Detail2.1.batches').error).toBe('Recalled')
 })
 
 test('whoever moves on instead of waiting stays where he is, and nothing is sent of what he pressed', async () => {

@@ -1,7 +1,8 @@
 import { logged } from '../../../kit/log.ts'
-import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
+import { readChange, takeCells } from './changedCell.ts'
 import { sendChange } from './runOrder.ts'
 import { scriptCall } from './scriptCall.ts'
 
@@ -10,9 +11,11 @@ import { scriptCall } from './scriptCall.ts'
  * that field.
  */
 export function fieldChanged(editor: Editor, id: FieldId, before?: string): void {
-  const { form, domID, field } = readFieldKey(id)
-  if (editor.model.get(id).value === before) return
+  const change = readChange(editor, id)
+  const { form, domID, field } = change
+  if (change.value === before) return
   const answer = editor.script?.itemchangeData(scriptCall(editor, id))
-  if (answer) logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, answer))
+  if (answer)
+    logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))
   if (editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)
 }

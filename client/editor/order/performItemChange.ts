@@ -9,6 +9,7 @@ import type { Editor } from '../Editor.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/takeRows.ts'
+import { type Change, readChange, takeCells } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
 import { scriptCall } from './scriptCall.ts'
 
@@ -18,25 +19,25 @@ const unreached = [0, 502, 503, 504]
 /** Has the server say what follows from the new value of a field, and applies it. */
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
   const { model, place, left, ways } = editor
-  const { form, domID } = readFieldKey(id)
+  const change = readChange(editor, id)
+  const { form, domID, field, value } = change
   const row = model.getRow(form, domID)
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
   if (!('formNo' in place) || !row || worksOffline(editor)) return 'done'
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()
-  const { value } = model.get(id)
-  const answer = await ways.askItemChange(editor, id)
+  const answer = await ways.askItemChange(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
-  const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, id, answer)
+  const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, change, answer)
   // The same value may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
-  if (model.get(id).value === value) editor.order = told(editor.order, id)
+  if (readChange(editor, id).value === value) editor.order = told(editor.order, id)
   editor.isOutdated = !rows
   if (!rows) return 'refused'
-  if (rows.kind === 'rows') takeRows(editor, form, domID, rows.xml, since)
+  if (rows.kind === 'rows') takeRows(editor, form, domID, takeCells(editor, change, rows.xml), since)
   editor.script?.postItemchangeData(scriptCall(editor, id))
   return 'done'
 }
@@ -49,14 +50,15 @@ async function failed({ order, endWait }: Editor, message: string): Promise<Outc
 }
 
 /** Tells what the server has against a change. A warning comes with the rows that apply once it is confirmed: they come back. */
-async function settle(editor: Editor, id: FieldId, answer: Answer<FormRows>): Promise<FormRows | undefined> {
+async function settle(editor: Editor, { field, domID, cell }: Change, answer: Answer<FormRows>): Promise<FormRows | undefined> {
   editor.endWait?.()
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'refused') return undefined
   // A bare "no" is of interest only to somebody who waits for the answer.
   if (!answer.errors.length && !editor.order.press) return undefined
-  const { field, domID } = readFieldKey(id)
-  // An error that names no field is about the field that has changed.
-  const errors = answer.errors.map((error) => (error.field ? error : { ...error, field, domID }))
+  // An error that names no field is about the field that has changed; that of a cell is shown at its table.
+  const isOther = (named?: string): boolean => Boolean(named) && !(cell && named === field)
+  const place = { field: cell ? readFieldKey(cell.table).field : field, domID }
+  const errors = answer.errors.map((error) => (isOther(error.field) ? error : { ...error, ...place }))
   return (await settleRefusal(editor, { ...answer, errors })) ? itemChange.read(answer.text) : undefined
 }

@@ -8,12 +8,16 @@ export const customRows: FieldKind = {
   name: 'customRows',
   fits: isCustomRows,
   draw(field, state, entry) {
-    const { form } = readFieldKey(field.id)
+    const { form, domID } = readFieldKey(field.id)
     return drawCustomRows(field, state.value, {
       idOf: (row, column) => `Detail${form}.${field.name}.${row}.${column}`,
       isLocked: entry.isLocked(state),
       type: (value) => entry.type(value),
       choose: (value) => entry.choose(value),
+      left(row, column, before) {
+        entry.type(tidyCustomRows(entry.value))
+        entry.context.changed(`Detail${form}.${domID}.${row}.${column}`, before)
+      },
     })
   },
   tidy: tidyCustomRows,

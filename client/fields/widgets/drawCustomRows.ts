@@ -18,7 +18,12 @@ interface Manner {
   type(value: string): void
   /** The same after a press, which ends an entry: on phones a press moves no focus, so nobody would notice that the cell is left. */
   choose(value: string): void
+  /** The user has left a cell that he has changed. */
+  left(row: string, column: string, before: string): void
 }
+
+/** What the user found in the cell that he is in. */
+const found = new WeakMap<EventTarget, string>()
 
 /** The rows of a field that holds a small table, each with its cells side by side. */
 export function drawCustomRows(
@@ -26,7 +31,7 @@ export function drawCustomRows(
   value: string,
   manner: Manner,
 ): TemplateResult {
-  const { idOf, isLocked, type, choose } = manner
+  const { idOf, isLocked, type, choose, left } = manner
   const { columns, rows } = readCustomRows(value)
 
   const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
@@ -35,10 +40,18 @@ export function drawCustomRows(
       keepText(box, cell, (typed, before) => (column.isNumber ? keepNumber(typed, before, decimals) : typed.replaceAll('|', '')))
       type(writeCell(value, row, column.name, box.value))
     }
+    const onBlur = ({ target }: Event): void => {
+      const before = found.get(target!)
+      // Another window came before this one.
+      if (before === undefined || target === document.activeElement) return
+      found.delete(target!)
+      if (before !== (target as HTMLInputElement).value) left(row, column.name, before)
+    }
     return html`<label>${column.label}
       <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${column.length}
         inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)}
-        @beforeinput=${noteText} @input=${onInput}>
+        @focus=${({ target }: Event) => found.has(target!) || found.set(target!, (target as HTMLInputElement).value)}
+        @beforeinput=${noteText} @input=${onInput} @blur=${onBlur}>
     </label>`
   }
   const add = ({ currentTarget }: Event): void => {
