@@ -1,3 +1,4 @@
+import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
 import { checkNull } from '../../kit/checkNull.ts'
 import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { readList } from '../../kit/lists.ts'
@@ -21,7 +22,7 @@ interface Summary {
 
 /** What a screen has stored for the signed-in user, as JSON. */
 export function readOfUser<Stored>(name: string): Stored | undefined {
-  const text = checkNull(keyValueStore.get(`${name}_${keyValueStore.get('userName')}`))
+  const text = checkNull(ZynStorage.getUserItem(name))
   return text ? JSON.parse(text) : undefined
 }
 

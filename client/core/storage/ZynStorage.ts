@@ -13,8 +13,8 @@ import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 const errorPage = '/vetra/login/500.html'
 
 /** A key for all users stays as it is, any other belongs to the user and site of this moment. */
-const storedKey = (key: string): string =>
-  isGlobalKey(key) ? key : `${key}_${ownName(String(pageValues.get('userName')))}_${pageValues.get('siteCode')}`
+const storedKey = (key: string): string => (isGlobalKey(key) ? key : `${userKey(key)}_${pageValues.get('siteCode')}`)
+const userKey = (key: string): string => `${key}_${ownName(String(pageValues.get('userName')))}`
 
 /** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
@@ -95,8 +95,9 @@ export const ZynStorage = {
     }
   },
 
-  /** The dashboards' list of a user, whatever his site; the page reads it under that very key. */
-  setUserItem: (key: string, value: string): boolean => keyValueStore.set(`${key}_${pageValues.get('userName')}`, value),
+  /** What a user has whatever his site, such as the list of his dashboards; page scripts read it under that very key. */
+  getUserItem: (key: string): string | null => keyValueStore.get(userKey(key)),
+  setUserItem: (key: string, value: string): boolean => keyValueStore.set(userKey(key), value),
 
   /** False when the device keeps it all the same. */
   removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),

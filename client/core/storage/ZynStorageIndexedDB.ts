@@ -3,6 +3,7 @@ import { debug, errorText } from '../../../kit/log.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { offerFileReader } from '../window.ts'
 import { pageValues } from './pageValues.ts'
+import { ownName } from './userServers.ts'
 
 /** A cached file; its fields are the business of whoever keeps it. */
 export type FileRecord = { local_id: string } & Record<string, unknown>
@@ -14,7 +15,7 @@ const database = new Database('ZynStorageIDB', (made) => {
 
 /** Tables by the name that they would have: the server doesn't mind in which case a user types his, and his files must not lie apart for it. */
 const tables = new Map<string, string>()
-const fileTable = (user = pageValues.get('userName')): string => tables.get(`Contents_${user}`) ?? `Contents_${user}`
+const fileTable = (user = ownName(String(pageValues.get('userName')))): string => tables.get(`Contents_${user}`) ?? `Contents_${user}`
 
 type Request<T> = (store: IDBObjectStore) => IDBRequest<T>
 

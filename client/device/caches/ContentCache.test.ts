@@ -3,6 +3,8 @@ import '../../../standin/phone/phone.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
+import { session } from '../../core/session.ts'
+import { noteServers } from '../../core/storage/userServers.ts'
 import { ContentCache, spareListed } from './ContentCache.ts'
 
 const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
@@ -48,6 +50,17 @@ test.each([
   expect(await (await ContentCache.find(both, 'other.jpg'))?.text()).toBe('other.jpg')
   await ContentCache.remove(both)
   expect(await ContentCache.find(both, 'other.jpg')).toBeUndefined()
+})
+
+test.each(['Yes', 'No'] as const)('a namesake at another server has files of his own, with a table "%s"', async (inTable) => {
+  lies(inTable)
+  const id = await add('one.jpg')
+  noteServers([[localStorage.userName, session.server.hostUrl]])
+  const { hostUrl } = session.server
+  session.server.hostUrl = 'https://other.example'
+  expect(await ContentCache.recordsOf([id])).toEqual([])
+  session.server.hostUrl = hostUrl
+  expect(await ContentCache.recordsOf([id])).toHaveLength(1)
 })
 
 test('tidying up spares what the server does not have yet, and what stands on the list for it', async () => {

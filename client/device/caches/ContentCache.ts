@@ -4,6 +4,7 @@ import { debug, logged } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { getPreference } from '../../core/storage/preference.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { besideFiles } from './besideFiles.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
@@ -28,8 +29,8 @@ function backEnd(user: string): FileCache {
   return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
 }
 
-/** The name with which the user of this page has signed in: his files lie under it, whatever his user code is. */
-const presentUser = (): string => String(ZynStorage.getLocalItem('userName'))
+/** By the name with which the user of this page has signed in, whatever his user code is: his files lie under it. */
+const presentUser = (): string => ownName(String(ZynStorage.getLocalItem('userName')))
 
 type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>
 /** The files are those of whoever is signed in when he asks, not when his turn comes. */

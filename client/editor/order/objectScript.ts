@@ -1,8 +1,8 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { checkNull } from '../../../kit/checkNull.ts'
 import { debug, logged } from '../../../kit/log.ts'
-import { send } from '../../../kit/transport.ts'
 import { objectScript } from '../../../wire/details/objectScript.ts'
+import { travel } from '../../core/requests/road.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -65,7 +65,9 @@ async function fetchSource({ object, offline }: EditorEntry): Promise<string> {
   const copy = connectionKey(`/scopeData/${object.name}.js`)
   if (!isOnline()) return ZynStorage.getItem(copy)
   const url = session.server.hostUrl + objectScript(object.name)
-  const { status, text } = await send({ method: 'GET', url }, AbortSignal.timeout(longestWait))
+  const arrival = await travel(() => ({ method: 'GET', url }), { busy: false, unattended: true, signal: AbortSignal.timeout(longestWait) })
+  if (arrival.kind !== 'reply') return ZynStorage.getItem(copy)
+  const { status, text } = arrival.reply
   const isMissing = status === 404
   // Whoever isn't signed in any more gets a page or an error in place of the script.
   if (!isMissing && (status !== 200 || text.trimStart().startsWith('<'))) return ZynStorage.getItem(copy)

@@ -4,6 +4,7 @@ import { enter, type Fault, letFail, startAfresh } from '../../../../standin/ser
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import type { ActionInfoBean } from '../../../../wire/details/ActionInfoBean.ts'
 import { hear } from '../../../core/news.ts'
+import { heldRequests } from '../../../core/requests/heldRequests.ts'
 import { addScreens, type MenuEntry } from '../../../core/screens.ts'
 import { session } from '../../../core/session.ts'
 import { loadObjDetails } from '../../../objects/details/objectDetails.ts'
@@ -59,6 +60,15 @@ test.each([
   await expect.element(summary).toHaveTextContent(text)
   expect(document.querySelector('iframe[src*="success_customer"]') !== null).toBe(text === 'K1 Close')
   if (faults.length === 2) await dialog.getByRole('button').click()
+})
+
+test("while another user signs in nobody is shown the server's page", async () => {
+  await show('customer', 'K1') // the phone keeps that there is no style sheet
+  document.querySelector('#summary-maincontainer')?.remove()
+  await letFail({ what: 'text', path: 'success_customer', message: successPage })
+  heldRequests.hold()
+  await show('customer', 'K1').finally(heldRequests.release)
+  expect(document.querySelector('#summary-maincontainer')?.textContent).toContain('There is no summary')
 })
 
 test('what the server refuses leaves the summary there; what it does leads back', async () => {

@@ -2,7 +2,6 @@ import { html } from 'lit'
 import { busy } from '../../../../kit/busy.ts'
 import { logged } from '../../../../kit/log.ts'
 import { cleanMarkup } from '../../../../kit/markup.ts'
-import { send } from '../../../../kit/transport.ts'
 import { readSheet } from '../../../../kit/xslt.ts'
 import type { Booked } from '../../../../wire/records/finishTransaction.ts'
 import { successPagePath } from '../../../../wire/records/successPage.ts'
@@ -11,6 +10,7 @@ import { isPage } from '../../../../wire/refusal.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { serverPage } from '../../../core/requests/address.ts'
 import { ask } from '../../../core/requests/ask.ts'
+import { travel } from '../../../core/requests/road.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { getObjectSummaryXSL } from '../../../objects/details/summarySheet.ts'
 import { text } from '../../texts.ts'
@@ -56,7 +56,8 @@ async function askServer(object: string, { transaction }: Booked, summary: strin
 /** Some objects have a page of the server instead. */
 async function findSuccessPage(object: string, booked: Booked): Promise<SummaryData> {
   const address = serverPage(successPagePath(object, booked))!
-  const { status, text: page } = await send({ method: 'GET', url: address }, AbortSignal.timeout(longestWait))
-  if (status !== 200 || !isPage(page)) return { kind: 'none', why: text.noSummary }
+  const manner = { busy: false, unattended: true, signal: AbortSignal.timeout(longestWait) } as const
+  const arrival = await travel(() => ({ method: 'GET', url: address }), manner)
+  if (arrival.kind !== 'reply' || arrival.reply.status !== 200 || !isPage(arrival.reply.text)) return { kind: 'none', why: text.noSummary }
   return { kind: 'summary', content: html`<iframe class="htmlViewFrameStyle" title=${text.completed} src=${address}></iframe>` }
 }
