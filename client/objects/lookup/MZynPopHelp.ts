@@ -7,8 +7,8 @@ import { readWords } from '../../../kit/plainText.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
-import { findLookupRows } from './findLookupRows.ts'
 import { LookupSelection } from './LookupSelection.ts'
+import { matchingRows } from './matchingRows.ts'
 
 /** How the values look: a list for the thumb, a table for the mouse. */
 export interface LookupFace {
@@ -98,7 +98,7 @@ export class MZynPopHelp {
   }
 
   #search(stays = false): void {
-    this.shown = findLookupRows(this.#rows, this.typed)
+    this.shown = matchingRows(this.#rows, this.typed)
     this.#focused = -1
     this.#input.removeAttribute('aria-activedescendant')
     this.#found.textContent = this.typed ? `${this.shown.length} / ${this.#rows.length}` : ''

@@ -1,6 +1,6 @@
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
-import { findLookupRows } from './findLookupRows.ts'
 import { lookupRows, type PophelpInfoRequest, renewRows } from './lookupRows.ts'
+import { matchingRows } from './matchingRows.ts'
 
 export type Suggestions =
   /** `newer`: the rows that take their place once the server has answered; nothing where the rows are still the same. */
@@ -20,11 +20,11 @@ export class PophelpSuggestOracle {
     if (isOutdated()) return undefined
     this.all = answer.kind === 'reply' ? answer.reply : []
     if (answer.kind !== 'reply') return { kind: 'failed', message: 'message' in answer ? answer.message : '' }
-    const found = findLookupRows(answer.reply, typed)
+    const found = matchingRows(answer.reply, typed)
     const newer = renewRows(lookup, answer.reply, { suggests: true }).then((rows) => {
       if (!rows || isOutdated()) return undefined
       this.all = rows
-      return findLookupRows(rows, typed)
+      return matchingRows(rows, typed)
     })
     // A value that isn't among the kept rows may have been added since.
     const rows = found.length ? found : ((await newer) ?? found)

@@ -15,7 +15,7 @@ function textOf(row: LookupRow): string {
 }
 
 /** The rows that hold all words that were typed; first those in which a value begins with them. */
-export function findLookupRows(rows: readonly LookupRow[], typed: string): readonly LookupRow[] {
+export function matchingRows(rows: readonly LookupRow[], typed: string): readonly LookupRow[] {
   const words = readWords(typed)
   if (!words.length) return rows
   const start = `\n${plainText(typed).trim()}`
