@@ -8,28 +8,28 @@ export interface News {
   /** As the phone's page reports it. */
   'network changed': object
   /**
-   * An action has changed a record on the server: `column` is what it has set, where it says so. Calendars and the like ask for them
-   * anew. Without `keys` there may be a new one, and nobody knows which.
+   * An action has changed a record on the server; `column` is the field that it has set, where that is known. Calendars and the like ask
+   * for their records anew. Without `keys` there may be a new record, and nobody knows which.
    */
   'records changed': { object: string; keys: string; column?: string; value?: string }
   /** `summary`: the finished record as XML, for the feed that shows its row. */
   'transaction finished': { object: string; key: string; summary: string }
   /** Stored transactions have come, gone, or been refused. */
   'offline list changed': object
-  /** Sending them has begun or ended, or has come a step further. */
+  /** Sending stored transactions has begun or ended, or has come a step further. */
   'sending changed': object
   /** A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. */
   'daily report stored': { letter: 'A' | 'D'; details: string }
   /** A silent notification names data models that are newer on the server. */
   'data models changed': { notification: string }
-  /** The line that says so while they are fetched; empty at the end. */
+  /** `status`: the line to show while data models are fetched; empty at the end. */
   'data models loading': { status: string }
 }
 
 const listeners = new Map<keyof News, Set<(what: never) => void>>()
 
 export function tell<Name extends keyof News>(name: Name, what: News[Name]): void {
-  // Whoever tells doesn't know his listeners: one that fails stops neither him nor the others.
+  // A listener that fails stops neither the teller nor the other listeners.
   for (const listener of [...(listeners.get(name) ?? [])]) logged('news', name, () => (listener as (what: News[Name]) => void)(what))
 }
 

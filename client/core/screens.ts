@@ -70,7 +70,7 @@ export async function makeScreen<Name extends keyof Screens>(name: Name, what: S
   return undefined
 }
 
-/** The same, and enters it. */
+/** Makes the page as `makeScreen` does, and enters it. */
 export async function openScreen<Name extends keyof Screens>(name: Name, what: Screens[Name], from?: WallToWallPanel): Promise<void> {
   const page = await makeScreen(name, what, from)
   page?.enter()

@@ -61,7 +61,7 @@ export interface Session {
   server: { hostUrl: string; applDateTime: string; applDateTimeFormat: string; dispDate: string; PAGE_SIZE: number }
   loginMode?: LoginMode
   connectionMode?: ConnectionMode
-  /** "0": what isn't made for it can't be opened without a network. */
+  /** "0": objects that aren't made for work offline can't be opened without a network. */
   offlineAccessFlag: string
   /** The choice of application and site. */
   application: { conApplNm: string; title: string; siteCode: string; siteName: string }
@@ -75,14 +75,14 @@ export interface Session {
   deleteOfflineTransactions: string
   /** While set, an expired session leaves the open page alone. */
   sessionCheckBypassed: boolean
-  /** A page that a tapped notification names, pending until the sign-in; more than four characters count as one. */
+  /** The page that a tapped notification names, until the user has signed in. Up to four characters name no page. */
   redirectPath: string
-  /** A page around the client shows one editor, and goes on when that is done. */
+  /** A page around the client shows one editor, and goes on when the editor is done. */
   entryFormComponent: boolean
   /** Where the user came from: "Dashboard", "My Stream". */
   currentContext: string
   readonly user: User
-  /** The menus fill it. */
+  /** What the user may open; the menus fill this list. */
   readonly objects: MenuEntry[]
 }
 
@@ -109,6 +109,6 @@ export const session: Session = {
   },
 }
 
-/** On a phone; a browser host has neither. */
+/** False in a browser, which names neither of these platforms. */
 export const onPhone = (): boolean => session.device.platform === 'IOS' || session.device.platform === 'ANDROID'
 export const onTablet = (): boolean => session.device.deviceType === 'Tablet'

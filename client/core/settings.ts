@@ -15,16 +15,16 @@ export interface Settings {
   loginMethod: LoginMethod
   /** The server of the one-time-code login; without one, users sign in by their passwords. */
   otpHostUrl: string
-  /** What a user id begins with that may change a preset server; compared without regard to case. */
+  /** A user whose id begins like this may change a preset server; small and capital letters count as the same. */
   unlockPrefix: string
-  /** Of the encrypted presentation archive; without it nothing is encrypted. */
+  /** The password of the encrypted presentation archive; without one nothing is encrypted. */
   archivePassword: string
 }
 
 const absent = 'NO_VALUE'
 const isTrue = (text: string): boolean => text.toLowerCase() === 'true'
 
-/** Reads them once, before the page loses its hidden elements. */
+/** Reads the settings once, before the page loses its hidden elements. */
 export function readSettings(page: Document = document): Settings {
   const value = (id: string, otherwise = ''): string => page.getElementById(id)?.textContent ?? otherwise
   const callerInterface = page.getElementById('callerInterface')?.textContent

@@ -2,7 +2,7 @@ import { readFile } from '../../kit/readFile.ts'
 import { offer } from '../../kit/window.ts'
 import { closeSocket, MessageType, randomString, WebSocketMessageType, WebSocketWrapper } from './push/WebSocketWrapper.ts'
 
-/** The push channel for page scripts. Whoever was there first stays: his sockets are open. */
+/** The push channel for page scripts. A page that has a channel already keeps it: its sockets are open. */
 export function offerSockets(): void {
   if ('wsapi' in window) return
   offer({ wsapi: { randomString, closeSocket, MessageType, WebSocketMessageType, WebSocketWrapper } }, { scriptsOnly: true })

@@ -4,13 +4,13 @@ import { contentOf, entryAt } from '../../bridges/phone/fileSystem.ts'
 import { errorText } from '../../kit/log.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 
-/** A picker may leave out what makes a path an address. */
+/** Some pickers give a bare path, without the "file://" that makes it an address. */
 const fileAt = async (path: string): Promise<File> => contentOf(await entryAt(path.startsWith('/') ? `file://${path}` : path))
 
 /** Files of any kind that the user has chosen on his phone; none when he has changed his mind. */
 export const pickFiles = async (): Promise<File[]> => Promise.all((await chooseFiles('all', 0)).map(fileAt))
 
-/** Pictures from his gallery, at most so many where the phone can count them. */
+/** Pictures from the user's gallery; no more than `most`, where the phone can count them. */
 export async function multipleImageSelect(most: number): Promise<File[]> {
   const chosen = await chooseFiles('image', most)
   try {
@@ -21,5 +21,5 @@ export async function multipleImageSelect(most: number): Promise<File[]> {
   }
 }
 
-/** Rejects when he has changed his mind. */
+/** Rejects when the user has changed his mind. */
 export const takePicture = async (): Promise<File> => fileAt(await getPhotoFromCamera())

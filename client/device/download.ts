@@ -25,7 +25,7 @@ export async function download(address: string, path: string, name: string, mann
   return saveFile(content, path, name)
 }
 
-/** The same for what only the signed-in user may have. Where he isn't any more, he has been told so before `SignedOut` comes. */
+/** Downloads a file that only the signed-in user may have. When his session is over, he has been told so before `SignedOut` is thrown. */
 export async function downloadDocument(...what: Parameters<typeof download>): Promise<string> {
   const askedAt = performance.now()
   const standing = await enterServer()
@@ -41,7 +41,7 @@ export async function downloadDocument(...what: Parameters<typeof download>): Pr
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
 
-/** Whoever may not have a file gets a text in its place. Files that are texts themselves may hold the same words. */
+/** Why the server sent a text in place of the file, if it did. Files that are texts themselves may hold the same words. */
 async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
   const start = (await content.slice(0, 100).text()).trimStart()
   const meansText = textFile.test(name) || content.type.startsWith('image/')
@@ -49,6 +49,6 @@ async function findRefusal(content: Blob, name: string): Promise<Refusal | undef
   if (!start.startsWith(invalidDocument) && (meansText || !isText)) return undefined
   const refusal = readRefusal(200, await content.text())
   if (refusal && refusal.kind !== 'error page') return refusal
-  // Lists for spreadsheets are often pages, too, but don't come as such.
+  // Lists for spreadsheets are often pages of HTML, too, but the server doesn't send them as HTML.
   return content.type.includes('html') ? { kind: 'error page' } : undefined
 }

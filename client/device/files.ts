@@ -1,7 +1,7 @@
 import { contentOf, type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
 
 type Options = { create: boolean }
-/** What is said of a failure, and the word before the plugin's number; empty for none. */
+/** The message for a failure, and the word between the message and the plugin's error number; an empty word leaves out the number. */
 type Mistake = readonly [text: string, number: string]
 
 /** Names come from the server too: none may lead out of the app's folder. */
@@ -42,7 +42,7 @@ export async function getFileEntry(
   return fileIn(await getNestedDirectory(path, options, mistake), name, options, mistake)
 }
 
-/** The address on the phone of a file that lies there. */
+/** The address of a file that the phone has. */
 export const getFileURL = async (path: string, name: string): Promise<string> =>
   (await fileIn(await getNestedDirectory(path), name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
 
@@ -50,13 +50,13 @@ export const getFileURL = async (path: string, name: string): Promise<string> =>
 export const unfinished = 'orel/unfinished'
 const notWritten: Mistake = ['Failed while writing file.', 'Error Code']
 
-/** Answers with its address on the phone. */
+/** Writes a file. Gives back its address on the phone. */
 export const saveFile = async (content: Blob, path: string, name: string): Promise<string> =>
   saveIn(await getNestedDirectory(path, { create: true }), name, content)
 
 /**
- * The same for a folder that is found already. A file of that name stays as it was until the new one is whole: on a full device the
- * record of a photo, or the rows for work without a network, would be gone.
+ * Writes a file into a folder that the caller has found already. An older file of that name stays until the new one is whole: on a full
+ * device the record of a photo, or the rows for work without a network, would be gone.
  */
 export async function saveIn(folder: Folder, name: string, content: Blob): Promise<string> {
   const own = fileName(name)
@@ -73,14 +73,14 @@ export async function saveIn(folder: Folder, name: string, content: Blob): Promi
 
 export const readFile = async (path: string, name: string): Promise<File> => contentOf(await getFileEntry(path, name))
 
-/** What lies in a folder, which is made where there is none yet. */
+/** The names of all that lies in a folder. The folder is made where there is none yet. */
 export async function fileNames(path: string): Promise<string[]> {
   const names: string[] = []
   for await (const { name } of entriesOf(await getNestedDirectory(path, { create: true }))) names.push(name)
   return names
 }
 
-/** The plugin hands them out in portions; an empty one is the last. */
+/** What lies in a folder. The plugin hands it out in portions; an empty portion is the last. */
 async function* entriesOf(folder: Folder): AsyncGenerator<Folder | FileEntry> {
   const reader = folder.createReader()
   const more = (): Promise<(Folder | FileEntry)[]> =>
@@ -107,7 +107,7 @@ async function write(file: FileEntry, content: Blob): Promise<void> {
   )
 }
 
-/** Deletes a folder and all that is in it, but for the folder that is spared, named by its path from there. */
+/** Deletes a folder and all that is in it. `spared` is a folder in it that stays, named by its path from there. */
 export async function deleteDirectory(path: string, spared = ''): Promise<void> {
   await empty(await getNestedDirectory(path, { create: false }, ['No Directory found to delete.', '']), namesIn(spared))
 }

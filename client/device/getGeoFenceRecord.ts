@@ -6,7 +6,7 @@ import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { ask } from '../core/requests/ask.ts'
 import { text } from '../core/texts.ts'
 
-/** Sends on what the phone has noted of its way. The phone keeps it, so nothing is lost where that fails. */
+/** Sends the server the places where the phone has been. The phone keeps its notes, so nothing is lost where that fails. */
 export async function getGeoFenceRecord(records: string, source: string): Promise<void> {
   if (records === 'false') {
     debug('No GeoFence Record found')

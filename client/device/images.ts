@@ -9,7 +9,7 @@ import { readFile } from './files.ts'
 
 const folder = 'orel/images'
 
-/** The picture that the phone has, while a newer one comes for the next time; else the server's. Empty when nobody has one. */
+/** A picture as the phone has it, while a newer one is fetched for the next time; else the server's. Empty when neither has one. */
 async function picture(name: string, address: string, path = folder): Promise<string> {
   if (session.hostedMode || !hasFileSystem()) return ''
   const kept = (): Promise<string> => readPicture(path, name).catch(() => '')
@@ -17,7 +17,7 @@ async function picture(name: string, address: string, path = folder): Promise<st
   return (await kept()) || newer.then(kept)
 }
 
-/** Its content as an address: most web views show no file of the phone under the file's own. */
+/** The content of a picture as an address: most web views show no file of the phone under the file's own address. */
 async function readPicture(path: string, name: string): Promise<string> {
   const file = await readFile(path, name)
   // A server may send a drawing under a picture's name, and a drawing is shown only under its own type.

@@ -20,7 +20,7 @@ export const getMimeType = (kind: string): string | undefined => (mediaTypes as 
 
 const opened = 'File open successfully.'
 
-/** What keeps a file from reaching its viewer. What the viewer itself says comes as it is. */
+/** The error when a file doesn't reach its viewer. Errors of the viewer itself are passed on as they are. */
 const exception = (reason: unknown): Error => new Error(`Exception : ${errorText(reason)}`)
 
 /** Which pages the user has selected, and which of them are important. */
@@ -34,7 +34,7 @@ function readSelection(json: string): { selectedPages?: string; importantPages?:
 
 /** Opens a file of the phone in the viewer for documents of its kind. `usage` tells the viewer what it is opened for. */
 export async function openFileByType(address: string, kind: string, title: string, usage: unknown = null, selection = ''): Promise<string> {
-  // First, for they serve this file only, also when it can't be opened.
+  // The credentials are taken first: they serve this file only, also when it can't be opened.
   const credentials = takeCredentials()
   const { selectedPages = '', importantPages = '' } = readSelection(selection)
   nameOpenFile(address)

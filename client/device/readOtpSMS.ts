@@ -3,8 +3,8 @@ import { receiveMessage } from '../../bridges/phone/smsRetriever.ts'
 import { shared } from '../../kit/shared.ts'
 
 /**
- * The code in the next text message for this app: its first word with a digit, if it has one. Whoever asks again gets the same one:
- * of two readers, the one that nobody waits for any more might catch the message.
+ * The code in the next text message for this app: its first word with a digit, if it has one. Who asks while another call waits gets the
+ * same code: of two readers, the one that nobody waits for any more might catch the message.
  */
 export const readOtpSMS = shared(async (): Promise<string | undefined> => {
   if (!hasPhone()) throw new Error('SMSRetriever is undefined')

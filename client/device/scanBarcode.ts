@@ -15,7 +15,7 @@ export async function scanBarcode(): Promise<string | undefined> {
     return (await scanner.scan(isIos())) || undefined
   } catch (error) {
     const reason = errorText(error)
-    // Some scanners take it for a failure that their user has changed his mind.
+    // Some scanners report a failure when the user has changed his mind.
     if (!/cancel/i.test(reason)) await ZynAlert.showAlert(text.scanningFailed + reason)
     return undefined
   }

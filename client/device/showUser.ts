@@ -2,7 +2,7 @@ import type { WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { canOpen, openScreen } from '../core/screens.ts'
 import { userImage } from './userImage.ts'
 
-/** Puts the signed-in user's picture into the header of a page; it leads to what concerns only him. */
+/** Puts the signed-in user's picture into the header of a page. A tap on it shows what concerns only him. */
 export function showUser(page: WallToWallPanel): void {
   if (canOpen('userInfo')) page.setUserInfoWidget(userImage(), () => void openScreen('userInfo', {}, page))
 }

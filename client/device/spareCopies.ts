@@ -21,7 +21,7 @@ async function letFilesGo(folder: string): Promise<boolean> {
   return true
 }
 
-/** Gives up what the server can send again. */
+/** Deletes copies that the server can send again. True when something has gone. */
 export async function spareCopies(): Promise<boolean> {
   const all = [letListsGo(), letFilesGo('orel/images'), letFilesGo(unfinished), letUploadedGo()]
   const gone = await Promise.all(all.map((one) => one.catch(() => false)))

@@ -18,7 +18,7 @@ export async function checkVersion(): Promise<void> {
   await ZynStorage.setItem('apkVersion', version)
 }
 
-/** False while what an older version has kept is still being cleared away. A phone that doesn't say its version has none to compare. */
+/** False while the files of an older version are still being cleared away. True on a phone that doesn't tell its version. */
 export async function isCurrentVersion(): Promise<boolean> {
   const version = versionForm(await getVersionNumber().catch(() => ''))
   return !version || version.toLowerCase() === versionForm(ZynStorage.getLocalItem('apkVersion')).toLowerCase()
@@ -27,7 +27,7 @@ export async function isCurrentVersion(): Promise<boolean> {
 export async function removeDirectoryifNeeded(current: string, previous: string): Promise<void> {
   if (!current.includes('-') || !previous.includes('-') || current.toLowerCase() === previous.toLowerCase()) return
   try {
-    // There lie the attachments that users have added without a network, and that the server doesn't have yet.
+    // The folder that stays holds attachments that users have added without a network, and that the server doesn't have yet.
     await deleteDirectory('orel', 'cache/offline_data')
     debug('DeleteDirectory onSuccess result [Directory deleted successfully.]')
   } catch (error) {

@@ -13,7 +13,7 @@ interface Page {
   _copp?: string
 }
 
-/** Gives them out once. Never into a log. */
+/** Gives out the credentials for the next file, once. They must never get into a log. */
 export function takeCredentials(): unknown {
   const page = window as Page
   const { data = [] } = page.npdata ?? {}

@@ -6,7 +6,7 @@ import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 
 /** Waits for the finished record, which the server sends apart from its reply. */
 export interface FinishWatch {
-  /** As XML: from the server's message, or after five seconds from what the editor holds. */
+  /** The finished record as XML: from the server's message, or after five seconds from `fallback`. */
   summaryOf(booked: Booked, fallback: () => string): Promise<string>
   end(): void
 }
@@ -14,7 +14,7 @@ export interface FinishWatch {
 const longestWait = 5_000
 const hearServer = (handler: MessageHandler): (() => void) => ZynPushChannel.hear(handler, WebSocketMessageType.SUMMARY)
 
-/** Hears the messages from now on: one may overtake the reply. */
+/** Hears the server's messages from now on: one may overtake the reply. */
 export function watchFinish(hear = hearServer): FinishWatch {
   const early: FinishMessage[] = []
   let take = (message: FinishMessage): void => void early.push(message)

@@ -18,7 +18,7 @@ export interface Waiting {
 export interface Refused {
   kind: 'refused'
   message: string
-  /** The user may confirm it and send the same again. */
+  /** The server has only warned: the user may confirm that and send the same again. */
   warning: boolean
 }
 export type State =
@@ -41,7 +41,7 @@ export interface StoredTransaction {
   finish: Finish
   /** "T", "S", "W": who sends it (`replays.ts`). */
   objectType: string
-  /** Of the object, for its row in the list. */
+  /** The title of the object, for the row in the list. */
   title: string
   /** By this the transaction is found again: the record's key, or the date of a daily report. */
   key: string

@@ -41,7 +41,7 @@ export interface RunOptions {
   quiet?: boolean
   /** What this run leaves out. */
   except?: (entry: StoredTransaction) => boolean
-  /** Also attachments that the server has refused before. */
+  /** Sends attachments again that the server has refused before. */
   refusedFiles?: boolean
 }
 
@@ -55,14 +55,14 @@ const stay = ofUser(
   (visit) => visit.abort(),
 )
 
-/** One after another: each leaves when the one before it has been answered. */
+/** Sends the transactions one after another: each leaves when the one before it has been answered. */
 async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> {
   await lookElsewhere()
   const all = sendable(options)
   let processed = 0
   let booked: Booked | undefined
   for (const [index, { id }] of all.entries()) {
-    // While others were sent this one may have been opened or deleted.
+    // While other transactions were sent, this one may have been opened or deleted.
     const entry = sendable(options).find((one) => one.id === id)
     const replay = entry && replayOf(entry.objectType)
     if (!replay) continue
@@ -71,7 +71,7 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
     if (over.aborted || !(await keepTurn())) return { kind: 'broken off', processed, isSilent: true }
     progress.report({ at: index + 1, of: all.length, status: '' })
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
-    // Another page has opened, sent or deleted it just now.
+    // Another page has opened, sent or deleted the transaction just now.
     if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
     if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
     if (verdict.kind !== 'booked') return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' }
@@ -82,11 +82,15 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
   return { kind: 'done', processed, booked }
 }
 
-/** It is the run of the user for whom it has begun, and ends with him: what waits for others is theirs. */
+/**
+ * Sends what waits for the user who is signed in when the run begins, and ends when he leaves. What waits for other users is theirs to
+ * send.
+ */
 async function run(options: RunOptions): Promise<RunEnd> {
   const over = stay().signal
   await offlineStore.load()
-  // The sign-in comes first: what is sent without one isn't answered, and can't be changed until it is.
+  // The user is signed in at the server first: a transaction that is sent without a session isn't answered, and can't be changed until it
+  // is.
   if (isOnline() && (await enterServer({ unattended: true })) !== 'known') return { kind: 'broken off', processed: 0, isSilent: true }
   const end = await sendAll(options, over)
   if (end.kind === 'broken off' || !isOnline()) return end
@@ -124,7 +128,7 @@ async function alone(work: () => Promise<RunEnd>): Promise<RunEnd> {
 
 /** Sends what the signed-in user has stored, one after another, and then the attachments of all that was booked. */
 export const ZynSync = {
-  /** Never two at once, and every way out ends it. */
+  /** One run at a time. A run ends in any case, whatever goes wrong in it. */
   async sync(options: RunOptions = {}): Promise<RunEnd> {
     const say = (error: string): void => void ZynAlert.showAlert(`Exception :: sync : [${error}]`)
     const end = await logged('ZynSync', 'sync', () => alone(() => run(options)), say)

@@ -16,7 +16,10 @@ import { writeOfflineDataToFile } from './writeOfflineDataToFile.ts'
 const reply = (text: string): Recorded => ({ kind: 'reply', text })
 const declined: Recorded = { kind: 'declined' }
 
-/** Answers the requests of an editor that works without a network, in the words of the server. `start/offlineWork.ts` signs it in. */
+/**
+ * Answers the requests of an editor that works without a network, in the words of the server. `start/offlineWork.ts` hands it to
+ * `answerRecords`.
+ */
 export async function answerStep(step: RecordStep): Promise<Recorded> {
   await offlineStore.load()
   const record = OfflineKeyHelper.recordOf(step.object)
@@ -35,7 +38,7 @@ export async function answerStep(step: RecordStep): Promise<Recorded> {
   }
 }
 
-/** A transaction that waits on this phone is there with all its rows. */
+/** Answers with the rows of the record that is opened; all of them, where it is a transaction that waits on this phone. */
 async function open(step: RecordStep, record: MZynOffline): Promise<Recorded> {
   const stored = offlineStore.find(idOf(step.object, step.editorId ?? ''))
   if (stored && !record.rows.size) record.insertRowDataOffline(stored.finish.details)
@@ -64,7 +67,8 @@ async function goOn(step: RecordStep, record: MZynOffline): Promise<Recorded> {
 async function finish({ object, finish: sent }: RecordStep): Promise<Recorded> {
   if (!sent) throw new Error(`A finish of "${object}" without its request.`)
   const entry = session.objects.find(({ name }) => name === object)
-  // Who came from the list of what waits here may not have seen the menus yet.
+  // A user who came from the list of waiting transactions may not have seen the menus yet: type and title of the object come from the
+  // stored transaction then.
   const { objectType = 'T', title = object } = offlineStore.find(idOf(object, sent.editorId)) ?? {}
   const isKept = await writeOfflineDataToFile({ finish: sent, objectType: entry?.type ?? objectType, title: entry?.title ?? title })
   return isKept ? reply(writeKept()) : declined

@@ -17,7 +17,7 @@ const isBooked = (one: StoredTransaction): one is Booked => one.state.kind === '
 
 const uploadList = (): string[] => readList(keyValueStore.get('ATTACH_CACHING_IDS'))
 
-/** Files of all users count. As long as the queue hasn't been read, any file may stand on it. */
+/** The files of all users are spared. Until the queue has been read, every file is: any may belong to a transaction in it. */
 spareListed(
   (id) => !offlineStore.isLoaded || uploadList().includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
 )
@@ -43,7 +43,7 @@ export const waitingAttachments = (): string[] => [
   ...strays().filter((id) => ownStrays().has(id)),
 ]
 
-/** The files themselves, as this user has them on the device. */
+/** The records of the files that wait for their upload, as far as this user has them on the device. */
 export async function findAttachments(): Promise<OfflineAttachmentRecord[]> {
   const [own, others] = [ownStrays(), strays()]
   const found = await ContentCache.recordsOf([...recordsWithFiles().flatMap(({ attachments }) => attachments), ...others])
@@ -53,7 +53,7 @@ export async function findAttachments(): Promise<OfflineAttachmentRecord[]> {
   return found
 }
 
-/** Tells each file which record it belongs to: until that was booked, nobody knew its key. */
+/** Notes in each file's record to which booked record it belongs: until that was booked, nobody knew its key. */
 export async function referAttachments(): Promise<void> {
   for (const { attachments, state } of recordsWithFiles()) await ContentCache.refer(attachments, state.key)
 }

@@ -10,8 +10,8 @@ import { isRefused, toSend } from './queue.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
- * A refusal ends a run; the next begins at once without what was refused, so that it holds up nothing. Another follows when the
- * user has finished something in the meantime.
+ * Sends until nothing is left. A refusal ends a run; the next begins at once and leaves out the refused transaction, so that it holds up no
+ * other. One more run follows when the user has finished something in the meantime.
  */
 export async function syncAll(options: RunOptions = {}): Promise<RunEnd> {
   const refused = new Set<string>()
@@ -41,7 +41,7 @@ export const autoSync = shared(async (): Promise<void> => {
 
 /** False: another try may get further. */
 async function sendByItself(): Promise<boolean> {
-  // Also without a network: menus say what waits here once it has been found.
+  // The queue is read also without a network: then the menus can say what waits on this phone.
   if (!(await offlineStore.load())) return false
   const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
   // For a user who has signed out meanwhile a run begins when he comes back.

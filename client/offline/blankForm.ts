@@ -42,7 +42,7 @@ async function initialFields(object: string, form: number): Promise<Map<string, 
   const { scrFlag } = ObjDetails.getObjDetails(object).getFormDetails(form) ?? {}
   const layout = await ZynStorage.getItem(layoutKey(object, form, scrFlag || 'F'))
   const columns = layout ? formMetadata.read(layout).ColumnObject : []
-  // Where a layout has a date, it is the day on which it came: today's takes its place.
+  // A date in a layout is the day on which the layout came: today's takes its place.
   const begin = (initial: string): string => (readDate(initial, dayPattern()) ? today() : initial)
   return new Map(columns.map(({ name, initial }) => [name, { value: begin(initial), attributes: {} }]))
 }

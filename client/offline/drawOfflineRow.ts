@@ -24,9 +24,9 @@ export interface RowActions {
 /** What a row says of its transaction, made once: titles are read from its XML, pictures come from the server. */
 export interface RowParts {
   title: Element[]
-  /** What tells it from all others, for screen readers. */
+  /** Tells the transaction from all others, for screen readers. */
   name: string
-  /** Its object, and when it was finished. */
+  /** The transaction's object, and when it was finished. */
   about: string
   picture?: Element
 }
@@ -46,7 +46,7 @@ function readParts(entry: StoredTransaction): RowParts {
   const picture = ZynFeedIconGen.addFeed(iconWords, iconWords, '', entry.finish.object)?.element
   picture?.classList.replace('square', 'unsent')
   picture?.classList.add('imgFeedIcon')
-  // Until the picture has come; without a network none does.
+  // The drawing of a phone stands there until the picture has come; without a network none comes.
   picture?.replaceChildren(icon(smartphone))
   return { title, name: entryText(entry), about: aboutText(entry), picture }
 }

@@ -9,7 +9,10 @@ const open: string[] = []
 /** Whether a stored transaction stands open in an editor of this page. */
 export const isBeingEdited = (id: string): boolean => open.includes(id)
 
-/** Whether it stands open in any page of the device. A run leaves such transactions out: what it sent would not be what the user finishes. */
+/**
+ * Whether a stored transaction stands open in any page of the device. A run leaves such transactions out: what it sent would not be what
+ * the user finishes.
+ */
 export const isOpen = (id: string): boolean => isBeingEdited(id) || isOpenElsewhere(id)
 
 /** Fields look for a transaction's files where those of a new one are noted, so the ids are copied there. The stored transaction keeps its list until it is finished anew. */
@@ -37,7 +40,7 @@ export async function claim(id: string): Promise<boolean> {
   return !isOpenElsewhere(id)
 }
 
-/** For a claimed transaction that no editor has taken, or that has been left by the last one. */
+/** Takes the mark off a claimed transaction that no editor has taken, or that the last one has left. */
 export function giveBack(id: string): void {
   if (!isBeingEdited(id)) marks.remove(id)
 }

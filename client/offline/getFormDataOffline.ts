@@ -3,7 +3,10 @@ import { writeXml } from '../../kit/xml.ts'
 import { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 
-/** What the server would say of a form: its rows in the record, else those of the blank form; and the rows of the pages that belong to it. */
+/**
+ * What the server would answer for a form: its rows in the record, else those of the blank form, and the rows of the pages that belong to
+ * the form.
+ */
 export function getFormDataOffline(record: MZynOffline, form: number, blank: string, parent?: string): string {
   const details = ObjDetails.getObjDetails(record.object)
   const { formType = '', parentKeyCol = '' } = details.getFormDetails(form) ?? {}
@@ -18,7 +21,10 @@ export function getFormDataOffline(record: MZynOffline, form: number, blank: str
   )
 }
 
-/** "2:MP:5": from form 3 on, forms 3 and 4 are pages of form 2. Those at the beginning that belong to rows of it come with their rows. */
+/**
+ * "2:MP:5" says that forms 3 and 4 are pages of form 2. Sub-forms at the beginning of the pages are left out: their rows come with the rows
+ * to which they belong.
+ */
 function pagesOf(details: ObjDetails, formType: string): number[] {
   const [, first, end] = /^(\d+):MP:(\d+)$/.exec(formType.trim()) ?? []
   if (!first) return []

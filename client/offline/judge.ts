@@ -8,7 +8,7 @@ export type Verdict =
   | { kind: 'refused'; message: string; warning: boolean }
   /** The server hasn't touched it. */
   | { kind: 'not sent' }
-  /** No answer, or one of those who stand before the server, like the login of a guest network. */
+  /** No answer, or one that came from something before the server, like the login of a guest network. */
   | { kind: 'unknown' }
 
 export function judge(answer: Answer<FinishReply>): Verdict {

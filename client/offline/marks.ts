@@ -10,7 +10,7 @@ const own = new Map<string, { begun: Promise<void>; end(): void }>()
 
 /** Tells all pages of the device that a stored transaction stands open in this one. Marks are locks: they end with their page, however it ends. */
 export const marks = {
-  /** Answers once the other pages can see it. */
+  /** Ends once the other pages can see the mark. */
   set(id: string): Promise<void> {
     const known = own.get(id)
     if (known || !locks) return known?.begun ?? Promise.resolve()
@@ -24,7 +24,7 @@ export const marks = {
         otherPages.tell()
         return isOver
       }
-      // Where the browser gives none, nobody need wait for it.
+      // A browser that gives no lock must keep nobody waiting.
       locks.request(start + id + ownEnd, hold).catch(() => resolve())
     })
     own.set(id, { begun, end })
@@ -42,7 +42,7 @@ const watched = new Set<string>()
 /** Whether a stored transaction stood open in another page when this one last looked. */
 export const isOpenElsewhere = (id: string): boolean => elsewhere.includes(id)
 
-/** Looks what stands open in other pages. From then on this page hears when it is closed there. */
+/** Looks which transactions stand open in other pages. From then on this page hears when one of them is closed there. */
 export async function lookElsewhere(): Promise<void> {
   const { held = [] } = (await locks?.query().catch(() => undefined)) ?? {}
   const isMark = ({ name = '', mode }: LockInfo): boolean => mode === 'exclusive' && name.startsWith(start) && !name.endsWith(ownEnd)
@@ -53,7 +53,7 @@ export async function lookElsewhere(): Promise<void> {
   if (elsewhere.join() !== before) tell('offline list changed', {})
 }
 
-/** Answers once the transaction is closed there: a shared lock is given when nobody holds the mark any more. */
+/** Ends once the transaction is closed in the other page: a shared lock is given when nobody holds the mark any more. */
 async function watch(name: string): Promise<void> {
   if (watched.has(name)) return
   watched.add(name)

@@ -12,7 +12,8 @@ import { text } from './texts.ts'
 function whyNot(entry: StoredTransaction, isDeleted: boolean): string | undefined {
   if (isBeingEdited(entry.id)) return text.isOpen
   if (isOpenElsewhere(entry.id)) return text.openElsewhere
-  // Finished here, it would be booked here. To delete one that the server doesn't have, nobody need go there.
+  // A transaction of another site would be booked for this one if it were finished here. It can be deleted here, unless the server may have
+  // it.
   if (!isHere(entry, currentOwner()) && !(isDeleted && canChange(entry))) return fillIn(text.notHere, entry.owner.workplace ?? '')
   if (session.autoSyncStarted) return text.noChangeInRun
   return canChange(entry) ? undefined : text.sendFirst
@@ -28,14 +29,14 @@ export async function mayChange(id: string, { isDeleted = false } = {}): Promise
   return !problem
 }
 
-/** For a transaction that has left the queue while it stood before its user: another page has sent it, or has deleted it. */
+/** Tells the user why a transaction has left the queue while it stood before him: another page has sent it, or has deleted it. */
 export async function tellGone(id: string): Promise<false> {
   const key = await offlineStore.keyOfBooked(id)
   await ZynAlert.showAlert(key === undefined ? text.deletedMeanwhile : fillIn(text.bookedMeanwhile, key))
   return false
 }
 
-/** Takes a stored transaction for an editor of this page. Nothing: it can't be opened, and the user knows why. */
+/** Takes a stored transaction for an editor of this page. Undefined: the transaction can't be opened, and the user knows why. */
 export async function takeStored(id: string): Promise<StoredTransaction | undefined> {
   const isFree = await claim(id)
   const entry = offlineStore.find(id)

@@ -11,13 +11,13 @@ import { listedKeys, rawLists } from './rawLists.ts'
 import { readStored, type StoredTransaction } from './StoredTransaction.ts'
 
 let queue: Queue = []
-/** Of the store in which the queue was found. */
+/** The stamp of the store in which the queue was found. A store that the browser has emptied gets another one. */
 let stamp: string | undefined
 let loading: Promise<boolean> | undefined
 
 /** A transaction that has been sent, and the key of its record. */
 type Booked = readonly [id: string, key: string]
-/** An editor in another tab doesn't stand open for longer than it takes to send that many. */
+/** How many booked transactions are remembered: no editor in another tab stands open for longer than it takes to send that many. */
 const mostBooked = 200
 
 const isIn = (entries: Queue, id: string): boolean => entries.some((one) => one.id === id)
@@ -33,7 +33,8 @@ async function carryOut(step: (queue: Queue) => Queue, booked?: Booked): Promise
       try {
         const stored = reading.result.map(readStored)
         found = marked.result
-        // Not sent or deleted, but lost: the browser has emptied the store, and this page or another one has made a new one.
+        // Under another stamp, transactions that are missing are not sent or deleted, but lost: the browser has emptied the store, and this
+        // page or another one has made a new one.
         const lost = stamp === undefined || stamp === found ? [] : queue.filter(({ id }) => !isIn(stored, id))
         after = step([...stored, ...lost].sort((one, other) => one.place - other.place))
         const [added, gone] = [after.filter((one) => !stored.includes(one)), stored.filter(({ id }) => !isIn(after, id))]
@@ -80,7 +81,7 @@ function writeLists(before: Queue): void {
   const lists = rawLists(queue)
   for (const key of new Set([...rawLists(before).keys(), ...(before.length ? [] : listedKeys(keyValueStore))]))
     if (!lists.has(key)) keyValueStore.remove(key)
-  // An older client has left the rows of its transactions there.
+  // An older client has left the rows of its transactions under their ids.
   for (const { id } of before) if (!offlineStore.find(id)) keyValueStore.remove(id)
   // Page scripts put ids of their own into this list.
   const strays = readList(keyValueStore.get(uploadList)).filter((id) => ![...toUpload(before), ...toUpload(queue)].includes(id))
@@ -90,7 +91,10 @@ function writeLists(before: Queue): void {
 
 /** The one place where stored transactions lie. What the page knows of them is read from the device after every change. */
 export const offlineStore = {
-  /** Once a page, before anything is asked of it. False: the device doesn't answer; the next call tries again. */
+  /**
+   * Reads the queue, once in each page and before anything else is asked of it. False: the device doesn't answer; the next call tries
+   * again.
+   */
   load(): Promise<boolean> {
     loading ??= offlineStore.refresh().then((found) => {
       if (!found) loading = undefined
@@ -99,7 +103,7 @@ export const offlineStore = {
     return loading
   },
 
-  /** Looks what other pages have made of the queue. False: the device doesn't answer. */
+  /** Reads the queue as other pages have left it. False: the device doesn't answer. */
   refresh: (): Promise<boolean> => offlineStore.change((found) => found),
 
   get isLoaded(): boolean {
@@ -117,7 +121,10 @@ export const offlineStore = {
     return list?.findLast(([one]) => one === id)?.[1]
   },
 
-  /** Applies a step of `queue.ts`. `booked`: what it takes off the queue because the server has it. False: the device couldn't keep it, and everything is as it was. */
+  /**
+   * Applies a step of `queue.ts`. `booked`: the transaction that the step takes off the queue because the server has it. False: the device
+   * couldn't keep the change, and everything is as it was.
+   */
   async change(step: (queue: Queue) => Queue, booked?: Booked): Promise<boolean> {
     const attempt = (): Promise<true> => carryOut(step, booked).then(() => true)
     try {

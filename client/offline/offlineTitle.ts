@@ -29,7 +29,7 @@ function byTemplate(row: Row, template: string): OfflineTitle {
   return { lines: [title], iconWords: first || second }
 }
 
-/** Of a wizard: whom it is about, or the day and what was done. */
+/** The title of a wizard's entry: whom it is about, or the day and what was done. */
 function ofWizard(row: Row): OfflineTitle {
   const { strg_name = '', locality_descr = '', speciality_descr = '', event_date = '', activity_descr = '' } = row
   const place = [locality_descr, speciality_descr].filter(Boolean).join(', ')

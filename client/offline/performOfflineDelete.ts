@@ -18,7 +18,7 @@ async function deleteAsked(id: string): Promise<boolean> {
   if (!(await mayChange(id, { isDeleted: true }))) return false
   let entry: StoredTransaction | undefined
   const step = (queue: Queue): Queue => {
-    // Another page may have sent it without a word to this one.
+    // Another page may have sent the transaction without a word to this one.
     entry = queue.find((one) => one.id === id && canChange(one))
     return entry ? remove(queue, id) : queue
   }

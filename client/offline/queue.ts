@@ -29,7 +29,7 @@ export function store(queue: Queue, given: NewTransaction): Queue {
   return before ? change(queue, id, () => entry) : [...queue, entry]
 }
 
-/** Noted before the request leaves: from then on the server may have the transaction. */
+/** The transaction is being sent. This is noted before the request leaves: from then on the server may have the transaction. */
 export const send = (queue: Queue, id: string): Queue =>
   change(queue, id, (one) =>
     one.state.kind === 'waiting' || one.state.kind === 'refused' ? { ...one, state: { kind: 'sent', before: one.state } } : one,
@@ -75,7 +75,7 @@ export function isOf({ owner, finish }: StoredTransaction, { user, server }: Own
 export const isHere = ({ owner }: StoredTransaction, { application, site }: Owner): boolean =>
   !owner.site || (owner.application === application && owner.site === site)
 
-/** What a user has waiting, wherever it is to go. */
+/** All transactions that a user has waiting, for whatever application and site. */
 export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) => one.state.kind !== 'booked' && isOf(one, owner))
 
 const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
@@ -83,18 +83,20 @@ const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 's
 /** The transaction waits for its user to correct it. */
 export const isRefused = ({ state }: StoredTransaction): boolean => state.kind === 'refused'
 
-/** What he has waiting for the application and site where he is. */
+/** The transactions that a user has waiting for the application and site where he is. */
 export const listedHere = (queue: Queue, owner: Owner): Queue => listed(queue, owner).filter((one) => isHere(one, owner))
 
-/** In the order in which they are sent: what was refused before comes last, so that it holds up nothing. */
+/**
+ * The waiting transactions in the order in which they are sent: those that were refused before come last, so that they hold up no other.
+ */
 export function toSend(queue: Queue, owner: Owner): Queue {
   const mine = listedHere(queue, owner)
   return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
 }
 
-/** How many a run can hope to get through. */
+/** How many waiting transactions a run can hope to send: those that haven't been refused. */
 export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listedHere(queue, owner).filter((one) => !wasRefused(one)).length
 
-/** What this user has stored of an object under a key, where he is. */
+/** The transaction that a user has stored of an object under a key, for the place where he is. */
 export const findByKey = (queue: Queue, owner: Owner, object: string, key: string): StoredTransaction | undefined =>
   listedHere(queue, owner).find((one) => one.finish.object === object && one.key === key)

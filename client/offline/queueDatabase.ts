@@ -7,8 +7,8 @@ const [transactions, notes] = ['transactions', 'notes']
 const isWhole = ({ objectStoreNames }: IDBDatabase): boolean => [transactions, notes].every((name) => objectStoreNames.contains(name))
 
 /**
- * Beside the queue lies what its pages must know of it: the stamp that tells a store from the one that takes its place. The first
- * version of this database had no notes.
+ * Beside the queue lie notes for all pages, such as the stamp that tells this store from one that takes its place. The first version of
+ * this database had no notes.
  */
 function addStores(made: IDBDatabase): void {
   if (!made.objectStoreNames.contains(transactions)) {

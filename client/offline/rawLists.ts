@@ -9,7 +9,7 @@ const resultList = 'offlineDataIDResultList'
 const separator = '~SEP~'
 const isList = /^[^\s@~<]+@[^~<]*~SEP~[^~<\s]+(?:[,;]\s*[^\s@~<]+@[^~<]*~SEP~[^~<\s]+)*$/
 
-/** A key value may hold the signs that part the lists. */
+/** How the lists name a transaction. The signs that part the lists are taken out of its key. */
 const fileIdOf = ({ id, key, finish }: StoredTransaction): string => `${finish.object}@${key.replace(/[,;]/g, ' ')}${separator}${id}`
 
 /** The lists that page scripts count and read, as texts under their raw keys. */
@@ -34,7 +34,10 @@ export interface TextStore {
   get(key: string): string | null
 }
 
-/** The raw keys under which such lists stand now. The web view may have lost the last seconds before it was ended. */
+/**
+ * The raw keys of all such lists in the store, also of those whose transactions have gone: the web view may have lost what was deleted in
+ * its last seconds.
+ */
 export function listedKeys(texts: TextStore): string[] {
   const keys = Array.from({ length: texts.length }, (_, index) => texts.key(index) ?? '')
   const lists = keys.filter((key) => isList.test(texts.get(key) ?? ''))
@@ -65,7 +68,7 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
   })
 }
 
-/** The date of a daily report, by which one day has one. */
+/** The date of a daily report, for each day has one report; empty for any other record. */
 export const eventDateOf = (details: string): string => {
   const root = readRows(details)
   return root ? textOf(root, 'event_date').trim() : ''

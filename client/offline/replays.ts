@@ -3,8 +3,8 @@ import { type Answer, ask } from '../core/requests/ask.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
 /**
- * Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. It is sent unattended: a forgotten
- * page that has lost its session must not keep the others from sending.
+ * Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. The request is unattended: a forgotten
+ * page that has lost its session must not keep other pages from sending.
  */
 export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Answer<FinishReply>>
 
@@ -13,7 +13,7 @@ const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, 
 /** By the type of the object. Wizards and surveys bring their own. */
 const replays = new Map<string, Replay>([
   ['T', sendFinish],
-  // Menus also have transactions under these two.
+  // In the menus, transactions also have these two types.
   ['M', sendFinish],
   ['', sendFinish],
 ])

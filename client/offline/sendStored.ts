@@ -26,14 +26,15 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const entry = offlineStore.find(id)
   if (!isNoted || !entry) return { kind: 'not sent' }
   const watch = watchFinish()
-  // The transaction may have been opened while that was being noted: then its user has it.
+  // While the sending was being noted, another page may have opened the transaction: then it stays with its user.
   await lookElsewhere()
   const verdict: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy))
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
   switch (verdict.kind) {
     case 'booked':
-      // Where the phone can't note that it is booked, it is sent once more: the server knows it by its editor id, and books it only once.
+      // Where the phone can't note the booking, the transaction is sent once more: the server knows it by its editor id, and books it only
+      // once.
       if (!(await offlineStore.change((queue) => accept(queue, id, verdict.key), [id, verdict.key]))) return { kind: 'unknown' }
       if (!isOfPresentUser(entry)) break
       await ZynStorage.setItem('LAST_TRANS_XML', entry.finish.details)
@@ -43,7 +44,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
       await offlineStore.change((queue) => refuse(queue, id, { message: verdict.message, warning: verdict.warning }))
       break
     case 'not sent':
-      // One that was sent before, without an answer, may have been booked then: its user still can't change it.
+      // A transaction that was sent before, without an answer, may have been booked then: its user still can't change it.
       if (state.kind !== 'sent') await offlineStore.change((queue) => release(queue, id))
   }
   return verdict

@@ -12,13 +12,13 @@ export interface AttachmentManner {
   hideBusy?: boolean
   /** The user may leave the rest for the next run. */
   withSyncLater?: boolean
-  /** Also what the server has refused before. */
+  /** Sends files again that the server has refused before. */
   again?: boolean
-  /** Ends with the user whose files they are. */
+  /** Aborted when the owner of the files leaves. */
   until?: AbortSignal
 }
 
-/** `silent`: nobody has answered. `failed`: what hasn't arrived waits for whatever it needs, its user for one. */
+/** `silent`: nobody has answered. `failed`: files are left that wait for something else, such as a look of their user. */
 export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 
 /** Takes files off the lists of what is to be uploaded. False: the phone couldn't note it. */

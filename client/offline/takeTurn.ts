@@ -2,14 +2,14 @@ import { debug, errorText } from '../../kit/log.ts'
 import { longestWait } from '../../kit/transport.ts'
 import { queueDatabase } from './queueDatabase.ts'
 
-/** Which page sends, and until when that counts where it ends without a word. */
+/** Which page sends, and until when its turn lasts if the page ends without a word. */
 interface Turn {
   page: string
   until: number
 }
 
 const page = `${Date.now()}${Math.random()}`
-/** A moving file tells so several times a second. */
+/** The note is renewed no more often than this while a file moves, though the file tells so several times a second. */
 const pause = 30_000
 let renewed = 0
 
@@ -29,8 +29,8 @@ export async function takeTurn<T>(work: () => Promise<T>): Promise<T | undefined
 }
 
 /**
- * Where there are no locks a note beside the queue stands in for one. It is renewed before each request, and while a file moves. False:
- * the phone was asleep, the note has run out, and another page has begun to send.
+ * Where there are no locks, a note beside the queue stands in for one. The note is renewed before each request, and while a file moves.
+ * False: the phone was asleep, the note has run out, and another page has begun to send.
  */
 export async function keepTurn(isMoving = false): Promise<boolean> {
   const now = Date.now()
@@ -40,7 +40,7 @@ export async function keepTurn(isMoving = false): Promise<boolean> {
     const reading: IDBRequest<Turn | undefined> = notes.get('turn')
     reading.onsuccess = () => {
       const { page: holder = page, until = 0 } = reading.result ?? {}
-      // A note that reaches further comes from a clock that has been put back since.
+      // A note that reaches further into the future comes from a clock that has been put back since.
       isOurs = holder === page || until <= now || until > now + longestWait
       if (isOurs) notes.put({ page, until: now + longestWait } satisfies Turn, 'turn')
     }

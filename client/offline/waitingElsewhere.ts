@@ -6,7 +6,7 @@ import { isHere, isOf } from './queue.ts'
 interface Waiting {
   workplace: string
   entries: number
-  /** Of booked records. */
+  /** How many files of booked records wait for their upload. */
   files: number
 }
 

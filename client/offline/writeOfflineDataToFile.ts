@@ -47,7 +47,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
       return store(queue, { ...known, savedAt: Date.now(), attachments })
     }
   let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
-  // The transaction was opened from the queue, which doesn't have it any more. Where another page has deleted it, it is stored as a new one.
+  // The transaction was opened from the queue, and has left the queue since. Where another page has deleted it, it is stored as a new one.
   const isDeleted = isKept && !isStored && !offlineStore.find(id) && (await offlineStore.keyOfBooked(id)) === undefined
   if (isDeleted) isKept = await offlineStore.change(storeAs(true))
   if (!isKept) await ZynAlert.showAlert(text.notKept)
@@ -63,7 +63,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   return true
 }
 
-/** For a transaction that another page has sent while it stood open here. */
+/** Tells the user why his transaction isn't stored: another page has sent it while it stood open here. */
 async function tellWhyNot(id: string): Promise<void> {
   if (offlineStore.find(id)?.state.kind === 'sent') await ZynAlert.showAlert(text.sendFirst)
   else await tellGone(id)

@@ -28,14 +28,14 @@ export interface Swipe {
   readonly strip?: Strip
 }
 
-/** Beyond it the outermost action runs: further than any strip opens, and never by accident. */
+/** A finger that has pulled further than this runs the outermost action: further than any strip opens, and never by accident. */
 const fullSwipe = ({ left, right, width }: SwipedRow): number => Math.max(0.6 * width, (Math.max(left, right) + 1) * buttonWidth)
 
 /** What a finger on a row of a list means. */
 export const FeedSwipeHandler = {
   onTouchStart: (row: SwipedRow, x: number, y: number): Swipe => ({ row, x, y, isDragging: false }),
 
-  /** Nothing when the finger scrolls the list: what is open closes then. */
+  /** The swipe with the finger here; undefined when the finger scrolls the list, and an open strip closes. */
   onTouchMove(swipe: Swipe, x: number, y: number): Swipe | undefined {
     if (Math.abs(y - swipe.y) > scroll) return undefined
     const distance = Math.abs(x - swipe.x)

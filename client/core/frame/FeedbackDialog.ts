@@ -4,9 +4,9 @@ import { PasswordBubblePopup } from './ZynPopupPanel.ts'
 
 /** What the user thinks of a document or film that he has just seen. */
 export class FeedbackDialog extends PasswordBubblePopup {
-  /** When it began: hours, minutes and seconds with colons between. */
+  /** When the user began with the document or film: hours, minutes and seconds with colons between. */
   startTime = ''
-  /** Gets what was entered; nothing when the dialog was closed without. */
+  /** Gets the user's feedback; undefined when the dialog was closed without any. */
   onEnd: (feedback: string | undefined, startTime: string) => void = () => {}
   private readonly box = document.createElement('textarea')
 

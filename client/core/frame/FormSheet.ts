@@ -4,11 +4,11 @@ import { openPopup } from '../../../kit/popup.ts'
 import type { Content } from './WallToWallPanel.ts'
 
 interface Manner {
-  /** Its further style names. */
+  /** Further style names of the sheet. */
   styles: string
-  /** Escape. */
+  /** The user presses Escape. */
   dismiss(): void
-  /** The page that it belongs to is left. */
+  /** Aborted when the page under the sheet is left. */
   until: AbortSignal
   glass?: string
 }
@@ -26,7 +26,10 @@ export class FormSheet {
     return this.#closed.signal
   }
 
-  /** `title`: spoken only. With another one something else begins, and what had the focus has gone with the rest. */
+  /**
+   * `title`: spoken only. Another title stands for another form: the sheet begins at its top, and takes the focus, for the field that had
+   * it has gone.
+   */
   show(title: string, content: Content): void {
     if (this.closed.aborted) return
     const isOther = this.element.ariaLabel !== title

@@ -25,7 +25,7 @@ export class PopupOptions {
     this.updateCont(options)
   }
 
-  /** Also while it is open. */
+  /** Changes the options, also while the menu is open. */
   updateCont(options: readonly PopupOption[]): void {
     const { option: panel = '', label = '' } = this.styles
     const draw = ({ text, icon, style = '', run }: PopupOption) => html`
@@ -37,7 +37,7 @@ export class PopupOptions {
     render(options.map(draw), this.element)
   }
 
-  /** Until something is chosen, or the page that it belongs to is left. */
+  /** The menu stays until an option is chosen, or the page that opened it is left. */
   show(until: AbortSignal, button?: Element): void {
     this.hide()
     this.element.style.setProperty('--at-button', button ? placeAt(button) : '')

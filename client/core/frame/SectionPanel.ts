@@ -52,8 +52,8 @@ export abstract class SectionPanel extends WallToWallPanel {
 }
 
 /**
- * The one page of a section, found as it was. Whoever comes from his work on a phone, by a notification, gets a page of its
- * own: its way back leads to that work.
+ * The one page of a section, found as it was. A user who comes from his work on a phone, by a notification, gets another page of the
+ * section: "Back" leads from there to that work.
  */
 export function openSection<Page extends SectionPanel>(
   key: string,

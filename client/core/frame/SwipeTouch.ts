@@ -27,16 +27,16 @@ export const SwipeTouch = {
     return { ...drag, isDragging: drag.isDragging || Math.abs(x - drag.x) > jitter }
   },
 
-  /** Whether the menu is shown or hidden now. */
+  /** Whether the drag shows a hidden menu, or hides an open one. */
   onTouchEnd({ handle, x: start, isDragging }: Drag, x: number): boolean {
     return isDragging && Math.abs(x - start) >= long && (handle === 0 || x <= handle)
   },
 }
 
 interface Divider {
-  /** Where it is now. */
+  /** Where the divider stands, in pixels; `NaN` while there is nothing to divide. */
   position(): number
-  /** Follows the finger; undefined: back to where it belongs. */
+  /** Moves the divider under the finger; undefined moves it back to where it belongs. */
   follow(x: number | undefined): void
   toggle(): void
 }

@@ -14,7 +14,7 @@ export type Content = TemplateResult | Node | string | null
 /** Columns of the header: the action on the right, the way back on the left, the title between them. */
 export type Place = 1 | 2 | 3
 
-/** By these names others find and change the parts of the page that is open. */
+/** By these ids page functions, style sheets and components find and change the parts of the page that is open. */
 const ids = {
   phone: ['MobileHeader', 'MobileSubheader', 'MobileContents', 'MobileFooter'],
   tablet: ['PageComponentHeader', 'PageSubheader', 'PageComponentContents', 'PageComponentFooter'],
@@ -58,12 +58,12 @@ export abstract class WallToWallPanel {
 
   protected abstract draw(): Content
 
-  /** Where the page goes: menus into `menuContainer()`, what takes the whole window of a tablet too into the body. */
+  /** Where the page goes: menus into `menuContainer()`, a page that takes the whole window even on a tablet into the body. */
   protected parentContainer(): HTMLElement | undefined {
     return workContainer()
   }
 
-  /** Shows this page in place of the one that is open; one that comes back looks as it did. */
+  /** Shows this page in place of the one that is open. A page that comes back looks as it did. */
   enter(): void {
     if (this.element.isConnected) {
       this.comeForward()
@@ -113,17 +113,17 @@ export abstract class WallToWallPanel {
     }
   }
 
-  /** An entry that is only looked at is ended by "Back", without a question. */
+  /** Whether a record is only looked at: "Back" ends that without a question. */
   get isViewed(): boolean {
     return false
   }
 
-  /** It is for a record that its user has begun. */
+  /** Whether the page is for a record that its user has just begun. */
   get isNew(): boolean {
     return false
   }
 
-  /** What the user has entered would go with the page. */
+  /** Whether the user has entered something that would be lost with the page. */
   get hasEntry(): boolean {
     return false
   }
@@ -223,7 +223,7 @@ export abstract class WallToWallPanel {
 
   private followUser(): void {
     const { header, subHeader, left } = this
-    // A page that scrolls with the window is told by the document.
+    // Where the window scrolls and not a panel, the document hears of it.
     const scroller = this.element.closest('.side') ?? document
     applyHeadRoomEffect(subHeader, [scroller], { tolerance: 5, offset: 100, until: left })
     keepFieldInSight(this.contents, left)

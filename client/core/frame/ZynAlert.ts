@@ -25,14 +25,16 @@ export const ZynAlert = {
       yes: text.ok,
     })
   },
-  /** Once a run: what goes wrong in the background may go wrong again at every step of the user. */
+  /**
+   * Shows a message once until the client is started anew: what goes wrong in the background may go wrong again at every step of the user.
+   */
   showOnce(message: string): void {
     if (!told.has(message)) void ZynAlert.showAlert(message)
     told.add(message)
   },
   /** True for yes. Of several lines the first is the heading. */
   confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => say(asked(question, yes, no)),
-  /** The same where a yes destroys something. */
+  /** `confirm` for a question whose yes destroys something. */
   confirmLoss: (question: string, yes: string, no: string): Promise<boolean> => say({ ...asked(question, yes, no), destroys: true }),
 }
 

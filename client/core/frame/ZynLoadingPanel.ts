@@ -22,7 +22,7 @@ export class ZynLoadingPanel {
     this.progress.ariaLabel = text.progress
   }
 
-  /** One for the whole client: who comes first decides its mode. */
+  /** One panel serves the whole client: its first caller decides the mode. */
   static getInstance(mode: LoadingMode): ZynLoadingPanel {
     ZynLoadingPanel.shared ??= new ZynLoadingPanel(mode)
     return ZynLoadingPanel.shared
@@ -48,7 +48,7 @@ export class ZynLoadingPanel {
     this.extras.prepend(this.progress)
   }
 
-  /** Stays until it is cleared, also while nothing is shown. */
+  /** The widget stays in the panel until `clearWidgets`, also while the panel isn't shown. */
   addWidget(widget: Node): void {
     if (this.mode === 'M') this.extras.append(widget)
   }
@@ -57,7 +57,7 @@ export class ZynLoadingPanel {
     if (this.mode === 'M') this.extras.replaceChildren()
   }
 
-  /** From now on it shows itself there, and the rest of the page can be used. */
+  /** From now on the panel shows itself in `parent`, and the rest of the page can be used. */
   setParentPanel(parent: HTMLElement): void {
     if (this.mode === 'M') return
     this.parent = parent
@@ -66,7 +66,7 @@ export class ZynLoadingPanel {
     this.wait = this.begin()
   }
 
-  /** What is shown now, for a caller that has its own place for it. */
+  /** The panel's element while it is shown, for a caller that has its own place for it. */
   getPopup(): Element | null {
     return this.mode === 'B' && this.wait ? this.extras.closest('.loadingPnl') : null
   }

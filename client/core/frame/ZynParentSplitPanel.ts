@@ -18,10 +18,10 @@ export class ZynParentSplitPanel {
   readonly right = make('div', 'splitPanelStyle')
   private readonly divider = make('button', 'divider') as HTMLButtonElement
   private closing = new AbortController()
-  /** Of the window, when it was last measured. */
+  /** The width of the window, when it was last measured. */
   private width = 0
   private isTight = false
-  /** The menu makes room for the work. */
+  /** The menu is hidden, and the work has the whole window. */
   private isFullWidth = false
   private wasFullWidth = false
 
@@ -38,7 +38,7 @@ export class ZynParentSplitPanel {
     })
   }
 
-  /** Of the menu, in pixels; 0 while it is hidden. Without work beside it there is nothing to hide it for. */
+  /** The width of the menu in pixels; 0 while it is hidden. Without work beside it the menu is always shown. */
   get leftWidth(): number {
     return this.isFullWidth && this.hasWork ? 0 : this.menuWidth
   }
@@ -64,7 +64,7 @@ export class ZynParentSplitPanel {
     this.updateUI()
   }
 
-  /** The window belongs to another page. */
+  /** Takes the panel out of the window, which belongs to another page now. */
   close(): void {
     this.closing.abort()
     this.element.remove()

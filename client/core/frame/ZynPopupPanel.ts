@@ -5,7 +5,7 @@ import { openPopup } from '../../../kit/popup.ts'
 import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
 
-/** A popup around what its caller puts in. Without a close label a tap beside it closes it. */
+/** A popup around what its caller puts in. A popup without a close label is closed by a tap beside it. */
 export class ZynPopupPanel {
   readonly element = document.createElement('div')
   readonly container = document.createElement('div')
@@ -33,7 +33,7 @@ export class ZynPopupPanel {
     this.container.append(cell)
   }
 
-  /** Until it is hidden, or the page that it belongs to is left. */
+  /** The popup stays until `hide`, or until the page that it belongs to is left. */
   show(until?: AbortSignal): void {
     if (this.element.isConnected) return
     this.close = openPopup(this.element, {

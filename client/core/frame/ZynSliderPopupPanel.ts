@@ -51,7 +51,7 @@ export class ZynSliderPopupPanel {
     render(content === null ? null : html`<div class="sliderFooter">${content}</div>`, this.footer)
   }
 
-  /** Until it is closed, or the page that it belongs to is left. */
+  /** The panel stays until it is closed, or the page that it belongs to is left. */
   show(until: AbortSignal): void {
     this.close()
     this.addSlideInStyle()

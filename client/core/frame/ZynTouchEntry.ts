@@ -46,7 +46,7 @@ export class ZynTouchEntry {
     return this.element.textContent?.trim() ?? ''
   }
 
-  /** Null takes the entry out of use: the tile of the application that is open, the lines of a protected form. */
+  /** Null takes the entry out of use, as for the tile of the application that is open, or the lines of a protected form. */
   setCommand(command: Command | null): void {
     this.command = command
     this.element.role = command ? 'button' : null

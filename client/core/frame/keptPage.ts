@@ -6,10 +6,10 @@ import type { WallToWallPanel } from './WallToWallPanel.ts'
 
 let kept: { user: string; server: string; pages: { page: WallToWallPanel; release: () => void }[] } | undefined
 
-/** When the server has dropped the session, what is open waits for the same user to sign in again. */
+/** When the server has dropped the session, the open pages wait for the same user to sign in again. */
 export function keepPages(): void {
   const { user, server } = session
-  // A request of a kept page may learn late that the session is lost, when the login screen is open already: that one isn't kept.
+  // A request of a kept page may learn late that the session is lost, when the login screen is open already: the login screen isn't kept.
   if (!user.userID || kept) return
   kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
   hidePopups()

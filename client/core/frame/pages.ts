@@ -25,7 +25,7 @@ export const openPages = (): WallToWallPanel[] => [...shown.values()].filter((pa
 /** The page that was entered last. */
 export const currentPage = (): WallToWallPanel | undefined => openPages().at(-1)
 
-/** Keeps a page, and those it leads back to, when another takes its place. What it gives back ends that. */
+/** Keeps a page, and those it leads back to, when another takes its place, until the returned function is called. */
 export function holdPage(page: WallToWallPanel): () => void {
   const hold = { page }
   holds.add(hold)
@@ -37,7 +37,7 @@ const sections = ofUser(
   (all) => {
     for (const { page, release } of all.values()) {
       release()
-      // The open one goes when the login screen comes.
+      // A page that is still open goes when the login screen takes its place.
       for (const one of wayBack(page)) if (!one.element.isConnected) one.leave()
     }
   },
@@ -58,7 +58,7 @@ export function sectionPage<Page extends WallToWallPanel>(key: string, make: () 
   return page
 }
 
-/** Puts a page in place of the one in that container. That one stays as it was while there is a way back to it; else it is left. */
+/** Shows a page in a container. The page that stood there stays as it was while another leads back to it; else it is left. */
 export function placePage(page: WallToWallPanel, container: HTMLElement): void {
   const replaced = [...shown.keys()].filter((place) => !areBeside(place, container)).flatMap(clear)
   shown.set(container, page)
@@ -67,14 +67,14 @@ export function placePage(page: WallToWallPanel, container: HTMLElement): void {
   leaveUnreachable(replaced)
 }
 
-/** Without another in its place: on a tablet, where the menu stays. */
+/** Closes a page and puts none in its place: on a tablet, where the menu stays. */
 export function closePage(page: WallToWallPanel): void {
   leaveUnreachable([...shown.keys()].filter((place) => shown.get(place) === page).flatMap(clear))
 }
 
 export const isMenuBeside = (): boolean => split?.isMenuBeside ?? false
 
-/** On a tablet the menu may be hidden, or hide the work. */
+/** Lets the user see a page: on a tablet the menu may be hidden, or hide the work. */
 export function bringForward({ element }: WallToWallPanel): void {
   const panel = element.parentElement
   if (split && panel?.parentElement === split.element) {

@@ -5,7 +5,7 @@ import { addToLeftSp, addToRightSp, type SwipeAction } from './swipeStrips.ts'
 /** What a row does, beside its tap. */
 export interface RowGestures {
   onLongPress(): void
-  /** The buttons on its sides, asked for when a finger begins to pull. */
+  /** The buttons on the sides of the row, asked for when a finger begins to pull. */
   actions(): Record<Side, readonly SwipeAction[]>
 }
 
@@ -21,7 +21,7 @@ export function closeStrips(): void {
   open = undefined
 }
 
-/** Listens where the row stands, so that it may be drawn again. */
+/** Listens on the element in which the row is drawn, for the row itself may be drawn again. */
 export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGestures): void {
   let start: { x: number; y: number } | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -99,7 +99,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
   }
   place.addEventListener('click', stopSpent, { capture: true })
 
-  // A held finger asks for the web view's own menu too. Without a finger that menu's key and button stand for it.
+  // A held finger also opens the web view's own menu. The key and the mouse button that open this menu count as a held finger.
   place.addEventListener('contextmenu', (event) => {
     event.preventDefault()
     if (!isHeld) press()

@@ -3,10 +3,10 @@ import { type DeviceName, deviceLook, type Look, type Surroundings, themeLook } 
 import { session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 
-/** Screens that tint their own drawings read these; red has none. */
+/** Screens that tint their own drawings read these colours; the red theme has none. */
 const themeColors = { blue: '#4285f4', orange: '#f9a803' } as const
 
-/** Each is put on the page once, however often it is asked for. They set roles of the theme and nothing else. */
+/** Each style sheet is put on the page once, however often it is asked for. It sets roles of the theme and nothing else. */
 const sheets = {
   red: () => import('./styles/red.css'),
   small: () => import('./styles/small.css'),

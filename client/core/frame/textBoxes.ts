@@ -5,8 +5,8 @@ let blurCompleted = true
 const isTextBox = (target: EventTarget | null): boolean => target instanceof Element && target.matches('input, select, textarea')
 
 /**
- * When the keyboard closes, some web views leave the page pushed up where it was. All text and list boxes share this:
- * where the page stood before the first of them was touched, it stands again after the last.
+ * When the keyboard closes, some web views leave the page pushed up. After the last text or list box the page goes back to where it stood
+ * before the first of them was touched.
  */
 export function mendPageAfterTyping(): void {
   document.addEventListener('focusin', ({ target }) => {

@@ -17,7 +17,7 @@ const endings = {
   dashboard: { true: 'detachDashboard', false: 'detroyDashboard' },
 } as const
 
-/** Places a screen of the component host into an element of the page, and ends it with whatever it stands in. */
+/** Places a screen of the component host into an element of the page. The screen ends with the page or popup that holds the element. */
 export class HostComponentLoader {
   componentData: ComponentData
   eventHandler?: (event: unknown) => void
@@ -47,7 +47,7 @@ export class HostComponentLoader {
     return this.instance
   }
 
-  /** What goes wrong with one event keeps nobody from the next. */
+  /** An event that fails doesn't keep the next one from being heard. */
   private readonly hear = (event: unknown): void => void logged('HostComponentLoader', 'eventHandler', () => this.eventHandler?.(event))
 
   #end(): void {

@@ -23,7 +23,7 @@ export class ZynHostComponent extends WallToWallPanel {
     return this.#widget
   }
 
-  /** Comes again when the page that covered this one has been left: the component is still there then. */
+  /** Runs again when the page that covered this one has been left: the component is still there then, and isn't placed anew. */
   override enter(): void {
     super.enter()
     if (this.#isPlaced) return

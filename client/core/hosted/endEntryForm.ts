@@ -2,7 +2,7 @@ import { debug } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
 import { session } from '../session.ts'
 
-/** A page around the client shows one record of it, and goes on as soon as that is done, or can't be shown. */
+/** Tells the page around the client that the one record which it has opened here is done, or can't be shown. */
 export function endEntryForm(): void {
   session.entryFormComponent = false
   const answer = onPage<() => unknown>('isEntryFormComponent')?.()

@@ -8,18 +8,18 @@ import { text } from '../texts.ts'
 import { type ComponentData, HostComponentLoader } from './HostComponentLoader.ts'
 
 interface ComponentPopup {
-  /** Read aloud. */
+  /** The name of the popup, for screen readers. */
   title: string
   data: ComponentData
   isDashboard?: boolean
-  /** By which style sheets know the popup, its button, an element around that, and the component's element. */
+  /** The names by which style sheets know the popup, its close button, the element around that button, and the component's element. */
   ids?: { popup: string; close: string }
   styles: { popup: string; target: string; close?: string; aroundClose?: string }
   hear?: (event: unknown) => void
   until: AbortSignal
 }
 
-/** Shows a screen of the component host over the page, until it is closed. What it gives back closes it. */
+/** Shows a screen of the component host over the page, until the screen is closed or the returned function is called. */
 export function showComponent({ title, data, isDashboard, ids, styles, hear, until }: ComponentPopup): () => void {
   const box = Object.assign(document.createElement('div'), { id: ids?.popup ?? '', className: `componentPopup ${styles.popup}` })
   Object.assign(box, { role: 'dialog', ariaLabel: title })

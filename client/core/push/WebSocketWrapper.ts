@@ -104,7 +104,10 @@ export class WebSocketWrapper {
     this.socket.close()
   }
 
-  /** On a phone the server says how it is reached; a page in a browser may only use what it came by itself. */
+  /**
+   * On a phone the address of the server says whether the socket is a secure one; a page in a browser goes by the protocol with which it
+   * was loaded.
+   */
   private begin(): string {
     this.id = randomString()
     const phoneAddress = onPage<() => string>('_getHostURL')

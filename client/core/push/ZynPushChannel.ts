@@ -4,7 +4,7 @@ let held: { server: string; userCode: string; socket: WebSocketWrapper } | undef
 
 /** The signed-in user's one socket. */
 export const ZynPushChannel = {
-  /** Who signs in again keeps his socket, and with it the handlers of the pages that waited for him. */
+  /** A user who signs in again keeps his socket, and with it the handlers of the pages that waited for him. */
   open(server: string, userCode: string): void {
     if (!WebSocketWrapper.isSupported()) return
     if (held?.server !== server || held.userCode !== userCode) {
@@ -19,7 +19,7 @@ export const ZynPushChannel = {
     return held?.socket.addMessageHandler(handler, type)
   },
 
-  /** Hears messages for a while: what it gives back ends that. */
+  /** Hears messages until the returned function is called. */
   hear(handler: MessageHandler, type: MessageType): () => void {
     const socket = held?.socket
     const id = socket?.addMessageHandler(handler, type)

@@ -4,9 +4,9 @@ import { ZynAlert } from '../frame/ZynAlert.ts'
 import { text } from '../texts.ts'
 import { refusalMessage } from './refusalMessage.ts'
 
-/** Tells the user what a reply says against him, for those who have the reply itself in hand. */
+/** Tells the user what the server has against his request, for callers that hold the reply itself. */
 export const ZynServerErrorReader = {
-  /** Errors of type "X" are meant for the user, the others for whoever asked. */
+  /** Shows errors of type "X"; the others are for the caller. */
   async read(reply: string): Promise<void> {
     const errors = readErrors(reply)
     if (errors?.length === 0) return ZynAlert.showAlert(text.returnedException + reply)

@@ -15,7 +15,7 @@ import { sessionLost } from './sessionCheck.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
-  /** `stored`: it comes from this device, not from the server. */
+  /** `stored`: the reply comes from this device, not from the server. */
   | { kind: 'reply'; reply: Reply; stored: boolean }
   /**
    * A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields; `text` is the
@@ -59,7 +59,7 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
     if (!manner.unattended) await told
   }
   if (isKnown && answer.kind === 'failed') return known
-  // A late one isn't for whoever works here by now.
+  // A reply that comes when another user, or another site, has taken over is not kept.
   const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()
   if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
   return answer
@@ -67,7 +67,7 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
 
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
-/** What is kept lies under the user and site of that moment. */
+/** The user and the site under which replies are kept now. */
 const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
 
 function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {

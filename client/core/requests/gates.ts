@@ -35,14 +35,17 @@ const measure = shared(async (): Promise<{ answer?: string; problem?: string }> 
 
 export const tellNetworkProblem = shared((problem: string) => ZynAlert.showAlert(problem))
 
-/** The phone's answer on its network, "Good" where a hosted page has no phone; nothing when it can't be asked, which the user has then been told. */
+/**
+ * The phone's answer on its network, "Good" where a hosted page has no phone. Undefined when the phone can't be asked; the user has been
+ * told then.
+ */
 export async function checkBandwidth(): Promise<string | undefined> {
   const { answer, problem } = await measure()
   if (problem) await tellNetworkProblem(problem)
   return answer
 }
 
-/** Why a request had better stay here. */
+/** Why a request had better not be sent now; undefined where the network is good enough. */
 export async function findNetworkProblem(): Promise<string | undefined> {
   const { answer, problem } = await measure()
   return answer?.includes('POOR') ? text.poorNetwork : problem
@@ -51,7 +54,7 @@ export async function findNetworkProblem(): Promise<string | undefined> {
 const reachable = new Set(['WiFi', 'Cell 2G', 'Cell 3G', 'Cell 4G', 'Ethernet', 'Cell generic'].map((one) => `${one} connection`))
 let checkedFirst = false
 
-/** Asks the server for its greeting and hands on whether it came: once a run, and not in hosted mode. */
+/** Asks the server for its greeting and tells `answer` whether one came: once after each start, and not in hosted mode. */
 export function checkIsNetworkActiveFirst(answer: (reached: boolean) => void): void {
   if (checkedFirst || session.hostedMode) return
   checkedFirst = true

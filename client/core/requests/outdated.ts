@@ -6,17 +6,17 @@ const separator = '~~~'
 const names = new Set(readList(keyValueStore.get(key), separator))
 
 /**
- * Kept replies, by their keys as stored, that a newer server may give otherwise: it is asked anew as soon as it can be reached. Until
- * then they are as good as ever, for nobody can work without them where there is no network.
+ * Kept replies, by their keys as stored, that a newer build of the server may give otherwise. The server is asked anew as soon as it can be
+ * reached; until then the kept replies serve, for without a network there is nothing else to work with.
  */
 export const outdated = {
   has: (name: string): boolean => names.has(name),
-  /** False when the next start would know nothing of it. */
+  /** False when the device couldn't note the keys: after the next start these replies would count as current. */
   add(found: readonly string[]): boolean {
     for (const name of found) names.add(name)
     return keyValueStore.set(key, [...names].join(separator))
   },
-  /** There is a new one, or none any more. */
+  /** The reply has been replaced by a new one, or deleted. */
   remove(name: string): void {
     if (!names.delete(name)) return
     if (names.size) keyValueStore.set(key, [...names].join(separator))

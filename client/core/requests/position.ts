@@ -45,7 +45,7 @@ export async function getCurrentLatLongPosition(reply: string): Promise<void> {
   }
 }
 
-/** Asks the web view where it is. Gives nothing once that is known, or the number of the reason why it isn't. */
+/** Asks the web view for its position. Undefined: the position is known now; a number: the reason why it isn't. */
 export function getCurrentLocation(): Promise<number | undefined> {
   const service = navigator.geolocation
   if (!service) return Promise.resolve(0)

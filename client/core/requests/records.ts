@@ -5,7 +5,7 @@ import type { EditedForm } from '../../../wire/records/recordData.ts'
 export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode' | 'keys'>> {
   object: string
   form: number
-  /** The form that comes after it, where the step goes there. */
+  /** The form to which the step leads, where it leads to another one. */
   next?: number
   step: 'open' | 'next' | 'add' | 'remove' | 'finish'
   /** The rows of the form that is left, as they would be sent. */
@@ -17,7 +17,7 @@ export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode'
   finish?: Finish
 }
 
-/** Nothing: this object doesn't work offline now, the request goes to the server. */
+/** How the phone has answered a step. Undefined: the object doesn't work offline now, and the request goes to the server. */
 export type Recorded = { kind: 'reply'; text: string } | { kind: 'declined' } | undefined
 
 let recorder: ((step: RecordStep) => Promise<Recorded>) | undefined

@@ -28,7 +28,7 @@ export interface Way extends UploadManner {
   mayGoOn?: boolean
 }
 
-/** `aborted`: whoever asked doesn't want to know any more. The server may have done the work. */
+/** `aborted`: the caller doesn't want the answer any more. The server may have done the work. */
 export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' }
 export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
 

@@ -4,8 +4,8 @@ import { heldRequests } from './heldRequests.ts'
 import { isReplaced } from './sessionMark.ts'
 
 /**
- * A file may be on its way for long. It is stopped as soon as somebody else signs in, here or in another page: the server would take
- * what arrives after that for his.
+ * A file may be on its way for long. It is stopped as soon as another user signs in, here or in another page: the server would take what
+ * arrives after that for a file of the new user.
  */
 export async function sendFile(request: ServletRequest, { signal, moved }: UploadManner): Promise<ServletReply> {
   const [end, over] = [new AbortController(), new AbortController()]
@@ -14,7 +14,7 @@ export async function sendFile(request: ServletRequest, { signal, moved }: Uploa
     if (heldRequests.areHeld || isReplaced()) stop()
   }
   signal?.addEventListener('abort', stop, { signal: over.signal })
-  // Another page has written whose session it is.
+  // Hears when another page notes that the session belongs to another user.
   addEventListener('storage', check, { signal: over.signal })
   const follow = (sent: number, of: number): void => {
     check()

@@ -2,7 +2,7 @@ import { heldRequests } from './heldRequests.ts'
 import { sessionLost, sessionTold } from './sessionCheck.ts'
 import { holdsSession } from './sessionMark.ts'
 
-/** Whether the server knows who is signed in here. `turned away`: not any more, and the user stands before the login screen. */
+/** Whether the server knows who is signed in here. `turned away`: the session is over, and the user stands before the login screen. */
 export type Standing = 'known' | 'no answer' | 'turned away'
 
 /**
@@ -18,7 +18,9 @@ export const enterServerBy = (work: () => Promise<Standing>): void => {
   enter = work
 }
 
-/** Whether a request may leave. A user who is turned away has read so when the answer comes; with `unattended` it doesn't wait for him. */
+/**
+ * Whether a request may leave. The answer for a user who is turned away comes when he has read so; an `unattended` request gets it at once.
+ */
 export async function enterServer({ sender, unattended }: { sender?: Sender; unattended?: boolean } = {}): Promise<Standing> {
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'

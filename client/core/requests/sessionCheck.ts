@@ -17,8 +17,8 @@ import { ZynServerErrorReader } from './ZynServerErrorReader.ts'
 let led: { at: number; to?: WallToWallPanel } = { at: Number.NEGATIVE_INFINITY }
 
 /**
- * The server has dropped the session: the user is told once, and stands before the login screen. `askedAt`: when the request left that
- * has learnt of the lost session. One that left before the last login says nothing of the present session.
+ * The server has dropped the session: the user is told once, and stands before the login screen. `askedAt`: when the request left that has
+ * met the lost session. A request from before the last login says nothing of the present session.
  */
 export async function sessionLost(askedAt = performance.now()): Promise<void> {
   const page = currentPage()
@@ -32,13 +32,13 @@ let telling: Promise<void> = Promise.resolve()
 /** Ends when the user has read that his session is over, and stands before the login. */
 export const sessionTold = (): Promise<void> => telling
 
-/** Somebody has been let in: from now on a lost session is his. */
+/** A user has been let in: when a session is lost from now on, it is his, and leads to the login again. */
 export function beginSession(): void {
   delete led.to
 }
 
 const leadToLogin = shared(async () => {
-  // Who has come without a login screen signs in where he has come from, and finds here what he has entered.
+  // A user who came without a login screen signs in again where he came from. His page stays open, with all that he has entered.
   if (!session.loginMode) return ZynAlert.showAlert(session.hostedMode ? text.sessionTimeout : text.noLoginMode)
   heldRequests.hold()
   keepPages()

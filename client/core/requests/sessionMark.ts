@@ -10,7 +10,7 @@ interface Mark {
 }
 
 const longestAnswer = 30_000
-/** So long a sign-in waits for that of another user. */
+/** How long a sign-in waits for the sign-in of another user. */
 const longestTurn = 15_000
 const pause = 200
 
@@ -70,7 +70,7 @@ export async function signInAs<Reply>(
   write(server, asked)
   const answer = await send()
   const accepted = answer.kind === 'reply' ? acceptedAs(answer.reply) : undefined
-  // A server that fails, or whose answer is lost, may have let him in before.
+  // A server that fails, or whose answer is lost, may have let the user in before.
   const isRefused = accepted === undefined && answer.kind !== 'not sent' && (answer.kind !== 'failed' || answer.status === 200)
   if (ZynStorage.getLocalItem(keyOf(server)) === asked)
     write(server, isRefused ? before : JSON.stringify({ user: accepted ?? user } satisfies Mark))

@@ -16,10 +16,10 @@ const errorPage = '/vetra/login/500.html'
 const storedKey = (key: string): string => (isGlobalKey(key) ? key : `${userKey(key)}_${pageValues.get('siteCode')}`)
 const userKey = (key: string): string => `${key}_${ownName(String(pageValues.get('userName')))}`
 
-/** Where the indexed store rules, it answers the reads; the key-value store has everything too, for those who need it at once. */
+/** Where the indexed store rules, it answers the reads. The key-value store has all texts, too, for callers that can't wait. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())
 
-/** Ends when it is known which store rules on this device. */
+/** Ends when it is known which of the two stores rules on this device. */
 let decided: Promise<unknown> = Promise.resolve()
 
 function writeNow(key: string, value: string): boolean {
@@ -27,7 +27,7 @@ function writeNow(key: string, value: string): boolean {
   return keyValueStore.set(key, value, (error) => {
     debug(`ZynStorage :: SetItem Exception :: ${errorText(error)}`)
     length('')
-    // No value is better than one from before.
+    // An outdated value would be worse than none.
     keyValueStore.remove(key)
     length('after remove ')
   })
@@ -49,24 +49,24 @@ export const ZynStorage = {
     decided = indexedStore.probe().then((found) => found && keyValueStore.set('Preference', found))
   },
 
-  /** Under the key rule: for this user and site, unless the key is one for all. Empty when there is none. */
+  /** The text under a key: that of this user and site, unless the key is one for all. Empty when there is none. */
   async getItem(key: string): Promise<string> {
     const name = storedKey(key)
     await decided
     const own = pageValues.own(key)
     if (own !== undefined) return checkNull(own).trim()
     const found = usesIndexedStore() && (await indexedStore.getIndexedDBStoreItem(name).catch(() => ''))
-    // What was saved before the indexed store answered for the first time lies in the other one only.
+    // What was saved before the indexed store first answered lies in the key-value store only.
     return found || checkNull(keyValueStore.get(name)).trim()
   },
 
   isOutdated: (key: string): boolean => outdated.has(storedKey(key)),
   setOutdated: (key: string): void => void outdated.add([storedKey(key)]),
 
-  /** As it stands under that very key, at once. */
+  /** The text under this very key, at once; neither user nor site is added to the key. */
   getLocalItem: (key: string): string | null => pageValues.get(key),
 
-  /** False when the device couldn't keep it; null removes it. */
+  /** Null removes the text. False when the device couldn't keep it. */
   async setItem(key: string, value: string | null): Promise<boolean> {
     if (value === null) return ZynStorage.removeItem(key)
     if (['', 'null'].includes(key.trim())) return false
@@ -86,7 +86,8 @@ export const ZynStorage = {
       await dropCopies()
       return !isGlobalKey(key) || keyValueStore.get(name) !== null || writeNow(name, value)
     } catch {
-      // Reads must not find the value from before, unless a newer one came meanwhile. A store that is away is not read.
+      // The indexed store must not give back the value from before, unless a newer one came meanwhile. A store that doesn't answer isn't
+      // read.
       if (![value, null].includes(keyValueStore.get(name))) return false
       return indexedStore.removeIndexedDbItem(name).then(
         () => false,
@@ -99,10 +100,10 @@ export const ZynStorage = {
   getUserItem: (key: string): string | null => keyValueStore.get(userKey(key)),
   setUserItem: (key: string, value: string): boolean => keyValueStore.set(userKey(key), value),
 
-  /** False when the device keeps it all the same. */
+  /** False when the device couldn't delete the text. */
   removeItem: (key: string): Promise<boolean> => ZynStorage.removeStoredItem(storedKey(key)),
 
-  /** The same for a key as `getKeys` gives it. */
+  /** `removeItem` for a key as `getKeys` gives it. */
   async removeStoredItem(name: string): Promise<boolean> {
     outdated.remove(name)
     pageValues.forget(name)

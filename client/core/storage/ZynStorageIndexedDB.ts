@@ -13,7 +13,10 @@ const database = new Database('ZynStorageIDB', (made) => {
   made.createObjectStore(values, { keyPath: 'keyId' })
 })
 
-/** Tables by the name that they would have: the server doesn't mind in which case a user types his, and his files must not lie apart for it. */
+/**
+ * The tables that exist, by the names that this page would give them: the server doesn't mind in which case a user types his name, and his
+ * files must not lie apart for that.
+ */
 const tables = new Map<string, string>()
 const fileTable = (user = ownName(String(pageValues.get('userName')))): string => tables.get(`Contents_${user}`) ?? `Contents_${user}`
 
@@ -52,7 +55,10 @@ export const ZynStorageIndexedDB = {
   getIndexedDBStoreKeys: async (): Promise<string[]> =>
     (await read(values, 'Error reading keys from IndexedDB [ getIndexedDBStoreKeys() ]', (store) => store.getAllKeys())).map(String),
 
-  /** Makes a user's table of files, unless he has one. The name is that with which he signs in; without it the present user is meant, here and below. */
+  /**
+   * Makes a user's table of files, unless he has one. `user` is the name with which he signs in; without it the present user is meant, here
+   * and below.
+   */
   async createTable(user?: string): Promise<void> {
     const name = fileTable(user)
     await database.change(
@@ -80,7 +86,10 @@ export const ZynStorageIndexedDB = {
       },
     )
   },
-  /** Fails when there is a record of that id. It is on the disk before it counts as kept: nobody can take the same picture again. */
+  /**
+   * Fails when there is a record of that id already. The file is on the disk before it counts as kept: nobody can take the same picture
+   * again.
+   */
   insertData(record: FileRecord, user?: string): Promise<void> {
     offerFileReader()
     return write(fileTable(user), 'Exception insertData : ', (table) => table.add(record), 'strict')
@@ -96,7 +105,7 @@ export const ZynStorageIndexedDB = {
   getFileFromIndex: (index: 'DOC_ID' | 'OFFLINE_FILE_NAME', value: string): Promise<FileRecord | undefined> =>
     read(fileTable(), 'Exception in getFileFromIndex() : ', (table) => table.index(index).get(value)),
 
-  /** Finds out what the web view can do, in the form in which it is remembered; nothing when it doesn't answer. */
+  /** What the web view can do, as the text that `getPreference` reads; undefined when the indexed store doesn't answer. */
   async probe(): Promise<string | undefined> {
     if (!globalThis.indexedDB) return 'isIDBSupported=No&isTableCreated=No&isBlobSupported=No'
     const works = <T>(request: Request<T>): Promise<boolean> =>

@@ -1,6 +1,6 @@
 import { session } from '../session.ts'
 
-/** With stored connections each has kept replies of its own. */
+/** Where connections are stored on the device, each keeps replies of its own. */
 export const connectionKey = (key: string): string => (session.page.userConnections ? session.connectionKeyPrefix : '') + key
 
 /** For a reply that all connections once shared: two servers on one phone may describe the same object in two ways. */

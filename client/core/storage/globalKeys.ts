@@ -8,7 +8,7 @@ export const readKeyList = (text: string | null): string[] => {
   return readList(list.includes('[') ? list.slice(1, -1) : list)
 }
 
-/** Stored once for all users of the device; every other key belongs to a user and his site. */
+/** Keys that are stored once for all users of the device; every other key belongs to a user and his site. */
 export const globalKeys = new Set([
   ...['hostUrl', 'apkVersion', 'USERNAME', 'PASSWORD', 'curConnection', 'clientLogoPath', 'SYNC_DATA_DATE', 'MAX_DCR_DATE'],
   ...['SYSTEM_DATE', 'SYNC_FROM_SERVER', 'SYSTEM_DISP_DATE', 'registerIdOrDeviceToken', 'CURR_CONN_ID', 'Preference', 'BUILD_NO'],
@@ -19,7 +19,10 @@ export const globalKeys = new Set([
   ...readKeyList(keyValueStore.get('localStoreageKeys')),
 ])
 
-/** Which objects a user can work with offline, and whose session a server has: read at once, whoever has signed in, and however. */
+/**
+ * How further keys for all users begin: which objects a user can work with offline, and whose session a server has. They are read at once,
+ * whoever has signed in, and however.
+ */
 const families = ['OFFLINE-OBJ-', 'SIGNED_IN@']
 
 export const isGlobalKey = (key: string): boolean => globalKeys.has(key) || families.some((start) => key.startsWith(start))

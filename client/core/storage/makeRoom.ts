@@ -1,10 +1,10 @@
 import { debug } from '../../../kit/log.ts'
 
-/** What can be fetched again, and is given up when a transaction finds no room: lists, searches, images. */
+/** Deletes what can be fetched again (lists, searches, images), for a transaction that finds no room. True when something has gone. */
 type Spare = () => Promise<boolean>
 const spares = new Set<Spare>()
 
-/** Rooms that keep such things say how to let them go. True when there was something. What offline work needs is never among them. */
+/** Each room that keeps such things adds a function that deletes them. What work without a network needs is never among them. */
 export const canSpare = (letGo: Spare): void => void spares.add(letGo)
 
 /** True when something has gone, so that another try may succeed. */

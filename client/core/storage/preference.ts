@@ -7,7 +7,10 @@ interface Preference {
   isBlobSupported?: string
 }
 
-/** Of a browser that empties its stores while the client runs: files are looked for where they were kept. */
+/**
+ * The text that was read last. A browser may empty its stores while the client runs, and files must still be looked for where they were
+ * kept.
+ */
 let last: string | null = null
 
 /** What the first start found out about the web view: three values, known by their places, whatever their names. */

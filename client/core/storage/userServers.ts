@@ -12,7 +12,7 @@ const read = (): Record<string, string> | undefined => JSON.parse(keyValueStore.
  */
 export function ownName(user: string, server = session.server.hostUrl): string {
   const [name, own] = [nameOf(server), read()?.[user.toLowerCase()]]
-  // Folders are named like this, too, and take few signs.
+  // Folders bear this name, too, and few signs are allowed there.
   return own === undefined || own === name ? user : `${user}@${name.replace(/[^\w.-]/g, '_')}`
 }
 

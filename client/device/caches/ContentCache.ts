@@ -23,7 +23,7 @@ const alphabet = 'abcdefghijklmnopqrstuvwxyz0123456789'
 const newLocalId = (): string =>
   `${Date.now()}_${Array.from(crypto.getRandomValues(new Uint32Array(10)), (number) => alphabet[number % alphabet.length]).join('')}`
 
-/** One rule for all who come: a device without files of its own has the indexed store only. */
+/** Where the files of a user are cached, whoever asks. A device without files of its own has the indexed store only. */
 function backEnd(user: string): FileCache {
   if (!hasFileSystem()) return ZynIDBCache(user)
   return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
@@ -33,23 +33,31 @@ function backEnd(user: string): FileCache {
 const presentUser = (): string => ownName(String(ZynStorage.getLocalItem('userName')))
 
 type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>
-/** The files are those of whoever is signed in when he asks, not when his turn comes. */
+/**
+ * Does work on cached files one after another. The files are those of the user who was signed in when the work was asked for, not when its
+ * turn comes.
+ */
 function turns(): Turn {
   const next = oneByOne()
   return (work, user = presentUser()) => next(() => work(backEnd(user)))
 }
-/** Changes come one after another, so that none is lost; uploads too, so that nothing goes twice, but nobody else waits for them. */
+/**
+ * Changes run one after another, so that none is lost. Uploads do, too, so that no file goes twice; but they have a turn of their own, and
+ * no change waits for them.
+ */
 const inTurn = turns()
 const uploading = turns()
 
 let isListed = (_: string): boolean => true
 
-/** Whoever keeps the list of what is to be uploaded says what stands on it. A file that isn't found from there would count as lost. */
+/**
+ * `check` says whether a file stands on the list of what is to be uploaded. Such a file is not deleted: the list would count it as lost.
+ */
 export const spareListed = (check: (localId: string) => boolean): void => {
   isListed = check
 }
 
-/** Only what the server has, too, may go, however long nobody has looked at it. */
+/** Whether a file may be deleted: only if the server has it, too, however long nobody has looked at it. */
 const isSpare = ({ sync_status, local_id }: OfflineAttachmentRecord): boolean => sync_status === '1' && !isListed(local_id)
 
 async function deleteLeastUsedFiles(cache: FileCache): Promise<void> {
@@ -61,7 +69,7 @@ async function deleteLeastUsedFiles(cache: FileCache): Promise<void> {
   }
 }
 
-/** Runs after every change. If it fails, the change itself has been made all the same. */
+/** Runs after every change. If tidying fails, the change itself has been made all the same. */
 const tidy = (cache: FileCache): Promise<void> | undefined =>
   logged('ContentCache', 'deleteLeastUsedFiles', async () => {
     await deleteLeastUsedFiles(cache)
@@ -88,7 +96,7 @@ export async function letUploadedGo(): Promise<boolean> {
 
 /** The one way to files that wait on this phone. */
 export const ContentCache = {
-  /** Answers with its local id; throws when the device can't keep it. */
+  /** Gives back the file's local id; throws when the device can't keep the file. */
   addFileRecord: (file: NewFile): Promise<string> =>
     inTurn(async (cache) => {
       const now = Date.now()
@@ -125,7 +133,10 @@ export const ContentCache = {
       await tidy(cache)
     }),
 
-  /** Uploads these files one after another and marks each that has arrived; none goes twice. Those that can't be found stay out of it. */
+  /**
+   * Uploads these files one after another and marks each that has arrived; none goes twice. Files that can't be found are left out of the
+   * result.
+   */
   sync(localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> {
     const user = presentUser()
     return uploading(async (cache) => {

@@ -13,9 +13,9 @@ export interface OfflineAttachmentRecord extends FileRecord {
   file_type: string
   source_type: 'L'
   timestamp: number
-  /** "1" once it has reached the server. */
+  /** "1" once the file has reached the server. */
   sync_status: '0' | '1'
-  /** What the server had against it, perhaps without a word. */
+  /** Why the server doesn't take the file; empty when it gave no reason. */
   refusal?: string
   doc_id: string
   last_used: number
@@ -26,10 +26,10 @@ export interface FileCache {
   readonly name: 'ZynIDBCache' | 'ZynFileSystemCache'
   add(record: OfflineAttachmentRecord): Promise<void>
   read(localId: string): Promise<OfflineAttachmentRecord | undefined>
-  /** All that lie there. */
+  /** The records of all cached files. */
   readAll(): Promise<OfflineAttachmentRecord[]>
   update(record: OfflineAttachmentRecord): Promise<void>
   remove(localId: string): Promise<void>
-  /** Its content, from wherever it lies. */
+  /** The content of a record's file, from wherever it lies. */
   contentOf(record: OfflineAttachmentRecord): Promise<Blob>
 }

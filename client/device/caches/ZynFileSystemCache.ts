@@ -5,7 +5,7 @@ const files = 'orel/cache/offline_data/files'
 const metadata = 'orel/cache/offline_data/metadata'
 const fileName = (localId: string): string => `${localId}.du`
 
-/** As it lies beside its file: the caller's name of the file has a field of its own there. Records of before don't say whose they are. */
+/** A record as it is stored beside its file. `offline_file_name` is the caller's name for the file; older records don't name their user. */
 type Stored = OfflineAttachmentRecord & { offline_file_name: string; user_name?: string }
 
 const localIds = (): Promise<string[]> => fileNames(metadata)

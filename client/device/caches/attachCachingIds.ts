@@ -7,7 +7,7 @@ const keyOf = (object: string, editorId: string): string => `${object}${editorId
 /** Ids of the cached files that go with what is being entered, whoever has added them. */
 export const attachCachingIds = (object: string, editorId: string): string[] => readList(keyValueStore.get(keyOf(object, editorId)))
 
-/** False when the device couldn't keep it: the file would never be sent. */
+/** Notes the id of a cached file. False when the device couldn't keep the note: the file would never be sent. */
 export function addAttachCachingId(object: string, editorId: string, id: string | null): boolean {
   if (!id) return true
   if (!keyValueStore.lasting) debug('storage not supported')

@@ -2,8 +2,8 @@ import { logged } from '../../../kit/log.ts'
 import type { FileCache } from './OfflineAttachmentRecord.ts'
 
 /**
- * The indexed store of some web views doesn't answer at the first start, and photos go among the files of the phone. At the next start
- * it does, and gets the new ones; those of before are still found where they lie.
+ * The indexed store of some web views doesn't answer at the first start, and photos go among the files of the phone. From the next start on
+ * the store answers and gets the new photos; the older ones are still found among the files.
  */
 export function besideFiles(store: FileCache, files: FileCache): FileCache {
   const older = <T>(work: () => Promise<T>): Promise<T | undefined> =>

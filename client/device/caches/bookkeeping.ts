@@ -2,7 +2,7 @@ import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import type { OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
-/** Copies for page scripts. They are written from the records, since the web view may lose the last seconds of this store. */
+/** Copies for page scripts. They are written from the records, since the web view may lose what was last written to the key-value store. */
 export function writeBookkeeping(records: readonly OfflineAttachmentRecord[]): void {
   const inOrder = [...records].sort((one, other) => one.timestamp - other.timestamp)
   const objects = {

@@ -8,7 +8,7 @@ export type Note = (localId: string, news: Partial<OfflineAttachmentRecord>) => 
 
 export interface UploadManner {
   until?: AbortSignal
-  /** Also what the server has refused before. */
+  /** Sends files again that the server has refused before. */
   again?: boolean
   /** Asked before each file, and told while one is moving. False: no further file is sent. */
   mayGoOn?(isMoving: boolean): Promise<boolean>
@@ -61,7 +61,7 @@ export async function uploadFiles(
 
 const tooSlow = 408
 
-/** Some servers only have a status for files that are too large. */
+/** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */
 function refusalOf(answer: Answer<unknown>): string | undefined {
   if (answer.kind === 'refused') return answer.message
   const isMeant = answer.kind === 'failed' && answer.status >= 400 && answer.status <= 500 && answer.status !== tooSlow

@@ -9,7 +9,7 @@ import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } from './records.ts'
-// Shows what is told here.
+// Shows how far the downloads are that are told here.
 import '../downloads/ZynScopeDownloadInfo.ts'
 import { text } from '../texts.ts'
 import { storeDataModelListForRefresh } from './refreshList.ts'
@@ -29,7 +29,7 @@ async function downloading<T>(work: () => Promise<T>): Promise<T | undefined> {
   return result
 }
 
-/** Objects that work without a network: read at once by everybody who opens one. */
+/** Keeps the names of the objects that work without a network. Whoever opens an object reads them at once. */
 async function keepOfflineObjects(names: string): Promise<void> {
   const key = `OFFLINE-OBJ-${ownName(session.user.userID)}`
   if (ZynStorage.getLocalItem(key) === names) return
@@ -38,7 +38,7 @@ async function keepOfflineObjects(names: string): Promise<void> {
 
 /** Named data sets that the server lets a phone keep. */
 export const ZynDMHandler = {
-  /** Which of them the user may have, and which objects work without a network. Asked after each sign-in that has reached the server. */
+  /** Asks which data models the user may have, and which objects work without a network: after each sign-in that has reached the server. */
   async getDataModelLog(): Promise<void> {
     const answer = await ask(dataModelLog, {}, quiet)
     if (answer.kind !== 'reply') return
@@ -46,7 +46,7 @@ export const ZynDMHandler = {
     await replaceLog(answer.reply.log)
   },
 
-  /** All that the server lists, one file after another. */
+  /** Downloads all data models that the server lists, one file after another. */
   async downloadDataModels(): Promise<void> {
     await downloading(async () => {
       const answer = await ask(scopeFiles, { name: '', scopeParameters: '' }, quiet)
@@ -62,7 +62,7 @@ export const ZynDMHandler = {
     })
   },
 
-  /** One, for a scope; answers with its rows, or with nothing when they haven't come. */
+  /** Downloads one data model, for a scope. Gives back its rows; empty when they haven't come. */
   async downloadDataModel(name: string, scopeParameters = '', scopeKey = ''): Promise<string> {
     if (!isOnline()) {
       debug('Requested data model not found. ')
@@ -81,7 +81,7 @@ export const ZynDMHandler = {
     return rows ?? ''
   },
 
-  /** After a while the server wants its data models fetched anew. */
+  /** Fetches anew the data models whose time is over. */
   async updateInvalidDatamodels(): Promise<void> {
     await loadRecords()
     for (const name of new Set([...expiredNames(), ...(await expiredCopies())])) await ZynDMHandler.downloadDataModel(name)

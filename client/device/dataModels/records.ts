@@ -12,7 +12,7 @@ export function prepareDataModelLogMap(log: string): void {
   for (const one of readDataModelLog(log)) records().set(one.dataModelName, one)
 }
 
-/** What the user may keep from now on. */
+/** Takes the server's list of the data models that the user may keep from now on. */
 export async function replaceLog(log: string): Promise<void> {
   records().clear()
   prepareDataModelLogMap(log)
@@ -26,12 +26,12 @@ export async function mergeIntoLog(details: string): Promise<void> {
   await ZynStorage.setItem(logKey(), writeDataModelLog([...records().values()]))
 }
 
-/** After a sign-in without a network there is only what was kept. */
+/** Reads the list that was kept: after a sign-in without a network there is no other. */
 export async function loadRecords(): Promise<void> {
   if (!records().size) prepareDataModelLogMap(await ZynStorage.getItem(logKey()))
 }
 
-/** A date that can't be read keeps nobody from his work. */
+/** Whether a date is over. A date that can't be read never is, for it must keep nobody from his work. */
 export function hasExpired(date: string): boolean {
   const end = readDate(date, session.server.applDateTime)
   return end !== undefined && end.getTime() <= Date.now()

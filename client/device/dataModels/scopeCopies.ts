@@ -12,29 +12,29 @@ const usesFiles = (): boolean => session.page.callerInterface === 'MOBILE' && !s
 const folder = (): string => `scopeData/${ownName(session.user.userID)}`
 /** Two sites have different rows under the same name. */
 const siteFolder = (): string => `${folder()}/${session.application.siteCode}`
-/** Where the phone keeps no files. Each site has texts of its own anyway. */
+/** The key of a copy where the phone keeps no files. Texts are stored site by site anyway. */
 const textKey = (file: string): string => `DATA_MODEL_STR-${file}`
 
 /** Where a copy lies: the server names the files of scopes as it likes. */
 interface Copy {
   file: string
-  /** The date with which it came. What the server says later holds for newer rows, not for these. */
+  /** Until when these rows may be used, as the server said with them. A later date of the server is for newer rows. */
   expires: string
 }
 
-/** A text names a file of before there were folders for sites; it had no date of its own. */
+/** A bare text names the file of an older copy, from before each site had a folder: such a copy has no date. */
 type Noted = Copy | string
 const listKey = 'DATA_MODEL_FILES'
 const readFileList = async (): Promise<Record<string, Noted>> => JSON.parse((await ZynStorage.getItem(listKey)) || '{}')
 const inTurn = oneByOne()
-/** A form may ask for several at once. */
+/** One after another, for a form may ask for several data models at once. */
 const noteFile = (name: string, copy: Copy): Promise<boolean> =>
   inTurn(async () => ZynStorage.setItem(listKey, JSON.stringify({ ...(await readFileList()), [name]: copy })))
 
 /** A data model has a copy for each scope that was asked for. */
 const copyName = (model: string, scopeKey = ''): string => (scopeKey ? `${model}?${scopeKey}` : model)
 
-/** Fetches a file; the copy from before stays until a whole one has come. `log`: what the server has said of it just now. */
+/** Fetches a file; the copy from before stays until a whole one has come. `log`: what the server has just said of the data model. */
 export async function fetchCopy(path: string, log: string, model = modelOfPath(path), scopeKey = ''): Promise<Answer<string>> {
   const answer = await ask(scopeFile, { path }, { busy: false })
   if (answer.kind !== 'reply') return answer
@@ -48,13 +48,13 @@ export async function fetchCopy(path: string, log: string, model = modelOfPath(p
 const fileOf = (path: string): string => path.trim().split('/').at(-1) ?? ''
 const modelOfPath = (path: string): string => modelOfFile(fileOf(path).replace(/\.\w+$/, ''))
 
-/** Data models whose rows have had their time, but for those of scopes: nobody knows which of these are still wanted. */
+/** Data models whose copies have expired. Copies for a scope are left out: nobody knows which of them are still wanted. */
 export async function expiredCopies(): Promise<string[]> {
   const copies = Object.entries(await readFileList())
   return copies.flatMap(([name, copy]) => (typeof copy === 'object' && !name.includes('?') && hasExpired(copy.expires) ? name : []))
 }
 
-/** Empty when there is none, or its time is over. */
+/** The rows of a copy; empty when there is no copy, or it has expired. */
 export async function readCopy(model: string, scopeKey = ''): Promise<string> {
   const found = (await readFileList())[copyName(model, scopeKey)]
   if (!found) return ''

@@ -6,7 +6,10 @@ import { text } from '../texts.ts'
 
 /** A line that says what is being downloaded, and how far it is. */
 export class DownloadInfo {
-  /** A screen may give it a place of its own. Elsewhere it lies over the page, above the footer, while there is something to say. */
+  /**
+   * The element of the line. A screen may give it a place of its own; elsewhere it lies over the page, above the footer, while there is
+   * something to say.
+   */
   readonly element = document.createElement('div')
   private status = ''
   private percent?: number
@@ -16,7 +19,7 @@ export class DownloadInfo {
     this.element.className = 'containerOfDownloadInfo'
   }
 
-  /** Nothing to say takes the line away, and its bar. */
+  /** An empty status takes away the line and its bar. */
   setStatus(status: string): void {
     this.status = status
     if (!status) this.percent = undefined
