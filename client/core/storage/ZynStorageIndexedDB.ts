@@ -55,10 +55,7 @@ export const ZynStorageIndexedDB = {
   getIndexedDBStoreKeys: async (): Promise<string[]> =>
     (await read(values, 'Error reading keys from IndexedDB [ getIndexedDBStoreKeys() ]', (store) => store.getAllKeys())).map(String),
 
-  /**
-   * Makes a user's table of files, unless he has one. `user` is the name with which he signs in; without it the present user is meant, here
-   * and below.
-   */
+  /** Makes a user's table of files, unless he has one. `user` is his `ownName`; without it the present user is meant, here and below. */
   async createTable(user?: string): Promise<void> {
     const name = fileTable(user)
     await database.change(

@@ -29,7 +29,7 @@ function backEnd(user: string): FileCache {
   return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
 }
 
-/** By the name with which the user of this page has signed in, whatever his user code is: his files lie under it. */
+/** The name under which the files of this page's user lie. It is made from the name with which he has signed in, not from his user code. */
 const presentUser = (): string => ownName(String(ZynStorage.getLocalItem('userName')))
 
 type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>

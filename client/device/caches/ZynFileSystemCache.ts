@@ -10,7 +10,7 @@ type Stored = OfflineAttachmentRecord & { offline_file_name: string; user_name?:
 
 const localIds = (): Promise<string[]> => fileNames(metadata)
 
-/** Cached files among the files of the phone, each with its record beside it. Users are told apart by the names with which they sign in. */
+/** Cached files among the files of the phone, each with its record beside it. `user` is his `ownName`. */
 export function ZynFileSystemCache(user: string): FileCache {
   async function write({ content: _, ...record }: OfflineAttachmentRecord): Promise<void> {
     const stored: Stored = { ...record, file_name: fileName(record.local_id), offline_file_name: record.file_name, user_name: user }

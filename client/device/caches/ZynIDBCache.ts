@@ -2,7 +2,7 @@ import { getPreference } from '../../core/storage/preference.ts'
 import { ZynStorageIndexedDB as indexedStore } from '../../core/storage/ZynStorageIndexedDB.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
-/** Cached files in the table that a user has in the indexed store, under the name with which he signs in. */
+/** Cached files in the table that a user has in the indexed store, under his `ownName`. */
 export function ZynIDBCache(user: string): FileCache {
   /** The table is made with a stored connection; not everybody who works here has one. */
   async function withTable<T>(work: () => Promise<T>): Promise<T> {
