@@ -42,6 +42,8 @@ export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | { kind: 'row
 /** What a form or a list of rows has drawn, and where its user can enter something. Checks, refusals and the way back go by it. */
 export interface Drawn {
   element: HTMLElement
+  /** What stays in sight above it, in the band with the name of the record. */
+  above?: HTMLElement
   /** One in a free form, none to many in a list. A list adds a row here when it is opened there, and takes it out when it is closed. */
   entryRows: EntryRow[]
   /** Brings the input of a field before the user; null where it takes no entry here. */

@@ -75,7 +75,7 @@ export class ZynEditorContainer extends WallToWallPanel {
       html`<button class="button" @click=${() => this.back()}>${frame.close}</button>`
     this.setHeaderAt(isBooked ? '' : close || null, 2)
     this.setHeader(drawOptions(editor))
-    this.addSubHeader(isShown ? editor.ways.drawHeader(editor) : null)
+    this.addSubHeader(isShown ? html`${editor.ways.drawHeader(editor)}${place.above}` : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
     if (place.kind === 'broken') return drawBroken(place)

@@ -88,4 +88,16 @@ export const text = texts({
     'В форме «{form}» записи «{object}» пока ничего нет. Добавьте первую строку.',
   ],
   noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
+
+  // Scanning
+  scanOrType: ['Scan or type', 'Сканируйте или введите'],
+  scanOrSkip: ['Scan, type or skip', 'Сканируйте, введите или пропустите'],
+  useCamera: ['Scan with the camera', 'Сканировать камерой'],
+  step: ['Step {} of {}', 'Шаг {} из {}'],
+  stepsDone: ['Steps done', 'Пройденные шаги'],
+  unknownCode: ['This code is unknown. Scan it again, or type the number.', 'Неизвестный код. Сканируйте ещё раз или введите номер.'],
+  allScanned: ['All scanned', 'Всё отсканировано'],
+  scanAgain: ['Scan again', 'Сканировать заново'],
+  yes: ['Yes', 'Да'],
+  no: ['No', 'Нет'],
 })

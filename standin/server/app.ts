@@ -11,6 +11,7 @@ import { answerWith, takeFaults } from './faults.ts'
 import type { Arrivals } from './instructions.ts'
 import { dataModels } from './lookups/dataModels.ts'
 import { lookups } from './lookups/lookups.ts'
+import { scanning } from './lookups/scanning.ts'
 import { addresses } from './maps/addresses.ts'
 import { tiles } from './maps/tiles.ts'
 import { menus } from './menus/menus.ts'
@@ -42,6 +43,7 @@ const sessionAnswers: SessionAnswers = {
   ...tagging,
   ...actions,
   ...lookups,
+  ...scanning,
   ...editing,
   ...booking,
   ...summaries,

@@ -7,6 +7,7 @@ import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
 import { parentRow } from '../rows/parentRow.ts'
+import { drawScanInput } from '../scan/drawScanInput.ts'
 import { text } from '../texts.ts'
 import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
 
@@ -33,11 +34,14 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
+  const scan = drawScanInput(editor, shown, until)
   // Once the form stands before the user.
   setTimeout(() => {
     if (until.aborted) return
-    focusToNextWidget(element)
+    // Who opens a row again wants to look at it first.
+    if (scan && (shown.before?.isNew ?? mode === 'A')) scan.focus()
+    else focusToNextWidget(element)
     DefaultItemChange(editor, formNo, domID)
   })
-  return { element, entryRows: [shown], bringOut: (field) => bringOut(element, field) }
+  return { element, above: scan?.element, entryRows: [shown], bringOut: (field) => bringOut(element, field) }
 }

@@ -1,0 +1,24 @@
+import type { Exchange } from '../exchange.ts'
+
+/** Where a scanned code is looked up: the record of `table` that has it in `field`. Its `retField` is the answer, which goes by the name `retCol`. */
+export interface ScanLookup {
+  table: string
+  field: string
+  retField: string
+  retCol: string
+}
+
+/** What a scanned code stands for; empty when nobody knows it. */
+export const scanLookup: Exchange<ScanLookup & { code: string }, string> = {
+  method: 'POST',
+  path: '/vetra/ScanLookupServlet',
+  body: 'none',
+  parameters: ({ table, field, retField, retCol, code }) => ({
+    TABLE: table,
+    FIELD: field,
+    RETFIELD: retField,
+    RET_COL: retCol,
+    VALUE: code,
+  }),
+  read: (text) => text.trim(),
+}
