@@ -80,6 +80,8 @@ export interface Form extends Partial<Omit<ObjFormDetails, 'no' | 'TranIdCols'>>
   /** What an editor offers on it. */
   buttons?: FormButton['name'][]
   columns: Column[]
+  /** The column whose object's records are offered: the user of the form chooses among them. */
+  offers?: string
   /** The rows that a new record has in it. */
   initial?: Record<string, string>[]
 }
@@ -139,7 +141,15 @@ const objectValues: Fields<BusinessObject> = {
 }
 const formValues: Fields<Form> = {
   ...texts(formFields),
-  ...{ title: 'text', rows: 'value', listed: 'list of texts?', buttons: 'list of texts?', columns: 'list', initial: 'list?' },
+  ...{
+    title: 'text',
+    rows: 'value',
+    listed: 'list of texts?',
+    offers: 'text?',
+    buttons: 'list of texts?',
+    columns: 'list',
+    initial: 'list?',
+  },
 }
 const columnValues: Fields<Column> = {
   ...texts(layoutAttributes.ColumnObject),
@@ -173,11 +183,13 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntry(file, object, 'the object', objectValues)
   const { forms, actions = [], links = [] } = object
   checkEntries(file, forms, formValues)
-  for (const [index, { title, columns, rows, initial = [] }] of forms.entries()) {
+  for (const [index, { title, columns, rows, offers, initial = [] }] of forms.entries()) {
     checkEntries(file, columns, columnValues)
     checkEntries(file, initial, texts(columns.map(({ name }) => name)))
     const open = columns.find(({ key, protect }) => key && !protect)
     if (open) throw new CompanyMistake(`${file}.json: "${open.name}" needs "protect": the server gives out the keys.`)
+    if (offers && !columns.some(({ name, object }) => name === offers && object))
+      throw new CompanyMistake(`${file}.json: "${title}" offers "${offers}", which is no column of its own with an object.`)
     const lost = columns.find((column) => !forms[(linesOf(column) ?? 1) - 1])
     if (lost) throw new CompanyMistake(`${file}.json: "${lost.name}" is made of form ${linesOf(lost)}, and there is none.`)
     const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))

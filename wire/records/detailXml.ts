@@ -93,6 +93,16 @@ export const isNewRow = (updateFlag: string | null | undefined, dbID: string | n
   updateFlag ? updateFlag.toUpperCase() === 'A' : !dbID
 export const isDeleted = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?.attributes.updateFlag?.toUpperCase() === 'D'
 
+/** The field of rows that a form offers to its user: "true" once he has chosen the row. */
+export const selectBox = 'selectbox'
+/** Rows that somebody has added himself have no such field. */
+export const isLeftOpen = (box?: string | null): boolean => box != null && box.trim().toLowerCase() !== 'true'
+/** A new row that is only offered: it is neither sent nor counted. */
+export const isOffered = ({ attributes, fields }: DetailRow): boolean =>
+  isLeftOpen(fields.get(selectBox)?.value) && isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)
+/** Whether a row belongs to its record as it stands. */
+export const isChosen = (row: DetailRow): boolean => !isDeleted(row) && !isOffered(row)
+
 /** The server takes over only rows whose "attribute" element says that something has changed. */
 const markChanged = (attribute: string): string =>
   attribute.includes('IS_CHANGE') ? attribute : attribute.replace(/<attribute(?![\w.-])/gi, '$& IS_CHANGE = "Y" ')

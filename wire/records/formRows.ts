@@ -5,10 +5,12 @@ import {
   type DetailRow,
   domIDsOf,
   findDetails,
+  isLeftOpen,
   isNewRow,
   isRow,
   newRowAttributes,
   normalDomID,
+  selectBox,
 } from './detailXml.ts'
 
 /** Rows of forms, in a root with a "Detail<form>" for each (`detailXml.ts`). */
@@ -51,8 +53,9 @@ export function splitForms(xml: string, forms: readonly number[]): Map<number, s
     const domIDs = domIDsOf(details)
     return details.map((detail, index) => {
       detail.setAttribute('domID', domIDs[index]!)
-      // What the server puts into a new record counts also when nobody touches it.
-      if (attributeOf(detail) && isNew(detail)) mark(detail, 'A')
+      // What the server puts into a new record counts also when nobody touches it, but not what it only offers.
+      const isOffered = isLeftOpen(detail.getElementsByTagName(selectBox)[0]?.textContent)
+      if (attributeOf(detail) && isNew(detail) && !isOffered) mark(detail, 'A')
       return detail.outerHTML
     })
   }
@@ -62,6 +65,7 @@ export function splitForms(xml: string, forms: readonly number[]): Map<number, s
 const find = (rows: string, form: number): Element[] => (rows ? findDetails(rows, form) : [])
 const domIDOf = (detail: Element): string => detail.getAttribute('domID') ?? ''
 
+const isGivenUp = (detail: Element): boolean => attributeOf(detail)?.getAttribute('updateFlag')?.toUpperCase() === 'D'
 const isNew = (detail: Element): boolean => isNewRow(attributeOf(detail)?.getAttribute('updateFlag'), detail.getAttribute('dbID'))
 
 /** The server takes over only rows that say so themselves. */
@@ -95,7 +99,8 @@ export function mergeRows(before: string, changed: string, form: number): string
   for (const detail of find(changed, form)) {
     const id = normalDomID(domIDOf(detail))
     const known = all.get(id)
-    if (known && !isNew(known) && contentOf(known) === contentOf(detail)) continue
+    const isSame = known && isGivenUp(known) === isGivenUp(detail) && contentOf(known) === contentOf(detail)
+    if (isSame && !isNew(known)) continue
     const dbID = known?.getAttribute('dbID')
     if (dbID) detail.setAttribute('dbID', dbID)
     const attribute = known && attributeOf(known)

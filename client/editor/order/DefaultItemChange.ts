@@ -1,4 +1,4 @@
-import { attributeNode, isNewRow } from '../../../wire/records/detailXml.ts'
+import { attributeNode, isChosen, isNewRow } from '../../../wire/records/detailXml.ts'
 import type { Editor } from '../Editor.ts'
 import { sendChange } from './runOrder.ts'
 
@@ -9,7 +9,7 @@ import { sendChange } from './runOrder.ts'
 export function DefaultItemChange(editor: Editor, formNo: number, domID: string): void {
   const { ways, mode, model, itemChangeFields } = editor
   const row = model.getRow(formNo, domID)
-  if (!row || row.isAsked || mode === 'V') return
+  if (!row || row.isAsked || mode === 'V' || !isChosen(row)) return
   // Once: what the user has changed in the row since is his.
   row.isAsked = true
   const { attributes, fields } = row

@@ -1,8 +1,9 @@
+import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { chkBox } from '../../fields/kinds/chkBox.ts'
 import { checkField } from '../../fields/values/checkField.ts'
-import type { Editor } from '../Editor.ts'
+import type { Editor, EntryRow } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 
 /** Checks what stands open for entry and marks the fields that are wrong. False: the user has been led to the first of them. */
@@ -26,13 +27,18 @@ export function checkForm(editor: Editor): boolean {
 const isLeftOut = ({ place, details, rows, startForm = 1 }: Editor): boolean =>
   place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== startForm
 
-/** What the user can't mend is for the server to refuse. */
-function openFields({ place, model, details, layouts }: Editor): Descriptor[] {
+/** What the user can't mend is for the server to refuse, and a row that he hasn't chosen may stay as it is. */
+function openFields({ place, model, details, layouts, rows }: Editor): Descriptor[] {
   const layout = 'over' in place && layouts?.layouts.get(String(place.formNo))
   if (!layout) return []
   const { formNo, entryRows } = place
   const described = describeFields(layout, details, formNo, '').filter(({ hidden, fixed }) => !hidden && !fixed)
+  const counts = ({ domID }: EntryRow): boolean => {
+    const row = rows.get(formNo, domID)
+    return !row || isChosen(row)
+  }
   return entryRows
+    .filter(counts)
     .flatMap(({ domID, fields }) =>
       described.flatMap((field): Descriptor[] =>
         !fields || fields.includes(field.name) ? [{ ...field, id: `Detail${formNo}.${domID}.${field.name}` }] : [],

@@ -5,16 +5,15 @@ import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import { layoutKey } from '../../objects/details/layoutKey.ts'
 import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
-import { fieldChanged } from '../order/fieldChanged.ts'
-import { parentRow } from '../rows/parentRow.ts'
 import { drawScanInput } from '../scan/drawScanInput.ts'
 import { text } from '../texts.ts'
+import { fieldContext } from './fieldContext.ts'
 import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvokeLink.ts'
 
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
 export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: 'form' }>, until: AbortSignal): Drawn {
   const { formNo, domID } = shown
-  const { details, model, mode, entry, editorId, keys } = editor
+  const { details, entry, mode } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
   const fields = describeFields(layout, details, formNo, domID)
@@ -26,11 +25,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   const element = drawFreeForm({
     layout,
     fields,
-    context: {
-      ...{ model, isViewed: mode === 'V', until },
-      record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
-      changed: (field, before) => fieldChanged(editor, field, before),
-    },
+    context: fieldContext(editor, formNo, domID, until),
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)

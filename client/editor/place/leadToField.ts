@@ -16,5 +16,6 @@ export function leadToField(editor: Editor, field: FieldId): void {
   const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
   target?.focus()
   // The error stands below the input, and must be seen, too.
-  element.closest('.field, .counted')?.scrollIntoView({ block: 'nearest' })
+  const around = element.closest('.offered') ?? element.closest('.field, .counted')
+  around?.scrollIntoView({ block: 'nearest' })
 }

@@ -1,5 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { queryText } from '../../../kit/queryText.ts'
+import type { Exchange } from '../../../wire/exchange.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
@@ -32,7 +33,7 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Ma
 export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
-  const keep = isNew ? newRowKey(editor, request) : manner.online ? seenKey(request) : undefined
+  const keep = isNew ? keptRowsKey(editor, request.form, recordData, request) : manner.online ? seenKey(request) : undefined
   // What the server has kept in a record or put into a new row may be another tomorrow: the copy serves only where there is no network.
   const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
   const answer = await ask(recordData, request, { ...manner, keep, fresh })
@@ -42,11 +43,15 @@ export async function askRows(editor: Editor, request: RowRequest, step: Omit<Re
   return answer
 }
 
-/** Where phones keep a form's new row, if the form says which values of the request tell one from another. */
-function newRowKey({ details }: Editor, request: RowRequest): string | undefined {
+/** Where phones keep what a form is given, if the form says which values of the request tell one reply from another. */
+export function keptRowsKey<Args>(
+  { details }: Editor,
+  form: number,
+  { parameters }: Exchange<Args, FormRows>,
+  request: Args,
+): string | undefined {
   if (session.page.callerInterface !== 'MOBILE') return undefined
-  const text = queryText(recordData.parameters(request, caller()))
-  const key = new StorageKeyBuilder(details).getStorageKey(request.form, text)
+  const key = new StorageKeyBuilder(details).getStorageKey(form, queryText(parameters(request, caller())))
   // The server fills a new row for its user: another one has other values.
   return key && connectionKey(`${session.user.userID}_${key}`)
 }

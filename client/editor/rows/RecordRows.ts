@@ -1,6 +1,6 @@
 import { debug } from '../../../kit/log.ts'
 import { writeXml } from '../../../kit/xml.ts'
-import { type DetailRow, isDeleted } from '../../../wire/records/detailXml.ts'
+import { type DetailRow, isChosen } from '../../../wire/records/detailXml.ts'
 import { splitForms } from '../../../wire/records/formRows.ts'
 import type { RecordRow, RowStore, Snapshot } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
@@ -18,11 +18,14 @@ export class RecordRows {
     private readonly forms: RowStore,
   ) {}
 
-  /** Of a sub-form only those that belong to `parent`, where one is named. Rows that are to be deleted are none. */
-  of(formNo: number, parent?: string): RecordRow[] {
+  /** Of a sub-form only those that belong to `parent`, where one is named. Rows that are to be deleted, or only offered, are none. */
+  of = (formNo: number, parent?: string): RecordRow[] => this.choiceOf(formNo, parent).filter(isChosen)
+
+  /** The same with all that the user may still choose, or has given up. */
+  choiceOf(formNo: number, parent?: string): RecordRow[] {
     const { subFormRows } = this.editor
     subFormRows.follow(formNo)
-    const rows = this.forms.all(formNo).filter((row) => !isDeleted(row))
+    const rows = this.forms.all(formNo)
     const column = subFormRows.parentKeyCol(formNo)
     return column && parent !== undefined ? rows.filter(({ fields }) => (fields.get(column)?.value ?? '') === parent) : rows
   }
@@ -31,6 +34,12 @@ export class RecordRows {
 
   /** Puts a row in the place of the one with its id, or behind the others: then its user has added it. */
   store = (row: DetailRow): void => this.forms.put(row)
+
+  /** Puts rows behind the others from which the user may choose. */
+  offer = (rows: readonly DetailRow[]): void => this.forms.offer(rows)
+
+  /** Takes a row into the record, or out of it; it stays among those that can be chosen. */
+  choose = (row: RecordRow, isWanted: boolean): void => this.forms.choose(row, isWanted)
 
   /** Marks a row for deletion; one that the server has never seen goes. */
   remove = (formNo: number, domID: string): void => this.forms.remove(formNo, domID, this.editor.entry.object.name)

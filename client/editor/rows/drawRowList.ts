@@ -1,14 +1,17 @@
 import { readList } from '../../../kit/lists.ts'
+import { attributeNode } from '../../../wire/records/detailXml.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
+import { drawOfferedRow } from './drawOfferedRow.ts'
 import { drawRow, type RowColumns } from './drawRow.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget, type ShownRow } from './getSubHeaderWidget.ts'
 import { addActionArgumentIncrementer } from './inlineQuantity.ts'
+import { isChoice } from './offerRows.ts'
 
-/** The titles of a form's rows; a tap opens one. Of a sub-form only those that belong to `parent`. */
+/** The titles of a form's rows; a tap opens one, or chooses it where the form offers rows. Of a sub-form only those that belong to `parent`. */
 export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): Drawn {
   const element = document.createElement('div')
   const entryRows: EntryRow[] = []
@@ -21,19 +24,26 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     if (row instanceof HTMLElement) row.hidden = false
     return input
   }
-  const rows = editor.rows.of(formNo, parent)
+  const isOffer = isChoice(editor, formNo)
+  const rows = isOffer ? editor.rows.choiceOf(formNo, parent) : editor.rows.of(formNo, parent)
   if (!rows.length) {
     element.append(getNoEntriesWidget(editor, formNo))
     return drawn
   }
   const columns = chooseColumns(editor, formNo)
   const shown: ShownRow[] = rows.map(({ domID }) => {
+    if (isOffer) return { domID, element: drawOfferedRow(editor, { formNo, domID, entryRows }, columns, until) }
     const quantity = addActionArgumentIncrementer(editor, { formNo, domID, entryRows }, until)
     return { domID, element: putBeside(drawRow(editor, formNo, domID, columns, until), quantity) }
   })
   list.append(...shown.map((row) => row.element))
   const search = getSubHeaderWidget(editor, formNo, shown, until)
-  const head = drawHead(`${editor.details.getFormDetails(formNo)?.title} · ${rows.length}`, columns.amount?.label ?? '')
+  const head = drawHead('', columns.amount?.label ?? '')
+  const count = (): void => {
+    head.firstElementChild!.textContent = `${editor.details.getFormDetails(formNo)?.title} · ${editor.rows.of(formNo, parent).length}`
+  }
+  if (isOffer) for (const { domID } of rows) editor.model.watch(`Detail${formNo}.${domID}.${attributeNode}`, count, until)
+  count()
   element.append(...(search ? [search] : []), head, list)
   return drawn
 }

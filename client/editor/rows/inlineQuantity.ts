@@ -9,7 +9,7 @@ import { text } from '../texts.ts'
 const wholeNumber = (value = ''): number => Number.parseInt(value.replaceAll(',', ''), 10) || 0
 
 /** A row of a list that is being drawn. */
-interface ListedRow {
+export interface ListedRow {
   formNo: number
   domID: string
   /** The rows of the list that stand open for entry. */

@@ -6,6 +6,7 @@ import { showForm } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { validateParentForm } from '../requests/validateParentForm.ts'
+import { offerRows } from '../rows/offerRows.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
 export async function onNext(editor: Editor): Promise<void> {
@@ -20,5 +21,6 @@ export async function onNext(editor: Editor): Promise<void> {
   // A warning comes with the rows that apply once it is confirmed.
   const rows = answer.kind === 'reply' ? answer.reply : nextForm.read(answer.text)
   if (rows.kind === 'rows') editor.rows.takeDefaultRows(next, rows.xml)
-  showForm(editor, next)
+  await offerRows(editor, next)
+  if (!left.aborted) showForm(editor, next)
 }

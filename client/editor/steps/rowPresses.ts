@@ -7,6 +7,7 @@ import { checkForm } from '../place/checkForm.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
+import { offerRows } from '../rows/offerRows.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
 import { text } from '../texts.ts'
@@ -24,8 +25,10 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
 
 /** Opens a sub-form with the rows that belong to the row on screen. */
 async function openSubForm(editor: Editor, form: number): Promise<void> {
-  const { details, subFormRows, rows, place } = editor
+  const { details, subFormRows, rows, place, left } = editor
   if (!checkForm(editor)) return
+  if (place.kind === 'form') await offerRows(editor, form, rows.get(place.formNo, place.domID))
+  if (left.aborted) return
   const parent = subFormRows.parentIn(form, place)
   const [row] = rows.of(form, parent)
   if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)

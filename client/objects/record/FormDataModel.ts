@@ -1,7 +1,15 @@
 import { byName } from '../../../kit/byName.ts'
 import { logged } from '../../../kit/log.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
-import { attributeNode, detailParameters, isDeleted, isProtected, isVisible, readDetails } from '../../../wire/records/detailXml.ts'
+import {
+  attributeNode,
+  detailParameters,
+  isChosen,
+  isOffered,
+  isProtected,
+  isVisible,
+  readDetails,
+} from '../../../wire/records/detailXml.ts'
 import { type FieldId, type FieldKey, readFieldKey } from './fieldKey.ts'
 import { type RecordField, type RecordRow, RowStore, writeRows } from './RowStore.ts'
 import { WatchedFields } from './WatchedFields.ts'
@@ -141,7 +149,7 @@ export class FormDataModel {
   }
 
   /** All rows of a form, as transactions send them. */
-  getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.store.all(formNo))
+  getEditorXMLFromMap = (object: string, formNo: number): string => this.#write(object, this.#sent(formNo))
 
   /** One row of a form, as wizards, processes and reports send it; the current one when none is named. */
   getWizardDetailXml(object: string, formNo: number, domID = ''): string {
@@ -150,7 +158,7 @@ export class FormDataModel {
   }
 
   /** The fields of the current form as parameters of a request. */
-  getFormParamString = (): string => detailParameters(this.store.all(this.#formNo))
+  getFormParamString = (): string => detailParameters(this.#sent(this.#formNo))
 
   /** What a process sends beside its rows when a field has changed. */
   getChangeSetHeader(objName: string, objContext: number, focusedColumn = ''): string {
@@ -158,8 +166,10 @@ export class FormDataModel {
     return ChangeSetEnvelope(writeChangeSetHeader({ ...leftOut, objName, objContext: String(objContext), focusedColumn }))
   }
 
-  /** How many rows a form has, without those that are to be deleted. */
-  getDetailCount = (formNo: number): number => this.store.all(formNo).filter((row) => !isDeleted(row)).length
+  /** How many rows a form has, without those that are to be deleted or only offered. */
+  getDetailCount = (formNo: number): number => this.store.all(formNo).filter(isChosen).length
+
+  #sent = (formNo: number): RecordRow[] => this.store.all(formNo).filter((row) => !isOffered(row))
 
   #write = (object: string, rows: readonly RecordRow[]): string =>
     logged('FormDataModel', 'getEditorXMLFromMap', () => writeRows(object, rows)) ?? ''

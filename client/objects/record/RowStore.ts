@@ -3,9 +3,13 @@ import {
   attributeNode,
   type DetailField,
   type DetailRow,
+  isChosen,
+  isNewRow,
+  isOffered,
   newRowAttributes,
   normalDomID,
   readDetails,
+  selectBox,
   writeDetail,
 } from '../../../wire/records/detailXml.ts'
 import { markDeleted, mergeRows } from '../../../wire/records/formRows.ts'
@@ -106,6 +110,28 @@ export class RowStore {
     this.#renew(form)
   }
 
+  /** Puts rows behind the others from which the user may choose. They are no change of his. */
+  offer(rows: readonly DetailRow[]): void {
+    for (const row of rows) this.#form(row.form).rows.set(normalDomID(row.domID), { ...row, isChanged: true })
+    if (rows[0]) this.#renew(this.#form(rows[0].form))
+  }
+
+  /** Takes a row into the record, or out of it again: it stays among those from which the user may choose. */
+  choose(row: RecordRow, isWanted: boolean): void {
+    if (isChosen(row) === isWanted) return
+    const { attributes } = row.fields.get(attributeNode) ?? {
+      attributes: { ...newRowAttributes, updateFlag: row.attributes.dbID ? 'E' : 'A' },
+    }
+    const isNew = isNewRow(attributes.updateFlag, row.attributes.dbID)
+    const updateFlag = isNew ? 'A' : isWanted ? 'E' : 'D'
+    const said = { ...attributes, updateFlag, selected: isWanted ? 'Y' : 'N', IS_CHANGE: 'Y' }
+    const changed = ++this.now
+    // A row that came with the record is missed there.
+    if (!isWanted && row.fields.get(attributeNode)?.changed === undefined) this.#form(row.form).removed = changed
+    this.setField(row, attributeNode, { value: writeXml('attribute', '', said), attributes: said, changed }, true)
+    if (isNew) this.setField(row, selectBox, { attributes: {}, ...row.fields.get(selectBox), value: String(isWanted) }, true)
+  }
+
   /** Marks a row for deletion; one that the server has never seen goes. */
   remove(formNo: number, domID: string, object: string): void {
     const form = this.#form(formNo)
@@ -136,8 +162,9 @@ export class RowStore {
       ({ rows, removed = 0 }) =>
         removed > moment ||
         [...rows.values()].some(
-          ({ added = 0, fields, isChanged }) =>
-            added > moment || (isChanged && [...fields.values()].some(({ changed = 0 }) => changed > moment)),
+          (row) =>
+            !isOffered(row) &&
+            ((row.added ?? 0) > moment || (row.isChanged && [...row.fields.values()].some(({ changed = 0 }) => changed > moment))),
         ),
     )
 
@@ -158,10 +185,15 @@ export class RowStore {
     return ids.every((id) => isSame(then.get(id), now.get(id)))
   }
 
-  /** The rows of a form as they are sent: those that nobody has changed as they came. */
+  /** The rows of a form as they are sent: those that nobody has changed as they came, and none that are only offered. */
   write(formNo: number, object: string): string {
     const unread = this.#unread.get(formNo)
-    return unread ? unread.join('') : this.#write(this.all(formNo), formNo, object)
+    if (unread && !unread.some((row) => row.includes(`<${selectBox}`))) return unread.join('')
+    return this.#write(
+      this.all(formNo).filter((row) => !isOffered(row)),
+      formNo,
+      object,
+    )
   }
 
   #renew(form: Form): void {

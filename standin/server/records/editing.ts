@@ -1,11 +1,12 @@
-import { type DetailRow, isDeleted, readDetails } from '../../../wire/records/detailXml.ts'
+import { type DetailRow, isDeleted, readDetails, selectBox } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
-import type { BusinessObject } from '../businessObject.ts'
+import { recordsFor } from '../businessData.ts'
+import type { BusinessObject, Form } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { readScript } from '../details/sheets.ts'
-import { errorReply, writeErrors } from '../errors.ts'
-import { dropLostChoices } from '../lookups/choices.ts'
+import { errorReply, type NamedError, writeErrors } from '../errors.ts'
+import { canChoose, dropLostChoices } from '../lookups/choices.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 import { toDetail, toFields, toRow, writeRecord } from './recordRows.ts'
@@ -23,8 +24,21 @@ function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, dom
 function sendRecord(object: BusinessObject, { visitor, values }: Asked): string {
   const { EDIT_FLAG, FORM_NO, LAST_DOM_ID = '1', PK_VALUES = '' } = values
   if (!object.forms[Number(FORM_NO) - 1]) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  if (values.pageContext === '2') return offerRows(object, visitor, Number(FORM_NO))
   if (EDIT_FLAG === 'A') return writeFormRows([newDetail(visitor, object, Number(FORM_NO), LAST_DOM_ID)])
   return writeRecord(visitor, object, PK_VALUES)
+}
+
+/** All that can be chosen in a form, with nothing chosen yet. */
+function offerRows(object: BusinessObject, visitor: Visitor, formNo: number): string {
+  const { offers = '', columns } = object.forms[formNo - 1]!
+  const column = columns.find(({ name }) => name === offers)
+  if (!column?.object) return writeFormRows([])
+  const records = recordsFor(visitor, column.object)
+  const keys = records.rows().filter(canChoose(column, {})).map(records.company.keyOf)
+  const rows = keys.map((key, index) => newDetail(visitor, object, formNo, String(index + 1), { [offers]: key }))
+  const box = { value: 'false', attributes: {} }
+  return writeFormRows(rows.map((row) => ({ ...row, fields: new Map([...row.fields, [selectBox, box]]) })))
 }
 
 /** What follows from the new value of a column: values of others, and what may be done with them. */
@@ -45,17 +59,41 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
   return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
 }
 
+function objectionsToRows(visitor: Visitor, form: Form, rows: DetailRow[]): NamedError[] {
+  // What the server reckons itself is looked at when everything is there.
+  const entered = form.columns.filter(({ protect }) => !protect)
+  return rows
+    .filter((row) => !isDeleted(row))
+    .flatMap((row) => objectionsTo(visitor, form, toRow(row), entered).map((one) => ({ ...one, domID: row.domID })))
+}
+
+/** Checks rows with which their user is done, and says what follows from them. */
+function confirmRows(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, DETAIL_XML, CHG_STR = '' } = values
+  const formNo = Number(FORM_NO)
+  const form = object.forms[formNo - 1]
+  if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
+  const rows = readDetails(DETAIL_XML ?? CHG_STR, formNo)
+  const objections = objectionsToRows(visitor, form, rows)
+  const mistakes = objections.filter(({ type }) => type === 'E')
+  if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
+  const reckoned = rows.map((row) => {
+    const led = form.columns.filter(({ protect }) => protect)
+    return { form: formNo, domID: row.domID, attributes: {}, fields: toFields(visitor, form, derive(visitor, form, toRow(row)), led) }
+  })
+  return writeFormRows(reckoned, objections.length ? writeErrors(objections) : '')
+}
+
+/** Nothing is kept here before the end of a record, so that nothing has to be given up. */
+const giveUpRows = (): string => writeFormRows([])
+
 /** Checks a form that is left, and says what a new record has in the next one. */
 function checkForm(object: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, EDIT_FLAG, CHG_STR = '' } = values
   const formNo = Number(FORM_NO)
   const form = object.forms[formNo - 1]
   if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
-  // What the server reckons itself is looked at when everything is there.
-  const entered = form.columns.filter(({ protect }) => !protect)
-  const objections = readDetails(CHG_STR, formNo)
-    .filter((row) => !isDeleted(row))
-    .flatMap((row) => objectionsTo(visitor, form, toRow(row), entered).map((one) => ({ ...one, domID: row.domID })))
+  const objections = objectionsToRows(visitor, form, readDetails(CHG_STR, formNo))
   const mistakes = objections.filter(({ type }) => type === 'E')
   if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
   const next = formAfter(object, formNo)
@@ -69,5 +107,8 @@ export const editing: SessionAnswers = {
   'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
   'ZynEditorHandlerServlet NEXT': about(checkForm),
   'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
+  'RIAWizardHandlerServlet VALIDATE': about(confirmRows),
+  'RIAWizardHandlerServlet DESELECT': about(giveUpRows),
+  'ZynEditorHandlerServlet ADD_DETAIL_DOM': about(confirmRows),
   'webwxp/js/': ({ values }) => readScript(values.file ?? ''),
 }

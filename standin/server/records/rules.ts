@@ -30,9 +30,9 @@ export function derive(visitor: Visitor, form: Form, row: Row, record?: Row[][])
   return derived
 }
 
-/** A new row with its keys, which are made of its number. */
+/** A new row with its keys, which are made of its number; what was chosen from an offer is the key itself. */
 export function numbered(visitor: Visitor, form: Form, row: Row, number: number): Row {
-  const keys = form.columns.filter(({ key }) => key)
+  const keys = form.columns.filter(({ key, name }) => key && name !== form.offers)
   return {
     ...row,
     ...Object.fromEntries(keys.map((column) => [column.name, makerOf(column, surroundingsOf(visitor, form))(row, number, 0)])),

@@ -1,0 +1,14 @@
+import type { FieldContext } from '../../fields/FieldContext.ts'
+import type { Editor } from '../Editor.ts'
+import { fieldChanged } from '../order/fieldChanged.ts'
+import { parentRow } from '../rows/parentRow.ts'
+
+/** What the fields of a row know of their record, in a form of its own and in a list. */
+export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
+  const { model, mode, entry, editorId, keys } = editor
+  return {
+    ...{ model, isViewed: mode === 'V', until },
+    record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
+    changed: (field, before) => fieldChanged(editor, field, before),
+  }
+}

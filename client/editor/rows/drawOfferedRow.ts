@@ -1,0 +1,68 @@
+import { html, render } from 'lit'
+import { live } from 'lit/directives/live.js'
+import check from 'lucide-static/icons/check.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { isChosen } from '../../../wire/records/detailXml.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { drawField } from '../../fields/drawField.ts'
+import { isNumber } from '../../fields/values/numberText.ts'
+import type { Editor } from '../Editor.ts'
+import { DefaultItemChange } from '../order/DefaultItemChange.ts'
+import { fieldContext } from '../place/fieldContext.ts'
+import { chooseRow } from './chooseRow.ts'
+import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { followRow, type RowColumns, rowNotes } from './drawRow.ts'
+import type { ListedRow } from './inlineQuantity.ts'
+
+/**
+ * A row that can be chosen: its words tick it, and what is to be filled in stands there at once. Whoever fills in something has chosen the
+ * row.
+ */
+export function drawOfferedRow(editor: Editor, listed: ListedRow, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
+  const { model, details, rows } = editor
+  const { formNo, domID, entryRows } = listed
+  const described = [...others, ...(amount ? [amount] : [])]
+  const entries = described.filter(({ fixed }) => !fixed)
+  const notes = described.filter(({ fixed }) => fixed)
+  entryRows.push({ domID, fields: entries.map(({ name }) => name) })
+
+  const element = Object.assign(document.createElement('div'), { className: 'row offered', role: 'group' })
+  element.dataset.row = domID
+  const inputs = drawEntries(editor, listed, entries, until)
+  const tick = ({ target }: Event): void => {
+    chooseRow(editor, formNo, domID, (target as HTMLInputElement).checked)
+    DefaultItemChange(editor, formNo, domID)
+  }
+  followRow(editor, formNo, domID, until, (row) => {
+    const known = rows.get(formNo, domID)
+    const isWanted = known !== undefined && isChosen(known)
+    const title = deselecteDispMetadata(details, formNo, row)
+    element.ariaLabel = title.textContent
+    element.classList.toggle('selected-feed', isWanted)
+    render(
+      html`<label><input type="checkbox" .checked=${live(isWanted)} @change=${tick}><span class="check">${icon(check)}</span>
+        <span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, notes)}</small></span></label>${inputs}`,
+      element,
+    )
+  })
+  for (const { name } of entries) {
+    let before = model.get(`Detail${formNo}.${domID}.${name}`).value
+    const follow = ({ value }: { value: string }): void => {
+      if (value === before) return
+      before = value
+      if (value.trim()) chooseRow(editor, formNo, domID, true)
+    }
+    model.watch(`Detail${formNo}.${domID}.${name}`, follow, until)
+  }
+  return element
+}
+
+/** A single number has its place beside the words; more than that stands below them. */
+function drawEntries(editor: Editor, { formNo, domID }: ListedRow, entries: readonly Descriptor[], until: AbortSignal): HTMLElement[] {
+  const context = fieldContext(editor, formNo, domID, until)
+  const inputs = entries.map((field) => drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, context))
+  if (inputs.length < 2 && entries.every(isNumber)) return inputs
+  const fields = Object.assign(document.createElement('div'), { className: 'fields' })
+  fields.append(...inputs)
+  return [fields]
+}

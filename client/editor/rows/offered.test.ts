@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { readDetails } from '../../../wire/records/detailXml.ts'
+import { session } from '../../core/session.ts'
+import type { Editor } from '../Editor.ts'
+import { chooseRow } from './chooseRow.ts'
+
+let leave: AbortController
+const cheese = '11020'
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+})
+afterEach(async () => {
+  leave.abort()
+  await startAfresh()
+})
+
+const open = (keys?: string): Promise<Editor> =>
+  openEditor({ left: leave.signal, name: 'tasting', keys, preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+const rowOf = ({ rows }: Editor, item: string) => rows.choiceOf(2).find(({ fields }) => fields.get('item_code')?.value === item)!
+/** What would be booked: "item quantity flag". */
+const sent = ({ rows }: Editor): string[] =>
+  readDetails(`<Root>${rows.allDetails()}</Root>`, 2).map(
+    ({ fields }) =>
+      `${fields.get('item_code')?.value} ${fields.get('quantity')?.value} ${fields.get('ATTRIBUTE_NODE')?.attributes.updateFlag}`,
+  )
+
+test('of the rows that a form offers only those count that are chosen: by a tick, or by filling them in', async () => {
+  const editor = await open()
+  await press(editor, 'next')
+  expect([editor.rows.of(2).length, editor.model.getDetailCount(2), editor.model.isChanged, sent(editor)]).toEqual([0, 0, false, []])
+  expect(editor.model.getEditorXMLFromMap('tasting', 2)).toBe('')
+
+  const { domID } = rowOf(editor, cheese)
+  editor.model.type(`Detail2.${domID}.quantity`, '3')
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, true)
+  await isIdle(editor)
+  expect([editor.model.isChanged, sent(editor)]).toEqual([true, [`${cheese} 3 A`, '11037  A']])
+
+  // The second has no quantity, and is given up.
+  await press(editor, 'finish')
+  expect(editor.place.kind).toBe('rows')
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, false)
+  chooseRow(editor, 2, domID, false)
+  expect([editor.model.get(`Detail2.${domID}.quantity`).value, editor.model.isChanged, sent(editor)]).toEqual(['', false, []])
+})
+
+test('a booked row that is given up stays in the list, and goes from the record; what is there already is not offered again', async () => {
+  const editor = await open('T-0040:')
+  const [booked] = editor.rows.of(2)
+  const { item_code: item, quantity } = editor.model.buildRowMap(2, booked!.domID)
+  await press(editor, 'next')
+  expect(editor.rows.choiceOf(2).filter(({ fields }) => fields.get('item_code')?.value === item)).toEqual([booked])
+  const before = sent(editor)
+  chooseRow(editor, 2, booked!.domID, false)
+  expect([editor.rows.of(2), sent(editor), editor.model.isChanged]).toEqual([[], [`${item}  D`], true])
+  expect(editor.rows.generateAllFormXML()).not.toContain('<Detail2')
+  chooseRow(editor, 2, booked!.domID, true)
+  editor.model.type(`Detail2.${booked!.domID}.quantity`, quantity!)
+  expect(sent(editor)).toEqual(before)
+})
+
+test('without an answer the rows of the last time are offered, with nothing chosen; where there are none, the user is told', async () => {
+  const first = await open()
+  await press(first, 'next')
+  const { length } = first.rows.choiceOf(2)
+  chooseRow(first, 2, rowOf(first, cheese).domID, true)
+  const second = await open()
+  await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 1 })
+  await press(second, 'next')
+  expect([second.rows.choiceOf(2).length, second.rows.of(2).length]).toEqual([length, 0])
+
+  second.details.getFormDetails(2)!.storageKeyMetadata = ''
+  await press(second, 'previous')
+  second.model.clear(2)
+  await letFail({ what: 'status 500', action: 'XML_DATA_DETAIL', times: 1 })
+  const next = press(second, 'next')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await next
+  expect(second.place).toMatchObject({ kind: 'rows', formNo: 2 })
+})

@@ -1,0 +1,24 @@
+import type { Exchange } from '../exchange.ts'
+import { readMessages } from '../messages.ts'
+import { type FormRows, readFormRows } from './formRows.ts'
+import { type EditedForm, recordData } from './recordData.ts'
+
+export interface OfferedRows extends EditedForm {
+  /** The row to which they will belong, the header where there is no other: its fields as parameters, and the row itself. */
+  fields: string
+  parent: string
+}
+
+/** The rows from which the user of a form may choose. */
+export const offeredRows: Exchange<OfferedRows, FormRows> = {
+  method: 'POST',
+  path: '/vetra/ZynEditorHandlerServlet',
+  body: 'form',
+  parameters: ({ fields, parent, ...form }, caller) => ({
+    ...Object.fromEntries(new URLSearchParams(fields)),
+    ...recordData.parameters({ ...form, mode: 'A', domID: '1' }, caller),
+    ...{ pageContext: '2', PG_CTX: '2', DETAIL_XML: parent },
+  }),
+  read: readFormRows,
+  errors: readMessages,
+}
