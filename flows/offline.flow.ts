@@ -82,8 +82,9 @@ test('an order whose answer is lost is sent again, and booked once', async ({ pa
 test('a phone without room says so, and the order stays open until there is some', async ({ page, context }) => {
   await keepOrder(page, 'C1008')
   await enterOrder(page, 'C1015')
+  // First, for what the browser has granted before still counts for half a minute: it is used up here, and nothing that the phone gives up makes room for the order.
+  await setRoom(1)
   await fillRoom(page)
-  await setRoom(4_000_000) // pictures that the phone gives up for the order don't make enough
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('There is no room on this phone')
   await message(page).getByRole('button').tap()

@@ -1,3 +1,4 @@
+import { serverName } from '../core/serverName.ts'
 import { isWriter } from './isWriter.ts'
 import type { NewTransaction, Owner, Refused, StoredTransaction } from './StoredTransaction.ts'
 
@@ -62,12 +63,9 @@ export function uploaded(queue: Queue, attachments: readonly string[]): Queue {
   })
 }
 
-/** The server's name as it is compared: however it was typed, and also when the server has moved to https. */
-const placeOf = (server: string): string => server.replace(/^\w+:\/\//, '').toLowerCase()
-
 /** Whether a transaction is this user's, at the server with which he works now. */
 export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
-  if (owner.user) return owner.user === user && placeOf(owner.server) === placeOf(server)
+  if (owner.user) return owner.user === user && serverName(owner.server) === serverName(server)
   return isWriter(user, finish.editorId)
 }
 

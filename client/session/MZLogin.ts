@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { canOpen, makeScreen, type Screens } from '../core/screens.ts'
+import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { storedConnections } from './connections/connections.ts'
@@ -73,12 +74,13 @@ export class MZLogin extends SignInPage {
     const { hosted, landing = '', connection } = this.what
     const gap = missing(entry, digest, !hosted)
     if (gap) return gap
+    const serverUrl = this.serverUrl() || (hosted ? '' : (ZynStorage.getLocalItem('hostUrl') ?? ''))
     // What a user was entering when his session was lost waits for him alone, and where he was.
-    const isBack = !connection && entry.userId.trim().toUpperCase() === session.user.userID.toUpperCase()
+    const isSameUser = entry.userId.trim().toUpperCase() === session.user.userID.toUpperCase()
+    const isBack = !connection && isSameUser && serverName(serverUrl) === serverName(session.server.hostUrl)
     if (!isBack && !(await mayEndEntries())) return {}
     const stop = await logInTo({
-      ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest },
-      ...{ serverUrl: this.serverUrl() || (hosted ? '' : (ZynStorage.getLocalItem('hostUrl') ?? '')) },
+      ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest, serverUrl },
       ...{ hosted, landing, connection, offline: entry.workOffline },
       deviceType: entry.device === 'TABPC' ? 'Tablet' : 'Mobile',
       // An application that was chosen in an earlier session has no say in who may come in.

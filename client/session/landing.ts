@@ -9,6 +9,7 @@ import { tell } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
+import { serverName } from '../core/serverName.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { connectionModeOf, descriptionOf } from './connections/StoredConnection.ts'
@@ -24,9 +25,9 @@ const named = new Map<string, Landing>([
   ['m_zynexplorer', 'explorer'],
 ])
 
-const nowhere = { application: '', site: '' }
+const nowhere = { application: '', site: '', server: '' }
 const workplace = ofUser(() => ({ ...nowhere }))
-/** The application and site in which the user was when his session was lost: he goes on there. Whoever sets up a connection chooses anew. */
+/** The application, site and server where the user was when his session was lost: he goes on there. Whoever sets up a connection chooses anew. */
 export const formerWorkplace = (): typeof nowhere => (signIn.connection ? nowhere : workplace())
 
 /** The screen on which a sign-in ends: the one that the start named, if this client has it. */
@@ -70,7 +71,7 @@ async function land(): Promise<void> {
   } else await openFirstPages(isBack)
   // What belongs to another application or site, or to the sign-in itself, is left for good.
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
-  Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode })
+  Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode, server: serverName(server.hostUrl) })
   tell('signed in', {})
 }
 

@@ -62,9 +62,13 @@ export class ZynApplicationsPanel extends WayInPage {
       this.isEdited = !this.isEdited
       this.refresh()
     }
-    this.setHeader(html`<button class="button" @click=${add}>${text.addNew}</button>`)
+    // A sign-in that is under way would lead away from whatever else the user begins.
+    const isBusy = this.opening !== undefined
+    this.setHeader(html`<button class="button" ?disabled=${isBusy} @click=${add}>${text.addNew}</button>`)
     this.setHeaderAt(
-      this.tiles.length ? html`<button class="button" @click=${edit}>${this.isEdited ? text.done : text.edit}</button>` : '',
+      this.tiles.length
+        ? html`<button class="button" ?disabled=${isBusy} @click=${edit}>${this.isEdited ? text.done : text.edit}</button>`
+        : '',
       2,
     )
     // A single tile that opens by itself is shown only to a user who comes back from it.

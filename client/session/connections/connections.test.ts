@@ -77,23 +77,29 @@ test.each([
   expect(await isStored({ ...renee, curServerIP: '' })).toBe(true)
 })
 
-test('after a new build of the server, or from another one, a kept reply is asked for anew, once, and serves as long as the server can’t be reached', async () => {
-  await enter('DEMO')
-  session.page.userConnections = true
-  await store(renee)
-  const isStoredReply = async (): Promise<unknown> => {
-    const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: connectionKey('sites') })
-    return answer.kind === 'reply' && answer.stored
-  }
-  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
-  session.user.buildNo = '24.4.0'
-  await checkBuildVersion()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
-  expect(await isStoredReply()).toBe(true)
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
-  await checkBuildVersion()
-  expect(await isStoredReply()).toBe(true)
-  await store({ ...renee, curServerIP: 'aarhus.example' }, 'edit')
-  expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
-})
+test.each([
+  ['with', true],
+  ['without', false],
+])(
+  'after a new build of the server, or from another one, a kept reply is asked for anew, once, and serves until then: %s connections',
+  async (_, has) => {
+    await enter('DEMO')
+    session.page.userConnections = has
+    await store(renee)
+    const isStoredReply = async (): Promise<unknown> => {
+      const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: connectionKey('sites') })
+      return answer.kind === 'reply' && answer.stored
+    }
+    expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+    session.user.buildNo = '24.4.0'
+    await checkBuildVersion()
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+    expect(await isStoredReply()).toBe(true)
+    phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+    expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+    await checkBuildVersion()
+    expect(await isStoredReply()).toBe(true)
+    await store({ ...renee, curServerIP: 'aarhus.example' }, 'edit')
+    expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])
+  },
+)

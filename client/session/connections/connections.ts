@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
@@ -79,8 +80,12 @@ export async function checkBuildVersion(isOtherServer = false): Promise<void> {
 
 /** The keys of the replies that this connection keeps, and of those that its user keeps for all his connections. */
 async function replyKeys(): Promise<string[]> {
-  const own = `${session.user.userID}_`
-  return (await ZynStorage.getKeys()).filter((name) => name.includes(session.connectionKeyPrefix) || name.startsWith(own))
+  const { connectionKeyPrefix, page, user } = session
+  const own = `${user.userID}_`
+  // Who signs in by the plain form has one set of replies, whose keys name no connection.
+  const kept = page.userConnections ? undefined : `_${ownName(String(ZynStorage.getLocalItem('userName')))}_`
+  const isOwn = (name: string): boolean => name.startsWith(own) || (kept !== undefined && name.includes(kept))
+  return (await ZynStorage.getKeys()).filter((name) => name.includes(connectionKeyPrefix) || isOwn(name))
 }
 
 /** From now on, what is kept on the device belongs to this connection and its site. */

@@ -14,7 +14,7 @@ import { beginSignIn, signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { storedConnections } from './connections.ts'
 import { PasswordPage } from './PasswordPage.ts'
-import { prefixOf, type StoredConnection } from './StoredConnection.ts'
+import { prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 import { signInKept } from './signInKept.ts'
 
 type Way = 'at once' | 'unlock' | 'password'
@@ -33,10 +33,12 @@ export async function openConnection(key: string, from: WallToWallPanel): Promis
   await logged('ZynApplicationsPanel', 'CommandExceute', () => open(key, from), tellError(text.connectionException))
 }
 
-/** Whether a connection leads back to the application and site where an entry waits since the session was lost. Any other one drops it. */
-function leadsBack({ curUser, selectedAppName, selectedSiteCode }: StoredConnection): boolean {
-  const { application, site } = formerWorkplace()
-  return curUser === session.user.userID && selectedAppName === application && selectedSiteCode === site
+/** Whether a connection leads back to where an entry waits since the session was lost. Any other one drops it. */
+function leadsBack(record: StoredConnection): boolean {
+  const { application, site, server } = formerWorkplace()
+  const { curUser, selectedAppName, selectedSiteCode } = record
+  const isSamePlace = selectedAppName === application && selectedSiteCode === site && serverOf(record) === server
+  return curUser === session.user.userID && isSamePlace
 }
 
 async function open(key: string, from: WallToWallPanel): Promise<void> {
