@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, field, savePassword, signIn } from './goToWork.ts'
+import { button, field, message, savePassword, signIn } from './goToWork.ts'
 
 /** Without a finger or a mouse: on to what has this name, and Enter. */
 async function pressButton(page: Page, name: string): Promise<void> {
@@ -42,7 +42,9 @@ test('goods are received by keyboard alone', async ({ page }) => {
   await expect(page.getByText('Step 3 of 4')).toBeVisible()
   await scan(page, 'y')
   await expect(box).toBeFocused()
-  await scan(page, '')
+  await scan(page, 'RAMP-1')
+  await expect(page.getByText('Weighing in Progress...')).toBeVisible()
+  await expect(field(page, 'Weight in kg')).toHaveValue('12.400')
   await expect(button(page, 'Done')).toBeFocused()
   await page.keyboard.press('Enter')
 
@@ -51,7 +53,12 @@ test('goods are received by keyboard alone', async ({ page }) => {
   // This batch is frozen: nobody is asked how cold it is.
   await scan(page, '{"item_code":"11122","batch":"X-0917"}')
   await expect(page.getByText('Step 4 of 4')).toBeVisible()
-  await scan(page, 'P-118')
+  await scan(page, 'RAMP-2')
+  await expect(message(page)).toContainText('The scales are not level.')
+  await page.keyboard.press('Enter')
+  await expect(box).toBeFocused()
+  await page.keyboard.press('Delete')
+  await page.keyboard.press('Enter')
   await expect(button(page, 'Done')).toBeFocused()
   await page.keyboard.press('Enter')
   await pressButton(page, 'Finish')

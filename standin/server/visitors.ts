@@ -39,6 +39,8 @@ export interface Visitor {
   bookings: Arrivals['bookings']
   /** By the ids that the phone has given them. */
   uploads: Map<string, UploadedFile>
+  /** How often scales were asked what lies on them. */
+  weighings: number
   /** The summaries of finished transactions are not pushed. */
   holdsSummaries: boolean
   /** By the codes of the users. */
@@ -57,7 +59,7 @@ export const knownVisitor = (id: string | undefined): Visitor | undefined => vis
 const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
-  ...{ records: new Map(), booked: new Map(), holdsSummaries: false },
+  ...{ records: new Map(), booked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map() },
 })
 

@@ -34,22 +34,25 @@ export function readScanMetadata(text: string): ScanMetadata | undefined {
   const root = readXml(text)
   if (root?.nodeName !== 'SCAN') return undefined
   const all = [...root.children]
-  const steps = (name: string): ScanStep[] => all.filter(({ nodeName }) => nodeName === name).map(readStep)
+  const weighField = root.getAttribute('WEIGH_FIELD') ?? ''
+  const steps = (name: string): ScanStep[] => all.filter(({ nodeName }) => nodeName === name).map((one) => readStep(one, weighField))
   return {
     steps: { MAPPING: steps('MAPPING_SCAN'), INPUT: steps('INPUT_SCAN') },
     conditions: all.filter(({ nodeName }) => nodeName === 'CONDITION').map(parseScanCondition),
-    weighField: root.getAttribute('WEIGH_FIELD') ?? '',
+    weighField,
     weighParam: root.getAttribute('WEIGH_PARAM') ?? '',
   }
 }
 
-function readStep(element: Element): ScanStep {
+function readStep(element: Element, weighField: string): ScanStep {
   const value = (name: string): string => element.getAttribute(name) ?? ''
   const field = element.textContent?.trim() ?? ''
   const table = value('table')
   return {
     ...{ field, label: value('label') || field },
-    ...{ isYesNo: value('type') === 'yesno', isOptional: value('optional') === 'true' },
+    isYesNo: value('type') === 'yesno',
+    // Where there are no scales, nothing is weighed.
+    isOptional: value('optional') === 'true' || field === weighField,
     ...(table && { lookup: { table, field: value('field'), retField: value('retField'), retCol: value('retCol') } }),
   }
 }

@@ -29,7 +29,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
-  const scan = drawScanInput(editor, shown, until)
+  const scan = drawScanInput(editor, shown, fields, until)
   // Once the form stands before the user.
   setTimeout(() => {
     if (until.aborted) return

@@ -16,6 +16,7 @@ import { hasScanner, scanBarcode } from '../../device/scanBarcode.ts'
 import { text } from '../texts.ts'
 import { drawYesNo } from './drawYesNo.ts'
 import { evalCondition, isBranch } from './evalCondition.ts'
+import { readFromMachine } from './readFromMachine.ts'
 
 /** What becomes of the answers. */
 export interface ScanUse {
@@ -25,6 +26,11 @@ export interface ScanUse {
   finished(): void
   until: AbortSignal
 }
+
+type State =
+  | { kind: 'asking' | 'looking up' | 'unknown' }
+  /** The scales have been found; `goOn` leaves them without a weight. */
+  | { kind: 'weighing'; label: string; goOn: () => void }
 
 /** A form's questions that are answered by scanning or typing, one after another, in the band above it. */
 export class ScanInput {
@@ -42,13 +48,16 @@ export class ScanInput {
   readonly #inTurn = oneByOne()
   /** -1 after the last step. */
   #at = 0
-  #state: 'asking' | 'looking up' | 'unknown' = 'asking'
+  #state: State = { kind: 'asking' }
+  /** What was weighed last, with its name. */
+  #weight = ''
 
   constructor(
-    { steps, conditions }: ScanMetadata,
+    private readonly metadata: ScanMetadata,
     mode: ScanInputMode,
     private readonly use: ScanUse,
   ) {
+    const { steps, conditions } = metadata
     this.#steps = steps[mode]
     this.#branches = new Map(conditions.filter(isBranch).map(({ field, text }) => [field, text]))
     this.#conditions = new Map(conditions.filter((one) => !isBranch(one)).map(({ field, text }) => [field, readExpression(text)]))
@@ -59,7 +68,7 @@ export class ScanInput {
       this.confirm(box.value)
       box.value = ''
     })
-    this.#show('asking')
+    this.#show({ kind: 'asking' })
   }
 
   get #step(): ScanStep | undefined {
@@ -100,7 +109,7 @@ export class ScanInput {
       return step.isOptional
     }
     if (step.isYesNo && !/^[YN]$/i.test(answer)) {
-      this.#show('asking')
+      this.#show({ kind: 'asking' })
       return false
     }
     const code = step.isYesNo ? answer.toUpperCase() : answer
@@ -108,21 +117,47 @@ export class ScanInput {
     if (!value || this.use.until.aborted) return false
     this.#scanned[step.field] = code
     this.use.fill(step.field, value)
+    if (step.field === this.metadata.weighField && !(await this.#weigh(value))) return false
     const branch = this.#branches.get(step.field)
     this.nextScanInput(branch ? evalCondition(code, branch) : undefined)
     return true
   }
 
-  /** What the code stands for. Where that isn't known, the code is back in the box, and the next scan replaces it. */
-  async executeLookupScanInput(lookup: ScanLookup, code: string): Promise<string | undefined> {
-    const { until } = this.use
-    this.#show('looking up')
-    const answer = await ask(scanLookup, { ...lookup, code }, { busy: false, signal: until })
-    if (until.aborted || (answer.kind === 'reply' && answer.reply)) return answer.kind === 'reply' ? answer.reply : undefined
-    this.#show(answer.kind === 'reply' ? 'unknown' : 'asking')
+  /** Puts what the scales say into the fields of these names. False when they don't weigh: their code can be scanned again. */
+  async #weigh(machine: string): Promise<boolean> {
+    const over = new AbortController()
+    const goOn = (): void => over.abort()
+    this.use.until.addEventListener('abort', goOn, { signal: over.signal })
+    this.#show({ kind: 'looking up' })
+    const found = (label: string): void => this.#show({ kind: 'weighing', label, goOn })
+    const weighed = await readFromMachine(machine, this.metadata.weighParam, found, over.signal)
+    if (this.use.until.aborted) return false
+    if (over.signal.aborted) return true
+    if (weighed.kind === 'weight') {
+      const label = this.#state.kind === 'weighing' ? this.#state.label : ''
+      this.#weight = `${label} ${weighed.values.weight}`
+      for (const [field, value] of Object.entries(weighed.values)) this.use.fill(field, value)
+      return true
+    }
+    this.#giveBack(machine, weighed.kind === 'unknown scales' ? 'unknown' : 'asking')
+    return false
+  }
+
+  /** The code is in the box again, and the next scan replaces it. */
+  #giveBack(code: string, kind: 'asking' | 'unknown'): void {
+    this.#show({ kind })
     const box = this.element.querySelector('input')
     if (box) box.value = code
     box?.select()
+  }
+
+  /** What the code stands for; undefined where the user has been told that it can't be found. */
+  async executeLookupScanInput(lookup: ScanLookup, code: string): Promise<string | undefined> {
+    const { until } = this.use
+    this.#show({ kind: 'looking up' })
+    const answer = await ask(scanLookup, { ...lookup, code }, { busy: false, signal: until })
+    if (until.aborted || (answer.kind === 'reply' && answer.reply)) return answer.kind === 'reply' ? answer.reply : undefined
+    this.#giveBack(code, answer.kind === 'reply' ? 'unknown' : 'asking')
     if ('message' in answer) await ZynAlert.showAlert(`executeLookupScanInput RequestException : [${answer.message}]`)
     return undefined
   }
@@ -134,11 +169,11 @@ export class ScanInput {
       return !condition || holds(condition, this.#scanned)
     }
     this.#at = to < 0 ? -1 : this.#steps.findIndex((step, index) => index >= to && isAsked(step))
-    this.#show('asking')
+    this.#show({ kind: 'asking' })
     if (!this.#step) this.use.finished()
   }
 
-  #show(state: 'asking' | 'looking up' | 'unknown'): void {
+  #show(state: State): void {
     this.#state = state
     const isHere = this.element.contains(document.activeElement)
     render(this.#draw(), this.element)
@@ -152,20 +187,31 @@ export class ScanInput {
     const done = step ? this.#at : all
     const progress = html`<progress max=${all} value=${done} aria-label=${text.stepsDone}></progress>`
     if (!step) {
-      const again = (): void => this.nextScanInput(0)
-      return html`<label>${text.allScanned}</label><span></span><button class="button" type="button" @click=${again}>${text.scanAgain}</button>${progress}`
+      const again = (): void => {
+        this.#weight = ''
+        this.nextScanInput(0)
+      }
+      return html`<label>${text.allScanned}</label><span>${this.#weight}</span><button class="button" type="button" @click=${again}>${text.scanAgain}</button>${progress}`
     }
     const place = fillIn(fillIn(text.step, this.#at + 1), all)
+    const state = this.#state
+    if (state.kind === 'weighing')
+      return html`<label>${state.label}</label><span>${place}</span>
+        <div class="weighing" role="status" tabindex="-1">
+          <span class="newLoadingPnl"></span><span>${text.weighing}</span>
+          <button class="button" type="button" @click=${state.goOn}>${text.scanOn}</button>
+        </div>${progress}`
     const question = step.isYesNo ? drawYesNo(step.label, (answer) => this.confirm(answer)) : this.#drawBox(step)
     return html`<label for="scan">${step.label}</label><span>${place}</span>${question}${progress}
-      ${this.#state === 'unknown' ? html`<p class="banner bad" id="unknown" role="alert">${icon(circleAlert)}<span>${text.unknownCode}</span></p>` : null}`
+      ${state.kind === 'unknown' ? html`<p class="banner bad" id="unknown" role="alert">${icon(circleAlert)}<span>${text.unknownCode}</span></p>` : null}`
   }
 
   #drawBox({ isOptional }: ScanStep): Content {
     const useCamera = async (): Promise<void> => this.confirm((await scanBarcode()) ?? '')
-    const isUnknown = this.#state === 'unknown'
+    const { kind } = this.#state
+    const isUnknown = kind === 'unknown'
     return html`<div class="search">
-      ${this.#state === 'looking up' ? html`<span class="newLoadingPnl"></span>` : icon(barcode)}
+      ${kind === 'looking up' ? html`<span class="newLoadingPnl"></span>` : icon(barcode)}
       <input
         id="scan"
         enterkeyhint="next"

@@ -1,6 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { readScanMetadata } from '../../../wire/details/scanMetadata.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
 import type { Editor, Shown } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { ScanInput } from './ScanInput.ts'
@@ -9,6 +10,7 @@ import { ScanInput } from './ScanInput.ts'
 export function drawScanInput(
   editor: Editor,
   { formNo, domID }: Extract<Shown, { kind: 'form' }>,
+  fields: readonly Descriptor[],
   until: AbortSignal,
 ): ScanInput | undefined {
   if (editor.mode === 'V') return undefined
@@ -16,7 +18,8 @@ export function drawScanInput(
     const metadata = readScanMetadata(editor.details.getFormDetails(formNo)?.scanMetadata ?? '')
     if (!metadata?.steps.INPUT.length) return undefined
     const scan = new ScanInput(metadata, 'INPUT', {
-      fill: (field, value) => enterValue(editor, `Detail${formNo}.${domID}.${field}`, value),
+      // Scales say more than a form has fields for.
+      fill: (name, value) => fields.some((field) => field.name === name) && enterValue(editor, `Detail${formNo}.${domID}.${name}`, value),
       finished: () => scan.element.closest('.page')?.querySelector<HTMLElement>('.outerFooter .primary')?.focus(),
       until,
     })

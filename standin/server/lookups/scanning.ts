@@ -1,5 +1,9 @@
+import { writeXml } from '../../../kit/xml.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
+
+/** What scales answer one after another: nothing lies still on them yet, a weight, and why they can't weigh. */
+const weighings = ['', writeXml('Root', { weight: '12.400', tare: '0.350' }), 'TELNET_MESSAGE: The scales are not level.']
 
 /** What a scanned code stands for. Whoever has no scanner types the answer itself. */
 export const scanning: SessionAnswers = {
@@ -8,4 +12,10 @@ export const scanning: SessionAnswers = {
     const rows = object ? recordsFor(visitor, object.code).rows() : []
     return rows.find((row) => [row[FIELD], row[RETFIELD]].includes(VALUE))?.[RETFIELD] ?? ''
   },
+  'RIAWizardHandlerServlet GET_WEIGH_METADATA': ({ values: { mc_code = '' } }) =>
+    writeXml(
+      'Root',
+      mc_code.startsWith('RAMP-') ? { WEIGHING_DATA_URL: '/vetra/ScalesServlet', WEIGH_DISP_LABEL: 'Weight', unit: 'kg' } : {},
+    ),
+  ScalesServlet: ({ visitor }) => weighings[visitor.weighings++ % weighings.length]!,
 }
