@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
+import { enter, letFail } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { parseTokenizedString, writeMetadata, writeOptions } from '../../wire/details/formMetadata.ts'
 import { session } from '../core/session.ts'
@@ -9,6 +10,7 @@ import { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
 import { describeFields } from './describeFields.ts'
 import { drawField } from './drawField.ts'
+import type { OpenRecord } from './FieldContext.ts'
 import { addKinds } from './kinds.ts'
 import { focusToNextWidget } from './layout/focusToNextWidget.ts'
 
@@ -22,7 +24,7 @@ const price = { type: 'decimal', precision: '2' }
 const date = { type: 'java.util.Date' }
 
 /** A field on the page, as the server describes it, beside another that takes the focus from it. */
-function show(column: Record<string, string>, value: string, isViewed = false) {
+function show(column: Record<string, string>, value: string, isViewed = false, record?: OpenRecord) {
   const { values = '', ...rest } = column
   const layout = parseTokenizedString(
     writeMetadata({
@@ -41,7 +43,7 @@ function show(column: Record<string, string>, value: string, isViewed = false) {
     if (key === id) told.push([before, model.get(id).value])
   }
   const [field] = describeFields(layout, new ObjDetails('order'), 1, '1')
-  const element = drawField(field!, { model, isViewed, changed, until })
+  const element = drawField(field!, { model, isViewed, record, changed, until })
   document.body.replaceChildren(element, document.createElement('button'))
   const input = (): HTMLInputElement => document.getElementById(id) as HTMLInputElement
   const leave = (): void => document.querySelector<HTMLElement>('body > button')!.focus()
@@ -260,6 +262,28 @@ test('a small table without a value has the standard columns, and each changed c
   expect(stock!.value).toBe('1.5')
   leave()
   expect(changed).toEqual(['Detail1.1.1.stock', id])
+})
+
+test('a document goes to the server at once, and its name there is the value; a file that is none leaves the old one', async () => {
+  await enter('DEMO')
+  const { told, element } = show({ format: '[upload]' }, 'old.pdf', false, { object: 'visit', editorId: '7', keys: '', mode: 'A' })
+  const choose = (content: string, name: string): void => {
+    const files = new DataTransfer()
+    files.items.add(new File([content], name))
+    const input = element.querySelector<HTMLInputElement>('[type="file"]')!
+    input.files = files.files
+    input.dispatchEvent(new Event('change'))
+  }
+  const dialog = page.getByRole('alertdialog')
+  choose('', 'menu.pdf')
+  await expect.element(dialog).toHaveTextContent('not recognised')
+  await dialog.getByText('OK').click()
+  await letFail({ what: 'error page', action: 'UPLOAD_DOCUMENT' })
+  choose('x', 'menu.pdf')
+  await dialog.getByText('OK').click()
+  expect(told).toEqual([])
+  choose('x', 'menu card.pdf')
+  await vi.waitFor(() => expect(told).toEqual([['old.pdf', 'menu_card.pdf']]))
 })
 
 test('the answers to a question: one of them is correct, and empty rows are none', async () => {

@@ -19,6 +19,7 @@ import { radioButton } from './kinds/radioButton.ts'
 import { rating } from './kinds/rating.ts'
 import { txtArea } from './kinds/txtArea.ts'
 import { txtBox } from './kinds/txtBox.ts'
+import { upload } from './kinds/upload.ts'
 
 /** Kinds that have no input of their own yet: their values can be read and typed. */
 const plain: Record<string, FieldKind['fits']> = {
@@ -47,6 +48,7 @@ const kinds: readonly FieldKind[] = [
     dateBox,
     map,
     photo,
+    upload,
     numTxtBox,
     txtArea,
   ],

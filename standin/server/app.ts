@@ -118,7 +118,11 @@ async function readValues({ req }: Request): Promise<Record<string, string>> {
 }
 
 const readParts = (form: FormData): Record<string, string> =>
-  Object.fromEntries([...form].map(([name, part]) => (typeof part === 'string' ? [name, part] : ['bytes', String(part.size)])))
+  Object.fromEntries(
+    [...form].flatMap(([name, part]) =>
+      typeof part === 'string' ? [[name, part]] : Object.entries({ bytes: String(part.size), uploaded: part.name }),
+    ),
+  )
 
 /** Part of an answer, then nothing: a line that is cut before the first byte makes browsers send the request again by themselves. */
 function breakOff({ env: { outgoing } }: Request): Response {

@@ -13,7 +13,8 @@ export const layoutAttributes = {
     'precision',
     /**
      * What the text stands for, in brackets: "[phone]", "[percentage]", "[rating,5]", "[daterange]" ("05-Jan-2027..09-Jan-2027"),
-     * "[rows]" (see `customRows.ts`), "[answers]" and "[answers,1]" where several are correct (see `answerOptions.ts`).
+     * "[rows]" (see `customRows.ts`), "[answers]" and "[answers,1]" where several are correct (see `answerOptions.ts`),
+     * "[photo]", "[upload]".
      */
     'format',
     /** The longest text that the field takes. */

@@ -14,6 +14,7 @@ import type { FieldEntry } from '../FieldEntry.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { takePhoto } from '../takePhoto.ts'
 import { text } from '../texts.ts'
+import { drawFileBox } from './drawFileBox.ts'
 
 /** A photo that is sent with the record. The value of the field is only the photo's name. */
 export const photo: FieldKind = {
@@ -22,23 +23,17 @@ export const photo: FieldKind = {
   draw(field, state, entry) {
     const { record } = entry.context
     const { value } = state
-    // Without "fieldid": what a file input says of itself is not the value of the field.
-    return html`<input id=${field.id} type="file" accept="image/*" ?disabled=${!record || entry.isLocked(state)}
-        @change=${({ target }: Event) => take(target as HTMLInputElement, entry)}>
-      <div class="photo ${value ? '' : 'none'}"><span>${value || (entry.isLocked(state) ? '' : text.takePhoto)}</span>
-        ${guard([value], () => (value && record ? until(drawTaken(value, record), null) : null))}</div>`
+    const picture = guard([value], () => (value && record ? until(drawTaken(value, record), null) : null))
+    return drawFileBox(field, state, entry, { accept: 'image/*', invitation: text.takePhoto, take, picture })
   },
   mark: (_, state, entry) => (entry.isLocked(state) || state.value ? null : icon(camera)),
 }
 
-async function take(input: HTMLInputElement, entry: FieldEntry): Promise<void> {
+async function take(file: File, entry: FieldEntry): Promise<void> {
   const { field, context } = entry
-  const [file] = input.files ?? []
-  if (!file || !context.record) return
   const { record } = context
+  if (!record) return
   const name = await logged('photo', 'take', () => busy(text.keepingPhoto, () => takePhoto(file, field.name, record)))
-  // The same picture may be chosen again.
-  input.value = ''
   if (name) entry.choose(name)
   else await ZynAlert.showAlert(text.photoNotKept)
 }

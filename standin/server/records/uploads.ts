@@ -22,7 +22,12 @@ function upload(object: BusinessObject, { visitor, values }: Asked, session: Ses
 const receive = ({ values: { userFileName, userFileType, bytes } }: Asked): string =>
   Number(bytes) ? '' : errorReply.named('E', `"${userFileName}.${userFileType}" is empty.`)
 
+/** Keeps a document for a field, under a name that fits into any address. */
+const keepDocument = ({ values: { uploaded = '', bytes } }: Asked): string =>
+  Number(bytes) ? uploaded.replace(/\s+/g, '_') : errorReply.named('E', `"${uploaded}" is empty.`)
+
 export const uploads: SessionAnswers = {
   'WebWXPDocumentHandlerServlet UPLOAD_FILE_BYTES': about(upload),
   WebWXPDocumentHandlerServlet: receive,
+  'RIAWizardHandlerServlet UPLOAD_DOCUMENT': keepDocument,
 }

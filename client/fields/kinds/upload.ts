@@ -1,0 +1,31 @@
+import uploadIcon from 'lucide-static/icons/upload.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { uploadDocument } from '../../../wire/documents/uploadDocument.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { FieldEntry } from '../FieldEntry.ts'
+import type { FieldKind } from '../FieldKind.ts'
+import { text } from '../texts.ts'
+import { drawFileBox } from './drawFileBox.ts'
+
+/** A document that goes to the server as soon as it is chosen. */
+export const upload: FieldKind = {
+  name: 'upload',
+  fits: ({ format }) => format === '[upload]',
+  draw: (field, state, entry) => drawFileBox(field, state, entry, { invitation: text.chooseFile, take: send }),
+  mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(uploadIcon)),
+}
+
+async function send(file: File, entry: FieldEntry): Promise<void> {
+  const { record, until } = entry.context
+  if (!record) return
+  // By its ending the server knows what kind of document it is.
+  if (!file.size || !/\.\w+$/.test(file.name)) {
+    await ZynAlert.showAlert(text.noFile)
+    return
+  }
+  const { object, editorId } = record
+  const answer = await ask(uploadDocument, { file, object, editorId }, { busy: text.uploading, signal: until })
+  if (answer.kind === 'reply') entry.choose(answer.reply)
+  else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+}
