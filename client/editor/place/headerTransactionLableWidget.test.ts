@@ -22,4 +22,8 @@ test.each([
   const panel = document.createElement('div')
   render(draw(editor), panel)
   expect(panel.textContent?.replace(/\s+/g, ' ').trim()).toBe(expected)
+  panel.querySelector<HTMLElement>('#keyInfoLabel')?.click()
+  expect(document.getElementById('tooltip')?.textContent).toBe(panel.querySelector('#keyInfoLabel')?.textContent)
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  expect(document.getElementById('tooltip')).toBeNull()
 })

@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { readList } from '../../../kit/lists.ts'
+import { showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
@@ -34,12 +35,14 @@ function ownerTitle(editor: Editor): string {
   return row ? (deselecteDispMetadata(details, form, model.buildRowMap(form, row)).textContent ?? '') : ''
 }
 
-/** A finger has no other way to read what didn't fit. */
-const showWhole = ({ currentTarget }: Event): unknown => (currentTarget as Element).classList.toggle('whole')
-
 function drawKeyInfo(editor: Editor): Content {
   const key = keyText(editor)
-  return key ? html`<button id="keyInfoLabel" class="tranIdLabel" title=${key} @click=${showWhole}>${key}</button>` : null
+  // A finger has no other way to read what didn't fit.
+  const showWhole = ({ currentTarget }: Event): void => showToolTip(currentTarget as Element, key, editor.left)
+  return key
+    ? html`<button id="keyInfoLabel" class="tranIdLabel html-tooltip" title=${key} html-content=${key} rel="keyInfoLabel"
+        @click=${showWhole}>${key}</button>`
+    : null
 }
 
 /** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */

@@ -4,6 +4,8 @@ import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { readList } from '../../../kit/lists.ts'
+import { cleanMarkup } from '../../../kit/markup.ts'
+import { hideToolTip, showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
@@ -78,14 +80,26 @@ function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
   const isClosed = isProtected(editor, form, row)
   return guard([form, rows.version(form), parent, isClosed], () => {
     const parts = rows.of(form, parent)
-    const titles = parts.map(({ domID }) => deselecteDispMetadata(details, form, model.buildRowMap(form, domID)).textContent)
+    const titles = parts.map(({ domID }) => {
+      const title = document.createElement('div')
+      title.append(deselecteDispMetadata(details, form, model.buildRowMap(form, domID)))
+      return title
+    })
+    const content = titles.map(({ innerHTML }) => innerHTML).join('<br/><hr/>')
+    const words = titles.map(({ textContent }) => textContent)
+    const showAll = ({ currentTarget, pointerType }: PointerEvent): void => {
+      if (content && pointerType === 'mouse') showToolTip(currentTarget as Element, cleanMarkup(content), editor.left)
+    }
     return html`<button
-      class="row short ${isClosed ? 'away' : ''}"
-      title=${titles.join('\n')}
+      class="row short html-tooltip ${isClosed ? 'away' : ''}"
+      title=${words.join('\n')}
+      html-content=${content}
+      @pointerenter=${showAll}
+      @pointerleave=${hideToolTip}
       ?disabled=${isClosed}
       @click=${() => pressButton(editor, { event: 'open', form })}
     >
-      <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : titles.join(' · ')}</small></span>
+      <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : words.join(' · ')}</small></span>
       ${parts.length || ''}${icon(isClosed ? lock : chevron)}
     </button>`
   })
