@@ -72,6 +72,9 @@ export const text = texts({
     'This page can not be opened now. Try again where there is a network.',
     'Эту страницу сейчас не открыть. Повторите там, где есть сеть.',
   ],
+  noData: ['No Data', 'Нет данных'],
+  previousEntry: ['Previous entry', 'Предыдущая запись'],
+  nextEntry: ['Next entry', 'Следующая запись'],
   nothingOpen: ['Nothing is open yet', 'Пока ничего не открыто'],
   chooseInMenu: ['Choose in the menu what you want to work on.', 'Выберите в меню, с чем вы хотите работать.'],
 })

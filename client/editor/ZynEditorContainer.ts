@@ -18,6 +18,7 @@ import { kinds } from './kinds.ts'
 import { leaveField } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
+import { drawPager } from './place/neighbours.ts'
 import { openRecord } from './place/openRecord.ts'
 import { openStored } from './requests/findStored.ts'
 import { drawSubForms } from './rows/subForms.ts'
@@ -132,9 +133,10 @@ export class ZynEditorContainer extends WallToWallPanel {
 }
 
 /** The title of a form among others. Lists of rows have such a line of their own. */
-function drawTitle({ place, details }: Editor): Content {
+function drawTitle(editor: Editor): Content {
+  const { place, details } = editor
   const title = place.kind === 'form' && details.forms.length > 1 && details.getFormDetails(place.formNo)?.title
-  return title ? html`<h2 class="list-head"><span>${title}</span></h2>` : null
+  return title ? html`<h2 class="list-head"><span>${title}</span>${drawPager(editor)}</h2>` : null
 }
 
 /** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */

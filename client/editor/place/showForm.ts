@@ -2,6 +2,7 @@ import type { Editor, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
 import { noteBefore } from '../rows/rowBefore.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
+import { swipeToNeighbours } from './neighbours.ts'
 import { showPlace } from './showPlace.ts'
 
 /** Shows the fields of a row, or of the form's first row where none is named. */
@@ -14,7 +15,11 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
   const isOpen = openRow?.formNo === formNo && openRow.domID === row
   const before = isOpen ? openRow.before : isPart ? noteBefore(editor, formNo, isNew) : undefined
   const shown = { kind: 'form', formNo, domID: row, before } satisfies Shown
-  showPlace(editor, shown, (until) => drawFreeformPage(editor, shown, until))
+  showPlace(editor, shown, (until) => {
+    const drawn = drawFreeformPage(editor, shown, until)
+    swipeToNeighbours(editor, drawn.element, until)
+    return drawn
+  })
 }
 
 /** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */

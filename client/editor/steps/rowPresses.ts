@@ -17,8 +17,10 @@ import { onNext } from './onNext.ts'
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
   if (!(await needLayout(editor, form))) return
-  if (row !== undefined) showFreeFormPage(editor, form, row)
-  else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
+  if (row !== undefined) {
+    // From one row to the next its user is done with the first.
+    if (editor.place.kind === 'rows' || checkForm(editor)) showFreeFormPage(editor, form, row)
+  } else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)
   else await goOnTo(editor, form)
 }
