@@ -2,7 +2,9 @@ import { html, nothing } from 'lit'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { findNetworkProblem, tellNetworkProblem } from '../../core/requests/gates.ts'
+import { enterServer } from '../../core/requests/serverSession.ts'
 import type { Screens } from '../../core/screens.ts'
+import { text as frame } from '../../core/texts.ts'
 
 /** A page of the server, inside the client. */
 class ZynLinkFramePage extends WallToWallPanel {
@@ -18,10 +20,11 @@ class ZynLinkFramePage extends WallToWallPanel {
   }
 }
 
-/** Without a network there is nothing to show. */
+/** Without a network there is nothing to show, and where another user has signed in the server would send his page. */
 export async function open(from: WallToWallPanel | undefined, what: Screens['linkFrame']): Promise<WallToWallPanel | undefined> {
   const problem = await findNetworkProblem()
-  if (!problem) return new ZynLinkFramePage(from, what)
-  await tellNetworkProblem(problem)
+  const standing = problem ? 'no answer' : await enterServer()
+  if (standing === 'known') return new ZynLinkFramePage(from, what)
+  if (standing === 'no answer') await tellNetworkProblem(problem ?? frame.noConnection)
   return undefined
 }
