@@ -130,7 +130,7 @@ export const text = texts({
   compareWith: ['Compare with', 'Сравнить с'],
   value: ['Value', 'Значение'],
   promptChoice: ['Prompt', 'Запрос'],
-  askedEachTime: ['Asked each time', 'Спрашивается каждый раз'],
+  askedEachTime: ['Asked each time', 'При поиске'],
   from: ['From', 'От'],
   to: ['To', 'До'],
   join: ['Join', 'Связь'],

@@ -108,6 +108,8 @@ export class ZynQuickFilterPanel {
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()
+    // Once the network has gone, rows are filtered by what the device has of their form.
+    else if (this.filters.length) void this.#loadColumns()
     if (!until.aborted) this.changed()
     return ''
   })
@@ -123,10 +125,9 @@ export class ZynQuickFilterPanel {
     return this.#metadata !== undefined && this.columns.length > 0
   }
 
-  /** Most lists are never filtered: until then nobody asks for the layout of their form. */
-  async #loadColumns(): Promise<void> {
+  readonly #loadColumns = shared(async (): Promise<void> => {
     if (!this.columns.length) this.columns = await this.manner.loadColumns()
-  }
+  })
 
   chosen = (key: GroupKey): readonly string[] => this.selection.get(key) ?? []
 
@@ -134,7 +135,7 @@ export class ZynQuickFilterPanel {
   choose(key: GroupKey, values: readonly string[]): void {
     const usable = values.filter((value) => this.#testOf(key, [value]))
     const lost = values.find((value) => !usable.includes(value))
-    if (lost !== undefined) void ZynAlert.showAlert(fillIn(text.conditionGone, this.#columnFilter(key)?.title ?? lost))
+    if (lost !== undefined) void ZynAlert.showAlert(this.#whyUnusable(this.#columnFilter(key)?.title ?? lost))
     this.select(new Map([...this.selection, [key, usable]]))
   }
 
@@ -205,11 +206,14 @@ export class ZynQuickFilterPanel {
     const defaults = this.filters.filter(({ isDefault }) => isDefault)
     const conditions = defaults.filter(({ type }) => type === 'E').map(({ name }) => name)
     const usable = conditions.filter((name) => this.#testOf('Filter condition', [name]))
-    for (const name of conditions) if (!usable.includes(name)) ZynAlert.showOnce(fillIn(text.conditionGone, name))
+    for (const name of conditions) if (!usable.includes(name)) ZynAlert.showOnce(this.#whyUnusable(name))
     const columns = defaults.filter(({ type }) => type === 'C').map(({ name, values }) => [`column ${name}`, values] as const)
     const selection: FilterSelectionMap = new Map<GroupKey, readonly string[]>([['Filter condition', usable], ...columns])
     if ([...selection.values()].some(({ length }) => length)) this.select(selection)
   }
+
+  /** Without the layout nobody knows which fields there are. */
+  #whyUnusable = (title: string): string => (this.columns.length ? fillIn(text.conditionGone, title) : text.filtersMissing)
 
   #columnFilter = (key: GroupKey): QuickFilter | undefined => this.filters.find(({ name }) => key === `column ${name}`)
 

@@ -44,7 +44,7 @@ export class FeedSubHeader {
 
   private get links(): LinkActionInfoBean[] {
     const { details } = this.feed
-    return details.getLinkActionInfoBeans(details.object.feedForm || '1').filter(canFollow)
+    return details.getLinkActionInfoBeans(details.object.feedForm || '1').filter((link) => canFollow(link, details))
   }
 
   private readonly follow = (link: LinkActionInfoBean): Promise<void> => followLink(this.selected(), link)

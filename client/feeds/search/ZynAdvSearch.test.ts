@@ -5,6 +5,7 @@ import { offerPageFunctions } from '../../../start/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
+import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
 
@@ -111,4 +112,15 @@ test('a list that needs a value asks for it before it loads', async () => {
   expect(new Set(rows.map(({ data }) => [data.cust_code, data.status === 'P'].join()))).toEqual(new Set(['C1183,false']))
   await button('Take away: Not paid yet').click()
   await expect.poll(() => list.feed.rows.some(({ data }) => data.status === 'P')).toBe(true)
+})
+
+test('who may not add records is offered none, neither by the list nor by a link', async () => {
+  addScreens({ editor: () => Promise.reject() })
+  list = new ZynLinkContainer(undefined, { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' })
+  const { details } = list.feed
+  list.enter()
+  await expect.element(button('New order')).toBeVisible()
+  details.object = { ...details.object, rights: 'EV' }
+  list.feed.refresh()
+  expect(list.element.querySelector('.afloat')).toBeNull()
 })

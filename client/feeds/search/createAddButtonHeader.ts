@@ -11,9 +11,7 @@ import { text } from '../texts.ts'
 /** Begins a new record, where its user may; null where he may not. `preset`: what the list is asked for holds for that record, too. */
 export function createAddButtonHeader(feed: Feed, preset: Record<string, string>): Content {
   const { object, details } = feed
-  const { rights } = details.object
-  // Without a word about rights everything is allowed.
-  if (!details.forms.length || !canOpen('editor') || (rights.trim() && !/[*ai]/i.test(rights))) return null
+  if (!details.forms.length || !canOpen('editor') || !details.canAdd) return null
   return html`<button type="button" id="add_${object}" class="button primary afloat add_Button" title=${text.addNew} @click=${() => onAddClick(feed, preset)}>
     ${icon(plus)} ${text.new}
   </button>`

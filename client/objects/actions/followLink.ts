@@ -3,6 +3,7 @@ import { isYes } from '../../../wire/flags.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { canOpen, openScreen, type Screens } from '../../core/screens.ts'
 import { entryOf } from '../details/entryOf.ts'
+import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'
 import type { Acted, ActedRecord } from './Acted.ts'
 import { canOpenHostLink, openHostLink } from './hostLink.ts'
@@ -12,12 +13,12 @@ const editorModes: Record<string, Screens['editor']['mode']> = { 1: 'V', 2: 'E',
 /** Reports and processes. */
 const others = ['3', '6']
 
-/** Links that aren't for one record lead to the list of another object. */
-export function canFollow(link: LinkActionInfoBean): boolean {
+/** `from`: the object whose link it is. Links that aren't for one record lead to the list of another. */
+export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   const { linkType, targetObject, recordSpecific } = link
   if (isHostLink(link)) return canOpenHostLink(link)
   const kind = linkType.trim()
-  if (editorModes[kind]) return canOpen('editor')
+  if (editorModes[kind]) return canOpen('editor') && (from.canAdd || !beginsRecord(link, from.name))
   return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)
 }
 

@@ -21,16 +21,17 @@ test.each([
 
 test('a link to a component is there with the component, and opens it over the page until that is left', async () => {
   const entry = { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' }
+  const details = new ObjDetails(entry.name)
   const page = { left: new AbortController().signal } as WallToWallPanel
   const link = { linkType: 'A', targetObject: 'map', linkForm: 'LINK', linkArg: '{"region":"North"}' } as LinkActionInfoBean
-  expect(canFollow(link)).toBe(false)
+  expect(canFollow(link, details)).toBe(false)
 
   const end = vi.fn()
   const load = (id: string, data: string): void => document.getElementById(id)!.append(`A map of the ${JSON.parse(data).region}`)
   const functions = { HostPlugin: { has: (name: string) => name === 'map' }, loadComponent: load, destroyComponent: end }
   for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
-  expect(canFollow(link)).toBe(true)
-  await followLink({ entry, details: new ObjDetails('sales_order'), records: [], from: () => page }, link)
+  expect(canFollow(link, details)).toBe(true)
+  await followLink({ entry, details, records: [], from: () => page }, link)
   const dialog = browser.getByRole('dialog', { name: 'Sales orders' })
   await expect.element(dialog.getByText('A map of the North')).toBeVisible()
   await dialog.getByRole('button', { name: 'Cancel' }).click()

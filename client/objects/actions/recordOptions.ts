@@ -54,7 +54,7 @@ export function recordOptions(acted: Acted, { forms, links, run }: Offer): Recor
     ...actions.filter((action) => !editorMode(action)).map(toOption),
     ...Object.values(additions).flatMap((offer) => offer(acted) ?? []),
     ...(links ? forms.flatMap((form) => details.getLinkActionInfoBeans(form)) : [])
-      .filter((link) => links?.(link) && canFollow(link) && leadsElsewhere(acted, link))
+      .filter((link) => links?.(link) && canFollow(link, details) && leadsElsewhere(acted, link))
       .map((link) => linkOption(acted, link)),
   ]
   return records.length > 1 ? [...others, ...opening] : [...opening, ...others]

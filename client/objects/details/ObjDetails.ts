@@ -99,6 +99,12 @@ export class ObjDetails {
     }
   }
 
+  /** Whether the user may begin a new record. Without a word about rights everything is allowed. */
+  get canAdd(): boolean {
+    const rights = this.object.rights.trim()
+    return !rights || /[*ai]/i.test(rights)
+  }
+
   getFormDetails = (form: string | number): ObjFormDetails | undefined => this.forms.find(({ no }) => no === String(form))
   getActionInfoBeans = (form: string | number): readonly ActionInfoBean[] => this.#actions.get(String(form)) ?? []
   getActionWrapper = (form: string | number): ActionWrapper | undefined => this.#wrappers.get(String(form))

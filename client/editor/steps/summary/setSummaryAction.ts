@@ -46,7 +46,7 @@ export function setSummaryAction(finished: Finished): SummaryButton[] {
   const { details } = finished.editor
   const form = details.forms.length + 1
   const actions = details.getActionInfoBeans(form).flatMap((action) => drawSummaryActionButtons(finished, action) ?? [])
-  const links = finished.booked ? details.getLinkActionInfoBeans(form).filter(canFollow) : []
+  const links = finished.booked ? details.getLinkActionInfoBeans(form).filter((link) => canFollow(link, details)) : []
   const buttons = [...actions, ...links.map((link) => drawSummaryLinkButtons(finished, link))].slice(0, largestCount)
   const press = shared((run: SummaryButton['run']) => run())
   return buttons.map((button) => ({ ...button, run: () => press(button.run) }))
