@@ -5,7 +5,7 @@ export interface LinkActionInfoBean {
   formNo: string
   title: string
   linkUri: string
-  /** "1" view, "2" edit, "3" report, "4" add, "6" process, "A" a screen of the component host; anything else is the server's own. */
+  /** "1" view, "2" edit, "3" report, "4" add, "6" process, "A" a screen of the component host, "P" a pop-up label; anything else is the server's own. */
   linkType: string
   linkArg: string
   linkForm: string
@@ -25,6 +25,12 @@ export interface LinkActionInfoBean {
 }
 
 export const isHostLink = ({ linkType }: Pick<LinkActionInfoBean, 'linkType'>): boolean => linkType.trim().toUpperCase() === 'A'
+
+/**
+ * Shows rows over the open record: of `targetObject`, or of the sub-form `linkForm` where no object is named. `linkArg` says which of them
+ * ("works_for==:cust_code:"); all, when it is empty.
+ */
+export const isPopupLabel = ({ linkType }: Pick<LinkActionInfoBean, 'linkType'>): boolean => linkType.trim().toUpperCase() === 'P'
 
 /** The children of a "link" element: they are read by their place, so all seventeen are written, also the two that nobody reads here. */
 export const linkChildren = [

@@ -15,6 +15,10 @@ export type PophelpDescriptor = Record<(typeof popupAttributes)[number], string>
 export const readDescriptor = (popup: Element): PophelpDescriptor =>
   Object.fromEntries(popupAttributes.map((name) => [name, popup.getAttribute(name) ?? ''])) as PophelpDescriptor
 
+/** One that the client makes itself. */
+export const describePopup = (values: Partial<PophelpDescriptor>): PophelpDescriptor =>
+  ({ ...Object.fromEntries(popupAttributes.map((name) => [name, ''])), ...values }) as PophelpDescriptor
+
 /** The elements of the lookup metadata, in their order. */
 const written = [
   ...(['FIELD_NAME', 'MOD_NAME', 'SQL_STR', 'DW_OBJECT', 'MSG_TITLE', 'WIDTH', 'HEIGHT', 'CHG_DATE', 'CHG_USER', 'CHG_TERM'] as const),

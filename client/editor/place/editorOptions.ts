@@ -6,13 +6,15 @@ import { performActionOnSelectedFeeds } from '../../objects/actions/performActio
 import { type RecordOption, recordOptions } from '../../objects/actions/recordOptions.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
+import { popupLabels } from './popupLabel.ts'
 
 /** What can be done with the open record beside filling it in: what the server lists for the form, and what other rooms add. */
 export function editorOptions(editor: Editor): RecordOption[] {
   const { place } = editor
   if (!('over' in place)) return []
   const acted = actedRecord(editor)
-  return recordOptions(acted, { forms: [place.formNo], links: () => true, run: (action) => perform(editor, acted, action) })
+  const options = recordOptions(acted, { forms: [place.formNo], links: () => true, run: (action) => perform(editor, acted, action) })
+  return [...options, ...popupLabels(editor)]
 }
 
 /** The record, and of its rows the one that stands before the user: a line knows the key of its item. */

@@ -1,4 +1,4 @@
-import { isHostLink, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { isHostLink, isPopupLabel, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { isYes } from '../../../wire/flags.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { canOpen, openScreen, type Screens } from '../../core/screens.ts'
@@ -17,6 +17,8 @@ const others = ['3', '6']
 export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   const { linkType, targetObject, recordSpecific } = link
   if (isHostLink(link)) return canOpenHostLink(link)
+  // It needs an open record.
+  if (isPopupLabel(link)) return false
   const kind = linkType.trim()
   if (editorModes[kind]) return canOpen('editor') && (from.canAdd || !beginsRecord(link, from.name))
   return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)

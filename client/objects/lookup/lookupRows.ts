@@ -26,6 +26,8 @@ export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form
   /** Where the lookup's filter finds its values. For a row of a sub-form these are the header and `parent`, the row to which it belongs. */
   model?: FormDataModel
   parent?(): Readonly<Record<string, string>> | undefined
+  /** The rows themselves, where the client has them already. */
+  rows?: readonly LookupRow[]
 }
 
 export interface LookupManner {
@@ -49,7 +51,9 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
     return answer.kind === 'failed' && !isOnline() ? { ...answer, message: text.noDataModel } : answer
   }
   const { fresh = false } = manner
-  const answer = await once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh))
+  const answer: Rows = request.rows
+    ? { kind: 'reply', reply: request.rows, stored: true }
+    : await once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh))
   if (answer.kind !== 'reply' || !filter) return answer
   const { model, form } = request
   const parent = request.parent?.()

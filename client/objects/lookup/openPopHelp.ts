@@ -159,7 +159,8 @@ class PopHelpSheet {
 
   #drawEmpty = (message: string): Content =>
     html`<div class="empty" role="alert">
-      <strong>${message}</strong><button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>
+      <strong>${message}</strong>
+      ${this.lookup.rows ? null : html`<button class="button" @click=${this.#loadAnew}>${text.askAgain}</button>`}
     </div>`
 }
 
