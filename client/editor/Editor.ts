@@ -36,8 +36,16 @@ export interface EntryRow {
   before?: RowBefore
 }
 
+interface ShownRows {
+  kind: 'rows'
+  formNo: number
+  parent?: string
+  /** Only of a list that can be cancelled alone. */
+  before?: RowBefore
+}
+
 /** What stands before the user: the fields of one row, or a form's rows; of a sub-form those that belong to `parent`. */
-export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | { kind: 'rows'; formNo: number; parent?: string }
+export type Shown = ({ kind: 'form'; formNo: number } & EntryRow) | ShownRows
 
 /** What a form or a list of rows has drawn, and where its user can enter something. Checks, refusals and the way back go by it. */
 export interface Drawn {

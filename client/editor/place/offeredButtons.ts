@@ -19,9 +19,10 @@ const events: Record<Name, Press['event']> = {
 }
 
 /** What every place of its kind has, and what it may have where the server lists it. */
-const places: Record<'newRow' | 'row' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+const places: Record<'newRow' | 'row' | 'choice' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
   newRow: { own: ['Done', 'Cancel'], listed: [] },
   row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
+  choice: { own: ['Done', 'Cancel'], listed: [] },
   subForm: { own: ['Done'], listed: ['Add'] },
   form: { own: [], listed: ['Next', 'Previous', 'Finish', 'Save', 'Add', 'Cancel'] },
 }
@@ -31,8 +32,9 @@ const harmless: Name[] = ['Next', 'Previous', 'Done']
 export function offeredButtons({ details, place, mode }: Editor): OfferedButton[] {
   if (!('over' in place)) return []
   const titles = new Map(details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]))
-  const before = place.kind === 'form' ? place.before : undefined
-  const kind = before ? (before.isNew ? 'newRow' : 'row') : details.isSubForm(place.formNo) ? 'subForm' : 'form'
+  const { before } = place
+  const ownKind = place.kind === 'rows' ? 'choice' : before?.isNew ? 'newRow' : 'row'
+  const kind = before ? ownKind : details.isSubForm(place.formNo) ? 'subForm' : 'form'
   const { own, listed } = places[kind]
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter((name) => mode !== 'V' || harmless.includes(name))
   return names.map((name) => {

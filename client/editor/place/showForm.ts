@@ -1,5 +1,6 @@
 import type { Editor, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
+import { isChoice } from '../rows/offerRows.ts'
 import { noteBefore } from '../rows/rowBefore.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { swipeToNeighbours } from './neighbours.ts'
@@ -24,7 +25,8 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
 
 /** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
 export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
-  showPlace(editor, { kind: 'rows', formNo, parent }, (until) => drawRowList(editor, formNo, until, parent))
+  const before = editor.details.isSubForm(formNo) && isChoice(editor, formNo) ? noteBefore(editor, formNo, false) : undefined
+  showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => drawRowList(editor, formNo, until, parent))
 }
 
 /** Shows the form's list of rows, or the fields of its one row, as the form wants it. */

@@ -84,3 +84,29 @@ test('without an answer the rows of the last time are offered, with nothing chos
   await next
   expect(second.place).toMatchObject({ kind: 'rows', formNo: 2 })
 })
+
+test('the server looks at a list when its user is done, and only then; cancelled, it is as it was when he came', async () => {
+  const editor = await open()
+  editor.details.object.subForms = '2'
+  const quantityOf = (item: string) => `Detail2.${rowOf(editor, item).domID}.quantity` as const
+  const openList = (): Promise<void> => press(editor, { event: 'open', form: 2 })
+  await openList()
+  editor.model.type(quantityOf('11037'), '2')
+  editor.model.type(quantityOf(cheese), '0')
+  const done = press(editor, 'done')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('At least 1')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await done
+  expect([editor.place.kind, editor.model.get(quantityOf(cheese)).error]).toEqual(['rows', 'At least 1'])
+
+  // Nobody is held up by a server that says nothing: the finish looks at everything again.
+  await letFail({ what: 'status 500', action: 'VALIDATE', times: 1 })
+  await press(editor, 'done')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 1 })
+
+  await openList()
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, false)
+  editor.model.type(quantityOf(cheese), '5')
+  await press(editor, 'cancel')
+  expect([editor.place.kind, sent(editor)]).toEqual(['form', [`${cheese} 0 A`, '11037 2 A']])
+})

@@ -1,5 +1,5 @@
 import { render } from 'lit'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type ActionInfoBean, readAction } from '../../../wire/details/ActionInfoBean.ts'
@@ -51,6 +51,8 @@ const element = document.createElement('main')
 
 beforeEach(() => {
   openStartPage()
+  // No server has this record.
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   document.body.append(element)
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
   const draw = (): void => {
@@ -87,6 +89,8 @@ const names = (): string =>
     .map(({ name }) => name)
     .join(' ')
 const type = (value: string): void => editor.model.type('Detail2.1.item', value)
+
+afterEach(() => void vi.restoreAllMocks())
 
 test('rows go by their titles, in which values are text, and follow what the server works out', () => {
   expect(titles()).toEqual(['Oil <img src=x>', 'Figs'])

@@ -11,6 +11,7 @@ import { offerRows } from '../rows/offerRows.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
 import { text } from '../texts.ts'
+import { confirmRows } from './confirmRows.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
 
@@ -50,7 +51,7 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
 
 /** The user is done with a row: back to the place from which he opened it. */
 export async function onDone(editor: Editor): Promise<void> {
-  if (!checkForm(editor)) return
+  if (!checkForm(editor) || !(await confirmRows(editor)) || editor.left.aborted) return
   const { place } = editor
   wayUp(editor)()
   if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
@@ -64,13 +65,13 @@ function showLastRow({ place }: Editor): void {
 /** Back to the place from which the row was opened. The row and what belongs to it are as they were then; a new row goes. */
 export async function onCancel(editor: Editor): Promise<void> {
   const { place } = editor
-  if (place.kind !== 'form' || !place.before) return editor.leave()
-  const { formNo, domID, before } = place
+  if (!('before' in place) || !place.before) return editor.leave()
+  const { formNo, before } = place
   // The user has finished the rows that belong to this one each by itself, and sees none of them here.
   if (hasOtherParts(editor, formNo, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
   const up = wayUp(editor)
   restore(editor, formNo, before)
-  if (before.isNew) editor.model.clear(formNo, domID)
+  if (before.isNew && place.kind === 'form') editor.model.clear(formNo, place.domID)
   up()
 }
 
