@@ -4,6 +4,7 @@ import { describeFields } from '../../fields/describeFields.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
+import { filterByMapping } from '../scan/filterByMapping.ts'
 import { drawOfferedRow } from './drawOfferedRow.ts'
 import { drawRow, type RowColumns } from './drawRow.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
@@ -45,6 +46,7 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   if (isOffer) for (const { domID } of rows) editor.model.watch(`Detail${formNo}.${domID}.${attributeNode}`, count, until)
   count()
   element.append(...(search ? [search] : []), head, list)
+  if (isOffer) drawn.above = filterByMapping(editor, formNo, shown, until)?.element
   return drawn
 }
 

@@ -5,8 +5,8 @@ import { readScanMetadata } from '../../../wire/details/scanMetadata.ts'
 import { evalCondition } from './evalCondition.ts'
 import { ScanInput } from './ScanInput.ts'
 
-const fill = vi.fn()
-const finished = vi.fn()
+const fill = vi.fn(() => true)
+const finished = vi.fn(() => false)
 let end: AbortController
 
 beforeEach(() => {

@@ -20,10 +20,12 @@ import { readFromMachine } from './readFromMachine.ts'
 
 /** What becomes of the answers. */
 export interface ScanUse {
-  /** Takes the value of a step: the code itself, or what it stands for. */
-  fill(field: string, value: string): void
-  /** The last step has been answered. */
-  finished(): void
+  /** The first step is asked once more. */
+  begin?(): void
+  /** Takes the value of a step: the code itself, or what it stands for. False where it means nothing here. */
+  fill(field: string, value: string): boolean
+  /** The last step has been answered. True where the next thing is scanned at once. */
+  finished(): boolean
   until: AbortSignal
 }
 
@@ -90,7 +92,7 @@ export class ScanInput {
     for (const { field } of named) this.#ahead.set(field, String(values[field]))
     const [first] = named
     // The next box was scanned before all had been asked about this one.
-    if (first) this.#at = Math.min(this.#at, this.#steps.indexOf(first))
+    if (first && this.#steps.indexOf(first) < this.#at) this.nextScanInput(this.#steps.indexOf(first))
     let isAnswered = first !== undefined || (await this.#answer(answer))
     while (isAnswered && this.#step && this.#ahead.has(this.#step.field)) {
       const { field } = this.#step
@@ -115,8 +117,11 @@ export class ScanInput {
     const code = step.isYesNo ? answer.toUpperCase() : answer
     const value = step.lookup ? await this.executeLookupScanInput(step.lookup, code) : code
     if (!value || this.use.until.aborted) return false
+    if (!this.use.fill(step.field, value)) {
+      this.#giveBack(code, 'unknown')
+      return false
+    }
     this.#scanned[step.field] = code
-    this.use.fill(step.field, value)
     if (step.field === this.metadata.weighField && !(await this.#weigh(value))) return false
     const branch = this.#branches.get(step.field)
     this.nextScanInput(branch ? evalCondition(code, branch) : undefined)
@@ -168,9 +173,10 @@ export class ScanInput {
       const condition = this.#conditions.get(field)
       return !condition || holds(condition, this.#scanned)
     }
+    if (to === 0) this.use.begin?.()
     this.#at = to < 0 ? -1 : this.#steps.findIndex((step, index) => index >= to && isAsked(step))
-    this.#show({ kind: 'asking' })
-    if (!this.#step) this.use.finished()
+    if (!this.#step && this.use.finished()) this.nextScanInput(0)
+    else this.#show({ kind: 'asking' })
   }
 
   #show(state: State): void {

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, field, message, savePassword, signIn } from './goToWork.ts'
+import { button, enterInto, field, message, savePassword, signIn } from './goToWork.ts'
 
 /** Without a finger or a mouse: on to what has this name, and Enter. */
 async function pressButton(page: Page, name: string): Promise<void> {
@@ -14,14 +14,19 @@ async function scan(page: Page, code: string): Promise<void> {
   await page.keyboard.press('Enter')
 }
 
-test('goods are received by keyboard alone', async ({ page }) => {
+/** Opens what the warehouse does. */
+async function openWarehouse(page: Page, object: string): Promise<void> {
   await page.goto('/')
   await signIn(page)
   await savePassword(page)
   await page.getByText('Warehouse Management').tap()
   await page.getByText('Århus cold store').tap()
   await page.getByText('Explorer', { exact: true }).tap()
-  await page.getByText('Goods receipt').tap()
+  await page.getByText(object).tap()
+}
+
+test('goods are received by keyboard alone', async ({ page }) => {
+  await openWarehouse(page, 'Goods receipt')
   await pressButton(page, 'New receipt')
   await expect(field(page, 'Supplier')).toBeFocused()
   await page.keyboard.type('Fromagerie du Vieux-Port')
@@ -62,5 +67,29 @@ test('goods are received by keyboard alone', async ({ page }) => {
   await expect(button(page, 'Done')).toBeFocused()
   await page.keyboard.press('Enter')
   await pressButton(page, 'Finish')
+  await expect(page.getByText(/Transaction Completed/)).toBeVisible()
+})
+
+test('what is scanned on a shelf is found among all items, and its quantity typed', async ({ page }) => {
+  await openWarehouse(page, 'Stocktaking')
+  await button(page, 'New count').tap()
+  await enterInto(page, 'Shelf', 'A-01')
+  await button(page, 'Next').tap()
+  // Keys that follow an imitated tap at once are lost in this browser.
+  const box = page.locator('.scan input')
+  const item = (name: string) => page.getByRole('group', { name })
+  await box.focus()
+  await scan(page, '5701234511020')
+  await expect(item('Comté').getByLabel('Quantity')).toBeFocused()
+  await page.keyboard.type('12')
+  await box.focus()
+  // There is such a service, but none on a shelf.
+  await scan(page, '5701234590010')
+  await expect(page.getByRole('alert')).toContainText('This code is unknown')
+  await scan(page, '5701234511819')
+  await expect(item('Gift basket').getByLabel('Quantity')).toBeFocused()
+  await page.keyboard.type('3')
+  await expect(page.getByText('Counted · 2')).toBeVisible()
+  await button(page, 'Finish').tap()
   await expect(page.getByText(/Transaction Completed/)).toBeVisible()
 })
