@@ -23,6 +23,7 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     const input = element.querySelector(`#${CSS.escape(field)}`)
     const row = [...list.children].find((one) => one.contains(input))
     if (row instanceof HTMLElement) row.hidden = false
+    row?.classList.remove('passedOver')
     return input
   }
   const isOffer = isChoice(editor, formNo)
