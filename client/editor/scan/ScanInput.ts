@@ -213,7 +213,11 @@ export class ScanInput {
   }
 
   #drawBox({ isOptional }: ScanStep): Content {
-    const useCamera = async (): Promise<void> => this.confirm((await scanBarcode()) ?? '')
+    const useCamera = async (): Promise<void> => {
+      const code = await scanBarcode()
+      // Whoever closes the scanner hasn't skipped the step.
+      if (code) this.confirm(code)
+    }
     const { kind } = this.#state
     const isUnknown = kind === 'unknown'
     return html`<div class="search">
