@@ -16,6 +16,8 @@ export class LongList<Row> {
     /** As many as a tall window shows, and no more than a slow phone draws between two keys. */
     private readonly step = 25,
   ) {
+    // The keys of its search box lead through the rows. Some browsers would stop at the scroller, too, which has nothing to say.
+    scroller.tabIndex = -1
     until.addEventListener('abort', () => this.#end())
   }
 

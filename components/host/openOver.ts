@@ -36,7 +36,7 @@ export function openOver(place: Place, { title, content, foot, style = '', close
         <button type="button" class="button" aria-label="Close" @click=${close}>${icon(drawing)}</button>
       </div>
       <div class="over-body">${content}</div>
-      ${foot ? html`<footer class="sheet-foot">${foot}</footer>` : nothing}`,
+      ${foot ? html`<div class="sheet-foot">${foot}</div>` : nothing}`,
     box,
   )
   openPopup(box, { glass: 'bgGlass', dismiss: close, outside: place !== 'window', until: shown.signal })

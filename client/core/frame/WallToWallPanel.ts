@@ -31,9 +31,11 @@ const part = (name: string, className: string): HTMLElement => Object.assign(doc
  */
 export abstract class WallToWallPanel {
   readonly element = part('div', 'page')
-  private readonly header = part('header', 'outerHeader')
+  /** Holds the header and the row below it, so that readers of the screen find both in one landmark. */
+  private readonly top = part('header', 'page-top')
+  private readonly header = part('div', 'outerHeader')
   private readonly subHeader = part('div', 'subheader subheader--fixed hide-from-print')
-  private readonly contents = part('main', 'contents')
+  private readonly contents = part('div', 'contents')
   private readonly footer = part('footer', 'outerFooter')
   private readonly columns: Record<Place, Content> = { 1: null, 2: null, 3: null }
   private readonly leaving = new AbortController()
@@ -47,7 +49,8 @@ export abstract class WallToWallPanel {
     /** The page that "Back" returns to. */
     readonly from?: WallToWallPanel,
   ) {
-    this.element.append(this.header, this.contents)
+    this.top.append(this.header)
+    this.element.append(this.top, this.contents)
     this.setSize('--footer', 0)
   }
 
@@ -201,9 +204,12 @@ export abstract class WallToWallPanel {
 
   /** The sign-in may turn a phone into a tablet, so the names are given each time. */
   private nameParts(): void {
-    const names = ids[this.element.closest('.side') ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
+    const isBeside = this.element.closest('.side') !== null
+    const names = ids[isBeside ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
     const parts = [this.header, this.subHeader, this.contents, this.footer]
     for (const [index, one] of parts.entries()) one.id = names[index] ?? ''
+    // The window has one main part: the work.
+    this.contents.role = isBeside ? null : 'main'
     this.nameWindow()
   }
 

@@ -95,7 +95,7 @@ export class AddFilter {
       ${drawFoot([text.previous, () => this.#go('type')], [text.finish, () => void this.#onColumnNext()])}`
   }
 
-  #drawHead = (): Content => html`<header class="sheet-head"><h2>${this.title}</h2></header>`
+  #drawHead = (): Content => html`<div class="sheet-head"><h2>${this.title}</h2></div>`
 
   #drawChoice<Of extends string>(title: string, options: readonly [Of, string][], chosen: string, choose: (one: Of) => void): Content {
     return html`<fieldset class="field smart"><legend>${title}</legend><div class="choices">${options.map(
@@ -182,7 +182,7 @@ const withoutTables = (groups: FilterExpression): FilterExpression =>
 type Press = readonly [title: string, run: () => void]
 
 const drawFoot = ([back, goBack]: Press, [on, goOn]: Press): Content =>
-  html`<footer class="sheet-foot apart">
+  html`<div class="sheet-foot apart">
     <button type="button" class="button" @click=${goBack}>${back}</button>
     <button type="button" class="button primary" @click=${goOn}>${on}</button><span></span>
-  </footer>`
+  </div>`

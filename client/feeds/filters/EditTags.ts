@@ -31,12 +31,12 @@ export class EditTags {
   getTagEditContent(): Content {
     const draw = ([tag, field]: readonly [TagDetail, Descriptor]): Content =>
       html`<div class="tagName ${tagStyle(tag)}">${this.#form.draw(field, tag.DESCR)}<span class="tagOptPnlLbl" aria-hidden="true"></span></div>`
-    return html`<header class="sheet-head"><h2>${this.title}</h2></header>
+    return html`<div class="sheet-head"><h2>${this.title}</h2></div>
       <div class="fields">${this.#fields.map(draw)}</div>
-      <footer class="sheet-foot apart">
+      <div class="sheet-foot apart">
         <button type="button" class="button" @click=${this.manner.done}>${text.cancel}</button>
         <button type="button" class="button primary" @click=${() => void this.#save()}>${text.save}</button><span></span>
-      </footer>`
+      </div>`
   }
 
   async #save(): Promise<void> {

@@ -31,13 +31,13 @@ export class RemoveConditions {
       if (isOn) this.#chosen.add(one)
       else this.#chosen.delete(one)
     }
-    return html`<header class="sheet-head"><h2>${this.title}</h2></header>
+    return html`<div class="sheet-head"><h2>${this.title}</h2></div>
       ${conditions.length > 1 ? this.#drawRow(text.all, isAll, () => conditions.map((one) => turn(one, !isAll))) : null}
       ${conditions.map((one) => this.#drawRow(one.title, this.#chosen.has(one), () => turn(one, !this.#chosen.has(one))))}
-      <footer class="sheet-foot apart">
+      <div class="sheet-foot apart">
         <button type="button" class="button" @click=${this.manner.done}>${text.cancel}</button>
         <button type="button" class="button primary" @click=${() => void this.#onRemoveConditionsFinish()}>${text.finish}</button><span></span>
-      </footer>`
+      </div>`
   }
 
   #drawRow(title: string, isOn: boolean, turn: () => void): Content {

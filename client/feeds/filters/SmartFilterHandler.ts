@@ -84,11 +84,11 @@ export class SmartFilterHandler {
     const { panel } = this
     const groups = this.#groups.all
     const { found = 0, all = [] } = panel.rows ?? {}
-    return html`<header class="sheet-head">
+    return html`<div class="sheet-head">
         <h2>${text.smartFilter}</h2>
         <button type="button" class="button addFltrLbl" aria-label=${text.addNewFilter} @click=${this.#add}>${icon(plus)}</button>
         <button type="button" class="button cancelButtonIcon" autofocus aria-label=${text.cancel} @click=${() => this.#dismiss()}>${icon(x)}</button>
-      </header>
+      </div>
       ${
         groups.length
           ? html`<div class="fields">${repeat(
@@ -98,11 +98,11 @@ export class SmartFilterHandler {
             )}</div>`
           : html`<p class="empty">${text.noFilters}</p>`
       }
-      <footer class="sheet-foot apart">
+      <div class="sheet-foot apart">
         <button type="button" class="button" @click=${this.panel.clear}>${text.clearAll}</button>
         <button type="button" class="button primary doneButtonIcon" @click=${this.close}>${text.done}</button>
         <span class="found" role="status">${fillIn(fillIn(text.foundOf, found), all.length)}</span>
-      </footer>`
+      </div>`
   }
 
   #drawGroup(group: FilterGroup): Content {

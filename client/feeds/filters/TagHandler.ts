@@ -57,11 +57,11 @@ export class TagHandler {
 
   #getTagSlectnOptn(): Content {
     const { count, tags } = this.manner
-    return html`<header class="sheet-head">
+    return html`<div class="sheet-head">
         <h2>${text.tag} <small>${fillIn(text.chosen, count)}</small></h2>
         <button type="button" class="button" aria-label=${text.editTags} @click=${this.#edit}>${icon(pencil)}</button>
         <button type="button" class="button" autofocus aria-label=${frame.close} @click=${this.#sheet.close}>${icon(x)}</button>
-      </header>
+      </div>
       ${tags().map((tag) => this.#drawTag(tag))}`
   }
 

@@ -82,14 +82,14 @@ export class FilterEditor {
   getAddFilterOptionPanel(): Content {
     const { filter, cancel, remove, isQuick } = this.manner
     const nameField = plainField(name, text.filterName, { required: true, length: longestName })
-    return html`<header class="sheet-head">
+    return html`<div class="sheet-head">
         <h2>${this.title}</h2>
         ${
           filter && remove
             ? html`<button type="button" class="button" title=${text.remove} aria-label=${text.remove} @click=${() => remove(filter)}>${icon(trash)}</button>`
             : null
         }
-      </header>
+      </div>
       <div class="fields">${this.#form.draw(nameField, filter?.name)}</div>
       ${isQuick ? null : html`<p class="below">${text.promptHint}</p>`}
       ${this.#lines.map((line, index) => this.#drawLine(line, index))}
@@ -99,10 +99,10 @@ export class FilterEditor {
         }
         ${this.#drawSwitch('defaultFilter', text.enableByDefault, this.#isDefault && this.#isPermanent, (isOn) => (this.#isDefault = isOn), !this.#isPermanent)}
       </div>
-      <footer class="sheet-foot apart">
+      <div class="sheet-foot apart">
         <button type="button" class="button" title="cancel" @click=${cancel}>${isQuick ? text.previous : text.cancel}</button>
         <button type="button" class="button primary" title="done" @click=${() => void this.#finish()}>${isQuick ? text.finish : text.done}</button><span></span>
-      </footer>`
+      </div>`
   }
 
   /** How many of its conditions ask for their value. */

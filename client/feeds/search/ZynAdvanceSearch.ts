@@ -88,15 +88,15 @@ export class ZynAdvanceSearch {
 
   #drawScope(): Content {
     const { search } = this.manner
-    return html`<header class="sheet-head">
+    return html`<div class="sheet-head">
         <h2>${text.scope}</h2>
         <button type="button" class="button closePopup" autofocus aria-label=${frame.close} @click=${() => this.#dismiss()}>${icon(x)}</button>
-      </header>
+      </div>
       ${search.args.length ? html`<div class="fields">${this.#drawPeriod()}${criteriaArguments(search).map(this.#drawArgument)}</div>` : null}
       ${search.fields.length || this.manner.filters.all.length ? this.#addCustomSearchDisclrVertPnl() : null}
-      <footer class="sheet-foot">
+      <div class="sheet-foot">
         <button type="button" class="button primary filterSearchBtn" @click=${() => void this.#search()}>${text.search}</button>
-      </footer>`
+      </div>`
   }
 
   #drawArgument = (argument: SearchArgument): Content => this.#form.draw(this.#toField(argument), this.manner.scope.values[argument.name])

@@ -49,7 +49,7 @@ export function showLinkWidget({ entry, left }: Container, widget: HTMLElement):
   const close = (): void => shown.abort()
   const cancel = html`<button id="cancelButtonIcon" class="button icon-cancel" @click=${close}>${text.cancel}</button>`
   const header = ZynColumnLayout.getLayout('three', { 2: cancel, 3: html`<h1 id="titleLabel" class="titleLabel">${entry.title}</h1>` })
-  render(html`<header id="header" class="outerHeader">${header}</header><main class="contents">${widget}</main>`, dialog)
+  render(html`<div id="header" class="outerHeader">${header}</div><div class="contents">${widget}</div>`, dialog)
   openPopup(dialog, { dismiss: close, until: shown.signal })
   return shown.signal
 }

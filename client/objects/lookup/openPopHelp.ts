@@ -131,18 +131,18 @@ class PopHelpSheet {
   #draw(): void {
     const { length } = this.#list.selection.chosen
     render(
-      html`<header class="sheet-head">
+      html`<div class="sheet-head">
           <h2>${this.opening.title}</h2>
           ${this.#isGrid ? html`<button class="button" aria-label=${text.wider} @click=${() => this.#element.classList.toggle('whole')}>${icon(maximize)}</button>` : null}
           <button class="button" aria-label=${frame.close} @click=${() => this.#end()}>${icon(x)}</button>
           ${this.#search}
-        </header>
+        </div>
         ${this.#list.buildSelectAllRow()}${this.#drawRows()}
         ${
           this.#isMultiple
-            ? html`<footer class="sheet-foot">
+            ? html`<div class="sheet-foot">
                 <button class="button primary doneButtonIcon" @click=${() => this.#handOver()}>${text.done}${length ? ` (${length})` : ''}</button>
-              </footer>`
+              </div>`
             : null
         }`,
       this.#element,

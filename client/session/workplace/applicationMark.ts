@@ -32,8 +32,7 @@ export function applicationMark(application: string): HTMLElement {
 /** The drawing stays where there is no picture, or none that the web view can read. */
 async function showPicture(mark: HTMLElement, address: string): Promise<void> {
   if (!address) return
-  const picture = new Image()
-  picture.src = address
+  const picture = Object.assign(new Image(), { src: address, alt: '' })
   const isReadable = await picture.decode().then(
     () => true,
     () => false,

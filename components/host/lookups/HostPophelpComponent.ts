@@ -196,7 +196,7 @@ export class HostPophelpComponent extends HostElement {
         ${isTree ? null : this.#drawSearch()}
       </div>
       ${isLoaded ? this.#drawRows(isTree) : this.#drawNote()}
-      ${isLoaded ? html`<footer class="sheet-foot"><button type="button" class="button primary" @click=${() => this.submitSelection()}>Done</button></footer>` : null}`
+      ${isLoaded ? html`<div class="sheet-foot"><button type="button" class="button primary" @click=${() => this.submitSelection()}>Done</button></div>` : null}`
   }
 
   #drawSearch(): TemplateResult {

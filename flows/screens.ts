@@ -1,0 +1,155 @@
+import { expect, type Locator, type Page } from 'playwright/test'
+import { letFail } from '../standin/server/instructions.ts'
+import { button, enterInto, field, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
+import { goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
+
+type Step = (page: Page) => Promise<unknown>
+
+const popup = (page: Page): Locator => page.getByRole('dialog')
+const closePopup: Step = (page) => popup(page).getByRole('button', { name: 'Close' }).first().tap()
+
+/** By a button of the trial page of components. */
+const place =
+  (name: string): Step =>
+  async (page) => {
+    await page.goto('/hostplugin/')
+    await button(page, name).first().tap()
+    await expect(popup(page)).toBeVisible()
+  }
+
+/**
+ * Every screen and popup, each with the steps that lead to it from the one above it. What holds for all of them is tried on these ways,
+ * so a new screen is a line here and nothing else.
+ */
+export const ways: Record<string, Record<string, Step>> = {
+  'signing in': {
+    login: (page) => page.goto('/'),
+    'a wrong password': async (page) => {
+      await signIn(page, 'DEMO', 'wrong')
+      await expect(message(page)).toBeVisible()
+    },
+    'a forgotten password': async (page) => {
+      await message(page).getByRole('button').tap()
+      await button(page, 'Forgot password?').tap()
+      await expect(page.getByLabel('New Password')).toBeVisible()
+    },
+    'the offer to save the password': async (page) => {
+      await page.goto('/')
+      await signIn(page)
+      await expect(message(page)).toBeVisible()
+    },
+    applications: savePassword,
+    sites: (page) => page.getByText('Sales Force Automation').tap(),
+    'the first page': async (page) => {
+      await page.getByText('Århus cold store').tap()
+      await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+    },
+  },
+  'the user': {
+    'his details': async (page) => {
+      await startWork(page)
+      await button(page, 'Your details').tap()
+    },
+    'a PIN': (page) => button(page, 'Generate PIN').tap(),
+    menu: async (page) => {
+      await startWork(page)
+      await button(page, 'Menu').tap()
+    },
+    'all of the menu': (page) => page.getByRole('tab', { name: 'Show all' }).tap(),
+    connections: async (page) => {
+      await page.keyboard.press('Escape')
+      await signOut(page)
+      await expect(page.getByText('SFA [')).toBeVisible()
+    },
+    'a connection to change': (page) => button(page, 'Edit').tap(),
+  },
+  'the menus': {
+    explorer: async (page) => {
+      await startWork(page)
+      await page.getByText('Explorer', { exact: true }).tap()
+    },
+    'deep in the explorer': async (page) => {
+      for (const name of ['Sales', 'Promotions & agreements', 'Winter < 2027 >']) await page.getByText(name, { exact: true }).tap()
+    },
+    favourites: (page) => page.getByText('Favourite', { exact: true }).tap(),
+  },
+  'a list': {
+    rows: async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await expect(order(page, '10000')).toBeVisible()
+    },
+    'a chosen row': (page) => order(page, '10000').tap(),
+    'what can be done with it': (page) => button(page, 'More actions').tap(),
+    'what was searched for': async (page) => {
+      await page.keyboard.press('Escape')
+      await field(page, 'Search').fill('gasthof')
+      await field(page, 'Search').press('Enter')
+      await expect(button(page, 'Show all')).toBeVisible()
+    },
+    'earlier searches': async (page) => {
+      await button(page, 'Show all').tap()
+      await field(page, 'Search').tap()
+    },
+    scope: (page) => button(page, 'Scope').tap(),
+    'a filter': (page) => button(page, 'Custom Conditions').tap(),
+  },
+  'an order': {
+    view: async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await order(page, '09998').tap()
+      await button(page, 'View').tap()
+    },
+    'a new one': async (page) => {
+      await button(page, 'Back').tap()
+      await button(page, 'New order').tap()
+      await expect(field(page, 'Customer')).toBeVisible()
+    },
+    'what is missing': (page) => button(page, 'Next').tap(),
+    suggestions: async (page) => {
+      await field(page, 'Customer').pressSequentially('gr')
+      await expect(page.getByRole('option').first()).toBeVisible()
+    },
+    'a lookup': async (page) => {
+      await enterInto(page, 'Customer', 'C1008')
+      await page.getByText('Delivery', { exact: true }).tap()
+      await page.getByText('Service', { exact: true }).tap()
+      await page
+        .locator('.field', { has: field(page, 'Bottle to taste') })
+        .getByRole('button', { name: 'Choose from the list' })
+        .tap()
+    },
+    'all boxes open': closePopup,
+    lines: (page) => button(page, 'Next').tap(),
+    'a line': (page) => page.getByText('Delivery in cooled boxes').tap(),
+    'its deliveries': (page) => page.getByRole('button', { name: /^Deliveries/ }).tap(),
+    'leaving it': async (page) => {
+      for (const _ of ['deliveries', 'line']) await button(page, 'Done').tap()
+      await button(page, 'Back').tap()
+      await button(page, 'Back').tap()
+    },
+    summary: async (page) => {
+      await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+      await button(page, 'Next').tap()
+      await button(page, 'Finish').tap()
+      await expect(page.getByText('Transaction Completed #ID')).toBeVisible()
+    },
+  },
+  'without a network': {
+    'kept on the phone': async (page) => {
+      await startWork(page)
+      await goUnderground(page)
+      await keepOrder(page, 'C1008')
+    },
+    'waiting entries': openWaiting,
+    'one to delete': (page) => waiting(page).getByRole('button', { name: /^Delete/ }).tap(),
+  },
+  'the trial page of components': {
+    controls: (page) => page.goto('/hostplugin/'),
+    'at the edge': place('At the edge'),
+    'over the window': place('Over the window'),
+    'beside its button': place('Beside its button'),
+    'a question': place('A question'),
+  },
+}
