@@ -1,4 +1,4 @@
-import { expect, type Page, test } from 'playwright/test'
+import { expect, type Locator, type Page, test } from 'playwright/test'
 import { type Fault, holdSummaries, letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
@@ -130,18 +130,47 @@ test('a new order leads to what is missing or wrong, and then is the first of th
   await expect(page.locator('.row').first()).toContainText('25.00')
 })
 
-test('by keys alone: what comes next begins where the user is', async ({ page }) => {
-  await button(page, 'New order').press('Enter')
-  await expect(field(page, 'Customer')).toBeFocused()
-  await page.keyboard.type('C1008')
-  await page.keyboard.press('Tab')
-  await expect(field(page, 'Name')).toHaveValue(/./)
-  await button(page, 'Next').press('Enter')
-  await expect(page.getByRole('heading', { name: 'Sales orders' })).toBeFocused()
-  const line = page.getByRole('button', { name: 'Delivery in cooled boxes' })
-  await line.press('Enter')
-  await button(page, 'Done').press('Enter')
+test('by keys alone an order is found in the long list, opened, changed and finished, and what comes next begins where the user is', async ({
+  page,
+}) => {
+  const { keyboard } = page
+  const goTo = (target: Locator): Promise<void> =>
+    expect(async () => {
+      await keyboard.press('Tab')
+      await expect(target).toBeFocused({ timeout: 100 })
+    }).toPass({ intervals: [0] })
+  const press = async (target: Locator): Promise<void> => {
+    await goTo(target)
+    await keyboard.press('Enter')
+  }
+  const title = page.getByRole('heading', { name: 'Sales orders' })
+
+  await goTo(field(page, 'Search'))
+  await keyboard.type('csemege')
+  await keyboard.press('Enter')
+  await expect(page.locator('.row').nth(1)).toContainText('Kőszegi Csemege Kft.')
+  await press(order(page, '09998'))
+  await press(button(page, 'More actions'))
+  await press(button(page, 'Edit'))
+  await press(button(page, 'Delivery'))
+  await goTo(field(page, 'Note for the driver'))
+  await keyboard.type('Gate 2')
+  await press(button(page, 'Next'))
+  await expect(title).toBeFocused()
+  const line = page.getByRole('button', { name: 'Arborio rice' })
+  await press(line)
+  await press(button(page, 'Done'))
   await expect(line).toBeFocused()
+  await press(button(page, 'Finish'))
+  await expect(page.getByText('Transaction Completed #ID SO-09998')).toBeVisible()
+  await expect(page.getByText('Gate 2')).toBeVisible()
+  await press(button(page, 'Close'))
+
+  await press(button(page, 'New order'))
+  await expect(field(page, 'Customer')).toBeFocused()
+  await keyboard.type('C1008')
+  await keyboard.press('Tab')
+  await expect(field(page, 'Name')).toHaveValue(/./)
 })
 
 for (const [server, what] of [

@@ -1,5 +1,4 @@
 import { expect, type Locator, type Page } from 'playwright/test'
-import { letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 import { goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
@@ -14,7 +13,7 @@ const place =
   async (page) => {
     await page.goto('/hostplugin/')
     await button(page, name).first().tap()
-    await expect(popup(page)).toBeVisible()
+    await expect(popup(page).or(message(page))).toBeVisible()
   }
 
 /**
@@ -52,8 +51,8 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'a PIN': (page) => button(page, 'Generate PIN').tap(),
     menu: async (page) => {
-      await startWork(page)
-      await button(page, 'Menu').tap()
+      await page.keyboard.press('Escape')
+      await button(page, 'Menu').first().tap()
     },
     'all of the menu': (page) => page.getByRole('tab', { name: 'Show all' }).tap(),
     connections: async (page) => {
@@ -92,7 +91,7 @@ export const ways: Record<string, Record<string, Step>> = {
       await field(page, 'Search').tap()
     },
     scope: (page) => button(page, 'Scope').tap(),
-    'a filter': (page) => button(page, 'Custom Conditions').tap(),
+    'a filter': (page) => button(page, 'Add').tap(),
   },
   'an order': {
     view: async (page) => {
@@ -100,6 +99,7 @@ export const ways: Record<string, Record<string, Step>> = {
       await openOrders(page)
       await order(page, '09998').tap()
       await button(page, 'View').tap()
+      await expect(field(page, 'Customer')).toBeVisible()
     },
     'a new one': async (page) => {
       await button(page, 'Back').tap()
@@ -143,7 +143,10 @@ export const ways: Record<string, Record<string, Step>> = {
       await keepOrder(page, 'C1008')
     },
     'waiting entries': openWaiting,
-    'one to delete': (page) => waiting(page).getByRole('button', { name: /^Delete/ }).tap(),
+    'one to delete': (page) =>
+      waiting(page)
+        .getByRole('button', { name: /^Delete/ })
+        .tap(),
   },
   'the trial page of components': {
     controls: (page) => page.goto('/hostplugin/'),

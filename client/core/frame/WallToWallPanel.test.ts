@@ -155,7 +155,7 @@ test.each([
   const orders = new Orders('Orders')
   orders.setFooter('3 orders')
   orders.enter()
-  expect([...orders.element.children].map(({ id }) => id).join(' ')).toBe(names)
+  expect([...orders.element.querySelectorAll('[id]')].map(({ id }) => id).join(' ')).toBe(names)
 })
 
 test('a page that cannot be drawn leaves the user where he is', () => {

@@ -120,6 +120,6 @@ export class ZynParentSplitPanel {
 function nothingOpen(): HTMLElement {
   const element = make('div', 'nothingOpen')
   const words = html`${icon(drawing)}<strong>${text.nothingOpen}</strong><span>${text.chooseInMenu}</span>`
-  render(html`<div class="outerHeader"></div><div class="empty">${words}</div>`, element)
+  render(html`<div class="outerHeader"></div><main class="empty">${words}</main>`, element)
   return element
 }

@@ -34,7 +34,7 @@ export function createFooterOptions(features: string): Section[] {
 
 /** Slides in over a first page: who is signed in, what he may open, and where else he may work. */
 export class ZynSlideMenuPanel {
-  private readonly element = document.createElement('aside')
+  private readonly element = document.createElement('div')
   private readonly entries = new MenuEntries((entry) =>
     this.leadTo((page) => {
       session.currentContext = 'Explorer'

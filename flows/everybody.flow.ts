@@ -1,0 +1,64 @@
+import axe from 'axe-core'
+import { expect, type Page, test } from 'playwright/test'
+import { ways } from './screens.ts'
+
+/** What keeps somebody from using the page as it is now. */
+const findBarriers = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const { violations } = await Reflect.get(globalThis, 'axe').run(document)
+    type Violation = { id: string; impact: string; nodes: { html: string }[] }
+    return (violations as Violation[]).flatMap(({ id, impact, nodes }) =>
+      nodes
+        // The keys of its search box lead through a list, so the list needs no focus of its own.
+        .filter(
+          ({ html }) =>
+            ['serious', 'critical'].includes(impact) && !(id === 'scrollable-region-focusable' && html.includes('tabindex="-1"')),
+        )
+        .map(({ html }) => `${id}: ${html.slice(0, 200)}`),
+    )
+  })
+
+/** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, and a press unfolds short titles. */
+const findCutWords = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const { style } = document.documentElement
+    style.fontSize = '200%'
+    await new Promise((drawn) => setTimeout(drawn, 100)) // headers follow the size of what they say
+    const hasWords = ({ childNodes }: Element): boolean =>
+      [...childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.nodeValue?.trim())
+    const isCut = (element: HTMLElement): boolean => {
+      const { overflowX, overflowY } = getComputedStyle(element)
+      const isHigher = overflowY === 'hidden' && element.scrollHeight > element.clientHeight + 2
+      return (
+        isHigher || (element.clientWidth > 1 && !['auto', 'scroll'].includes(overflowX) && element.scrollWidth > element.clientWidth + 2)
+      )
+    }
+    const cut = [...document.querySelectorAll<HTMLElement>('body *:not(svg *)')].filter(
+      (element) =>
+        hasWords(element) &&
+        element.checkVisibility() &&
+        !element.closest('.field, .spoken, .leaflet-container, .tranIdLabel, .oneLine') &&
+        isCut(element),
+    )
+    const words = cut.map(({ textContent, className }) => `"${textContent.trim().slice(0, 60)}" (${className})`)
+    style.fontSize = ''
+    return words
+  })
+
+for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 844 }, tablet: { width: 1024, height: 768 } }))
+  test.describe(`on a ${device}`, () => {
+    // What still moves has the colours of a moment.
+    test.use({ viewport, contextOptions: { reducedMotion: 'reduce' } })
+    test.slow()
+
+    for (const [way, screens] of Object.entries(ways))
+      test(`${way}: nothing bars anybody, and large letters can be read`, async ({ page }) => {
+        for (const [screen, open] of Object.entries(screens)) {
+          await open(page)
+          await expect(page.locator('.loadingPnl, .skeleton')).toHaveCount(0)
+          await page.evaluate(axe.source)
+          expect.soft(await findBarriers(page), screen).toEqual([])
+          expect.soft(await findCutWords(page), screen).toEqual([])
+        }
+      })
+  })
