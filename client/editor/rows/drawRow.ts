@@ -27,7 +27,7 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
     const words = title.textContent ?? ''
     render(
       html`${guard([words], () => rowIcon(details, formNo, row, words))}
-        <span class="mainfeedStyle">${title}<small class="oneLine">${rowNotes(editor, formNo, domID, others)}</small></span>
+        <span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, others)}</small></span>
         ${amount && html`<strong class="amount">${shownValue(editor, formNo, domID, amount)}</strong>`}`,
       element,
     )
