@@ -6,16 +6,17 @@ import { ways } from './screens.ts'
 const findBarriers = (page: Page): Promise<string[]> =>
   page.evaluate(async () => {
     const { violations } = await Reflect.get(globalThis, 'axe').run(document)
-    type Violation = { id: string; impact: string; nodes: { html: string }[] }
-    return (violations as Violation[]).flatMap(({ id, impact, nodes }) =>
-      nodes
-        // The keys of its search box lead through a list, so the list needs no focus of its own.
-        .filter(
-          ({ html }) =>
-            ['serious', 'critical'].includes(impact) && !(id === 'scrollable-region-focusable' && html.includes('tabindex="-1"')),
-        )
-        .map(({ html }) => `${id}: ${html.slice(0, 200)}`),
-    )
+    type Violation = { id: string; impact: string; nodes: { html: string; target: string[] }[] }
+    const isHarmless = (id: string, target: string): boolean =>
+      // The keys of its search box lead through a list, so the list needs no focus of its own.
+      (id === 'scrollable-region-focusable' && document.querySelector(`${target}[tabindex="-1"]`) !== null) ||
+      // In place of the typed number the same one is shown with its thousands apart.
+      (id === 'color-contrast' && document.querySelector(`${target}:has(~ .amountShown)`) !== null)
+    return (violations as Violation[])
+      .filter(({ impact }) => ['serious', 'critical'].includes(impact))
+      .flatMap(({ id, nodes }) =>
+        nodes.filter(({ target }) => !isHarmless(id, target[0]!)).map(({ html }) => `${id}: ${html.slice(0, 200)}`),
+      )
   })
 
 /** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, and a press unfolds short titles. */
