@@ -218,10 +218,17 @@ for (const [what, fault, told, again] of [
   ['whose record breaks off', { what: 'text', action: 'XML_DATA_DETAIL', message: '<Root><a>' }, 'application error', 'Try again'],
 ] as [string, Fault, string, string][])
   test(`a form ${what} is told, and comes when the user tries again`, async ({ page }) => {
+    // A list that can be filtered has asked for the form already.
+    await expect(button(page, 'New order')).toBeVisible()
+    await button(page, 'Back').tap()
+    await page.getByRole('link', { name: 'Back' }).tap()
+    await page.getByText('Visits', { exact: true }).tap()
+    await page.getByText('Visit reports').tap()
+    await expect(button(page, 'New visit')).toBeVisible()
     await letFail(fault, page.request)
-    await button(page, 'New order').tap()
+    await button(page, 'New visit').tap()
     await expect(page.getByText(told)).toBeVisible()
-    await expect(button(page, 'Next')).toBeHidden()
+    await expect(button(page, 'Finish')).toBeHidden()
     await button(page, again).tap()
     await expect(field(page, 'Customer')).toBeVisible()
   })
