@@ -25,7 +25,7 @@ export const contents: ScreenList = {
   object: () => import('../client/objects/record/MZynEditor.ts'),
   feed: withOptions(() => import('../client/feeds/list/ZynLinkContainer.ts')),
   editor: withOptions(() => import('../client/editor/ZynEditorContainer.ts')),
-  offlineList: () => import('../client/offline/OfflineListPage.ts'),
+  offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),
 }

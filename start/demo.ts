@@ -4,7 +4,7 @@ import './MobileZyn.ts'
 import { contents } from './contents.ts'
 
 /** What is loaded when a transaction is entered without a network, or finds no room. */
-const withoutNetwork = [() => import('../client/offline/answerStep.ts'), () => import('../client/device/spareCopies.ts')]
+const withoutNetwork = [() => import('../client/offline/entry/answerStep.ts'), () => import('../client/device/spareCopies.ts')]
 
 /** A phone has the client's files with it. A browser fetches them while the user signs in, so that he can cut the network and go on. */
 async function fetchScreens(): Promise<void> {

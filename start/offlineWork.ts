@@ -3,13 +3,13 @@ import { hear } from '../client/core/news.ts'
 import { answerRecords } from '../client/core/requests/records.ts'
 import { session } from '../client/core/session.ts'
 import { canSpare } from '../client/core/storage/makeRoom.ts'
-import { setAutoSyncStarted } from '../client/offline/setAutoSyncStarted.ts'
+import { setAutoSyncStarted } from '../client/offline/sending/setAutoSyncStarted.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { logged } from '../kit/log.ts'
 
 /** Loaded with the first transaction, not with the sign-in. Where it can't be loaded the request goes on to the server. */
 answerRecords(async (step) => {
-  const phone = await logged('answerStep', 'load', () => import('../client/offline/answerStep.ts'))
+  const phone = await logged('answerStep', 'load', () => import('../client/offline/entry/answerStep.ts'))
   return phone?.answerStep(step)
 })
 
@@ -40,7 +40,7 @@ hear(
 setAutoSyncStarted(false)
 const sendWaiting = (): void =>
   void logged('ZynSync', 'autoSync', async () => {
-    if (session.user.userID) await (await import('../client/offline/autoSync.ts')).autoSync()
+    if (session.user.userID) await (await import('../client/offline/sending/autoSync.ts')).autoSync()
   })
 hear('signed in', sendWaiting, always)
 hear('network changed', sendWaiting, always)

@@ -1,4 +1,4 @@
-import type { NewTransaction } from '../client/offline/StoredTransaction.ts'
+import type { NewTransaction } from '../client/offline/queue/StoredTransaction.ts'
 
 /** For tests: a visit report that its user has finished without a network. */
 export const waitingVisit = (user: string, more: Partial<NewTransaction> = {}): NewTransaction => ({

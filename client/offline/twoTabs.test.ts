@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { arrivals, enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { waitingVisit } from '../../tools/waitingVisit.ts'
-import { remove, store } from './queue.ts'
+import { remove, store } from './queue/queue.ts'
 
 type Work = typeof import('../../tools/workInTab.ts')
 

@@ -1,10 +1,10 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
-import { takeStored } from '../../offline/mayChange.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { currentOwner } from '../../offline/owner.ts'
-import { listedHere } from '../../offline/queue.ts'
-import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
+import { takeStored } from '../../offline/opened/mayChange.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { listedHere } from '../../offline/queue/queue.ts'
+import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { canWorkOffline } from './worksOffline.ts'
 
 /** The stored transaction that an editor opens: the one that the user has chosen, or without a network his last one of this record. */

@@ -8,9 +8,9 @@ import { hear } from '../../core/news.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { answerRecords } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
-import { answerStep } from '../../offline/answerStep.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { ZynSync } from '../../offline/ZynSync.ts'
+import { answerStep } from '../../offline/entry/answerStep.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
 
 let leave: AbortController

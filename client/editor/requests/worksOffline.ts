@@ -1,9 +1,9 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { session } from '../../core/session.ts'
 import type { EditorEntry } from '../../objects/record/EditorEntry.ts'
-import { beginEditing } from '../../offline/editing.ts'
-import { OfflineKeyHelper } from '../../offline/OfflineKeyHelper.ts'
-import type { StoredTransaction } from '../../offline/StoredTransaction.ts'
+import { OfflineKeyHelper } from '../../offline/entry/OfflineKeyHelper.ts'
+import { beginEditing } from '../../offline/opened/editing.ts'
+import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import type { Editor } from '../Editor.ts'
 
 /** Whether the phone may answer for the server when there is no network. */

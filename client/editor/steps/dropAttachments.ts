@@ -1,7 +1,7 @@
 import { attachCachingIds, removeAttachCachingId } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { idOf } from '../../offline/queue.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { idOf } from '../../offline/queue/queue.ts'
 import type { Editor } from '../Editor.ts'
 
 /**

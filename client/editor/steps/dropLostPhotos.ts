@@ -2,8 +2,8 @@ import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import { attachCachingIds, removeAttachCachingId } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { takenPhotos } from '../../fields/takePhoto.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { idOf } from '../../offline/queue.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { idOf } from '../../offline/queue/queue.ts'
 
 /**
  * Before a record is sent: a photo that is in none of its fields was replaced, or its row was given up. Not sooner, for a row that is

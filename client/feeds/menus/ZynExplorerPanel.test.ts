@@ -14,9 +14,9 @@ import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens, openScreen, type Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { currentOwner } from '../../offline/owner.ts'
-import { store } from '../../offline/queue.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { store } from '../../offline/queue/queue.ts'
 import * as feed from '../list/ZynLinkContainer.ts'
 import * as favourites from './FavouritePanel.ts'
 import * as explorer from './ZynExplorerPanel.ts'
@@ -155,7 +155,7 @@ test('who has no favourites finds all entries; without a network there is nothin
 test('on a tablet the menu stays beside the work, and a record that was being entered is found again', async () => {
   session.device.deviceType = 'Tablet'
   await screen.viewport(1024, 768)
-  addScreens({ object: async () => feed, offlineList: () => import('../../offline/OfflineListPage.ts') })
+  addScreens({ object: async () => feed, offlineList: () => import('../../offline/list/OfflineListPage.ts') })
   const waiting = waitingVisit(session.user.userID, { owner: currentOwner() })
   await offlineStore.change((all) => store(all, waiting)) // so that there is something to lead to
   await openScreen('explorer', { menu: 'SFA.1.0.0.0.0' })

@@ -11,11 +11,11 @@ import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.
 import { hear } from '../../core/news.ts'
 import { makeScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { waitingAttachments } from '../../offline/attachments.ts'
-import { offlineStore } from '../../offline/offlineStore.ts'
-import { currentOwner } from '../../offline/owner.ts'
-import { isRefused, listedHere } from '../../offline/queue.ts'
-import { waitingElsewhere } from '../../offline/waitingElsewhere.ts'
+import { waitingAttachments } from '../../offline/queue/attachments.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { isRefused, listedHere } from '../../offline/queue/queue.ts'
+import { waitingElsewhere } from '../../offline/queue/waitingElsewhere.ts'
 import { text } from '../texts.ts'
 
 /**

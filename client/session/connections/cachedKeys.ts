@@ -1,6 +1,6 @@
 import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { listedKeys } from '../../offline/rawLists.ts'
+import { listedKeys } from '../../offline/queue/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'
 
 /** The keys, as stored, of what a connection keeps on the device; the lists of what waits to be sent are no part of it, nor are its pictures. */

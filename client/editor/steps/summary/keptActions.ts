@@ -1,9 +1,9 @@
 import { currentPage } from '../../../core/frame/pages.ts'
-import { tellGone } from '../../../offline/mayChange.ts'
-import { navigateToEditor } from '../../../offline/navigateToEditor.ts'
-import { offlineStore } from '../../../offline/offlineStore.ts'
-import { performOfflineDelete } from '../../../offline/performOfflineDelete.ts'
-import { idOf } from '../../../offline/queue.ts'
+import { performOfflineDelete } from '../../../offline/list/performOfflineDelete.ts'
+import { tellGone } from '../../../offline/opened/mayChange.ts'
+import { navigateToEditor } from '../../../offline/opened/navigateToEditor.ts'
+import { offlineStore } from '../../../offline/queue/offlineStore.ts'
+import { idOf } from '../../../offline/queue/queue.ts'
 import type { Finished } from './Finished.ts'
 
 const idOfKept = ({ editor, editorId }: Finished): string => idOf(editor.entry.object.name, editorId)

@@ -1,6 +1,6 @@
 import { tell } from '../../../core/news.ts'
 import { ZynStorage } from '../../../core/storage/ZynStorage.ts'
-import { isDailyReport } from '../../../offline/isDailyReport.ts'
+import { isDailyReport } from '../../../offline/entry/isDailyReport.ts'
 import type { Editor } from '../../Editor.ts'
 
 /** The server has deleted the record: what this phone has kept of it goes, too. */

@@ -1,0 +1,48 @@
+import { readDate, writeDate } from '../../../kit/dates.ts'
+import { formMetadata } from '../../../wire/details/formMetadata.ts'
+import { type DetailField, type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
+import { session } from '../../core/session.ts'
+import { connectionKey } from '../../core/storage/connectionKey.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { layoutKey } from '../../objects/details/layoutKey.ts'
+import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { isOfflineObject } from '../../objects/details/offlineObjects.ts'
+
+/** What the server last put into a new row of a form, and the day on which it did. */
+interface Kept {
+  day: string
+  reply: string
+}
+
+const blankKey = (object: string, form: number): string => connectionKey(`${object}_${form}_BLANK_FORM_${session.user.userID}`)
+const dayPattern = (): string => session.server.applDateTime || 'dd-MMM-yyyy'
+const today = (): string => writeDate(new Date(), dayPattern())
+
+/** Keeps the server's new row for the time without a network, for objects that work offline. */
+export async function keepBlankForm(object: string, form: number, reply: string): Promise<void> {
+  if (!isOfflineObject(object) || !readDetails(reply, form).length) return
+  await ZynStorage.setItem(blankKey(object, form), JSON.stringify({ day: today(), reply } satisfies Kept))
+}
+
+/** A new row of a form: what the server last gave for one, else what the form's layout says that it begins with. */
+export async function blankForm(object: string, form: number, domID: string): Promise<DetailRow> {
+  const kept = await ZynStorage.getItem(blankKey(object, form))
+  const fields = (kept && readKept(JSON.parse(kept), form)) || (await initialFields(object, form))
+  return { form, domID, attributes: {}, fields }
+}
+
+/** Reads a kept row. A field that held the day on which it was kept gets today's date. */
+function readKept({ day, reply }: Kept, form: number): DetailRow['fields'] | undefined {
+  const fields = readDetails(reply, form)[0]?.fields
+  for (const field of fields?.values() ?? []) if (field.value.startsWith(day)) field.value = today() + field.value.slice(day.length)
+  return fields
+}
+
+async function initialFields(object: string, form: number): Promise<Map<string, DetailField>> {
+  const { scrFlag } = ObjDetails.getObjDetails(object).getFormDetails(form) ?? {}
+  const layout = await ZynStorage.getItem(layoutKey(object, form, scrFlag || 'F'))
+  const columns = layout ? formMetadata.read(layout).ColumnObject : []
+  // A date in a layout is the day on which the layout came: today's takes its place.
+  const begin = (initial: string): string => (readDate(initial, dayPattern()) ? today() : initial)
+  return new Map(columns.map(({ name, initial }) => [name, { value: begin(initial), attributes: {} }]))
+}

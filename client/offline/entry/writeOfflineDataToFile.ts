@@ -1,0 +1,93 @@
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { readList } from '../../../kit/lists.ts'
+import { logged } from '../../../kit/log.ts'
+import { textOf } from '../../../kit/xml.ts'
+import type { Finish } from '../../../wire/records/finishTransaction.ts'
+import { readRecordRows } from '../../../wire/records/recordRows.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { tell } from '../../core/news.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { keyFieldNames } from '../../objects/record/keyInfo.ts'
+import { isBeingEdited } from '../opened/editing.ts'
+import { tellGone } from '../opened/mayChange.ts'
+import { attachmentsKey } from '../queue/attachments.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { currentOwner, objectKey } from '../queue/owner.ts'
+import { canChange, idOf, type Queue, store } from '../queue/queue.ts'
+import { eventDateOf } from '../queue/rawLists.ts'
+import { text } from '../texts.ts'
+import { isDailyReport } from './isDailyReport.ts'
+import { setLastDcrDate } from './setLastDcrDate.ts'
+
+/** A finished transaction and what is known of its object. */
+export interface Finished {
+  finish: Finish
+  objectType: string
+  title: string
+}
+
+/** Keeps a finished transaction on the phone. False: there is no room, the user has been told, and nothing has changed. */
+export async function writeOfflineDataToFile({ finish, objectType, title }: Finished): Promise<boolean> {
+  const { object, editorId, details } = finish
+  const id = idOf(object, editorId)
+  const eventDate = eventDateOf(details)
+  const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
+
+  const noted = keyValueStore.get(attachmentsKey(id))
+  let [isStored, dropped]: [boolean, string[]] = [false, []]
+  const storeAs =
+    (isNew: boolean) =>
+    (queue: Queue): Queue => {
+      const before = queue.find((one) => one.id === id)
+      isStored = before ? canChange(before) : isNew
+      if (!isStored) return queue
+      const attachments = noted === null ? (before?.attachments ?? []) : [...new Set(readList(noted))]
+      dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
+      return store(queue, { ...known, savedAt: Date.now(), attachments })
+    }
+  let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
+  // The transaction was opened from the queue, and has left the queue since. Where another page has deleted it, it is stored as a new one.
+  const isDeleted = isKept && !isStored && !offlineStore.find(id) && (await offlineStore.keyOfBooked(id)) === undefined
+  if (isDeleted) isKept = await offlineStore.change(storeAs(true))
+  if (!isKept) await ZynAlert.showAlert(text.notKept)
+  else if (!isStored) await tellWhyNot(id)
+  if (!isKept || !isStored) return false
+
+  keyValueStore.remove(attachmentsKey(id))
+  if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
+  keepImageUrls(object)
+  keepTitle(object)
+  if (eventDate) setLastDcrDate(object, eventDate)
+  if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
+  return true
+}
+
+/** Tells the user why his transaction isn't stored: another page has sent it while it stood open here. */
+async function tellWhyNot(id: string): Promise<void> {
+  if (offlineStore.find(id)?.state.kind === 'sent') await ZynAlert.showAlert(text.sendFirst)
+  else await tellGone(id)
+}
+
+/** The values of the record's key fields, each followed by ":"; a new one mostly gets them from the server. */
+function keyOf({ object, keys, details }: Finish): string {
+  const [header] = readRecordRows(details).filter(({ form }) => form === 1)
+  if (keys || !header) return keys
+  const names = readList(keyFieldNames(ObjDetails.getObjDetails(object)), ':')
+  const values = names.map((name) => textOf(header.element, name).trim())
+  return values.some(Boolean) ? values.map((value) => `${value}:`).join('') : ''
+}
+
+/** The list of waiting transactions takes their names from this template, also when nobody has opened the object since the start. */
+function keepTitle(object: string): void {
+  const details = ObjDetails.getObjDetails(object)
+  const template = details.getFormDetails(details.object.feedForm || '1')?.dispMetadata.trim()
+  if (template) keyValueStore.set(`${object}_OFFLINE-DISPMETADATA`, template)
+}
+
+/** The pictures that were taken in this transaction are uploaded with those of its object. */
+function keepImageUrls(object: string): void {
+  const [taken, all] = [`${object}_temp_images_url`, `${objectKey(object)}_upload_images_url`]
+  const urls = [...readList(keyValueStore.get(all), '~~'), ...readList(keyValueStore.get(taken), '~~')]
+  if (urls.length && keyValueStore.set(all, urls.join('~~'))) keyValueStore.remove(taken)
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { offlineTitle } from './offlineTitle.ts'
+
+const details =
+  '<Detail1><name><![CDATA[<i>Å</i> & Co]]></name><city/><day>5</day></Detail1><Detail2><name>line</name><city>Rome</city></Detail2>'
+
+test.each([
+  ['<name> - <day>', 'T', '<i>Å</i> & Co - 5', '<i>Å</i> & Co'],
+  ['<city> - <day>', 'T', 'No value for city - 5', '5'],
+  ['<html>{logo}@img<b>{name}</b> {day}</html>', 'S', '<i>Å</i> & Co 5', '<i>Å</i> & Co'],
+  ['', 'T', '-', ''],
+  ['<name>', 'W', '-', ''],
+])('By "%s" (%s) it is called "%s"', (template, objectType, title, iconWords) => {
+  keyValueStore.set('order_OFFLINE-DISPMETADATA', template)
+  const entry = { finish: { object: 'order', details }, objectType } as StoredTransaction
+  const { lines, iconWords: words } = offlineTitle(entry)
+  const text = lines.map((line) => (typeof line === 'string' ? line : line.textContent)).join('')
+  expect([text, words]).toEqual([title, iconWords])
+})

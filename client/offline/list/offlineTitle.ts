@@ -1,0 +1,44 @@
+import { byName } from '../../../kit/byName.ts'
+import { checkNull } from '../../../kit/checkNull.ts'
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { cleanMarkup } from '../../../kit/markup.ts'
+import { readRows } from '../../../wire/records/detailXml.ts'
+import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
+import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+
+/** What a stored transaction is called in the list, and the words for its picture. */
+export interface OfflineTitle {
+  lines: (string | Node)[]
+  iconWords: string
+}
+
+type Row = Readonly<Record<string, string>>
+
+/** Field -> value, of the first row that has it. */
+function readRow(details: string): Row {
+  const row = byName<string>()
+  for (const element of readRows(details)?.getElementsByTagName('*') ?? [])
+    if (!element.firstElementChild) row[element.nodeName] ??= checkNull(element.textContent).trim()
+  return row
+}
+
+function byTemplate(row: Row, template: string): OfflineTitle {
+  if (!template.trim()) return { lines: ['-'], iconWords: '' }
+  const [first = '', second = ''] = titleFields(template).map((field) => row[field] ?? '')
+  const title = isMarkup(template) ? cleanMarkup(getStoredHtmlTitle(row, template)) : getFeedDisplayTitle(row, template)
+  return { lines: [title], iconWords: first || second }
+}
+
+/** The title of a wizard's entry: whom it is about, or the day and what was done. */
+function ofWizard(row: Row): OfflineTitle {
+  const { strg_name = '', locality_descr = '', speciality_descr = '', event_date = '', activity_descr = '' } = row
+  const place = [locality_descr, speciality_descr].filter(Boolean).join(', ')
+  if (strg_name) return { lines: [strg_name, place], iconWords: strg_name }
+  return { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
+}
+
+export function offlineTitle({ finish, objectType }: StoredTransaction): OfflineTitle {
+  const row = readRow(finish.details)
+  if (objectType.toUpperCase() === 'W') return ofWizard(row)
+  return byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))
+}

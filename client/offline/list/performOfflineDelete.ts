@@ -1,0 +1,40 @@
+import { logged } from '../../../kit/log.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { tell } from '../../core/news.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { isDailyReport } from '../entry/isDailyReport.ts'
+import { mayChange } from '../opened/mayChange.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { canChange, type Queue, remove } from '../queue/queue.ts'
+import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { text } from '../texts.ts'
+import { entryText } from './entryText.ts'
+
+async function deleteAsked(id: string): Promise<boolean> {
+  if (!(await mayChange(id, { isDeleted: true }))) return false
+  const question = (entry: StoredTransaction): string => `${text.deleteQuestion}\n${entryText(entry)}`
+  if (!(await ZynAlert.confirmLoss(question(offlineStore.find(id)!), text.delete, text.keep))) return false
+  // A run may have begun while the question stood there.
+  if (!(await mayChange(id, { isDeleted: true }))) return false
+  let entry: StoredTransaction | undefined
+  const step = (queue: Queue): Queue => {
+    // Another page may have sent the transaction without a word to this one.
+    entry = queue.find((one) => one.id === id && canChange(one))
+    return entry ? remove(queue, id) : queue
+  }
+  if (!(await offlineStore.change(step))) {
+    await ZynAlert.showAlert(text.notDeleted)
+    return false
+  }
+  if (!entry) {
+    await mayChange(id, { isDeleted: true }) // it tells why not
+    return false
+  }
+  if (isDailyReport(entry.finish.object)) tell('daily report stored', { letter: 'D', details: entry.finish.details })
+  await logged('ContentCache', 'remove', () => ContentCache.remove(entry!.attachments))
+  return true
+}
+
+/** Deletes a stored transaction and its files, once the user has said so. True when it has gone. */
+export const performOfflineDelete = async (id: string): Promise<boolean> =>
+  (await logged('ZynSync', 'performOfflineDelete', () => deleteAsked(id), ZynAlert.showAlert)) ?? false

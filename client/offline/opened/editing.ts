@@ -1,0 +1,46 @@
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { attachmentsKey } from '../queue/attachments.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { isOpenElsewhere, lookElsewhere, marks } from './marks.ts'
+
+/** The stored transactions that stand open here, one id for each editor: a hasty finger opens two, and the first is left when the second has come. */
+const open: string[] = []
+
+/** Whether a stored transaction stands open in an editor of this page. */
+export const isBeingEdited = (id: string): boolean => open.includes(id)
+
+/**
+ * Whether a stored transaction stands open in any page of the device. A run leaves such transactions out: what it sent would not be what
+ * the user finishes.
+ */
+export const isOpen = (id: string): boolean => isBeingEdited(id) || isOpenElsewhere(id)
+
+/** Fields look for a transaction's files where those of a new one are noted, so the ids are copied there. The stored transaction keeps its list until it is finished anew. */
+export function beginEditing(id: string, until: AbortSignal): void {
+  if (!isBeingEdited(id)) keyValueStore.set(attachmentsKey(id), offlineStore.find(id)?.attachments.join(', ') ?? '')
+  open.push(id)
+  void marks.set(id)
+  const end = (): void => {
+    open.splice(open.indexOf(id), 1)
+    if (!isBeingEdited(id)) keyValueStore.remove(attachmentsKey(id))
+    giveBack(id)
+  }
+  until.addEventListener('abort', end, { once: true })
+}
+
+/**
+ * Marks a stored transaction before an editor takes it. False: it stands open in another page. A run that begins now sees the mark;
+ * one that was quicker has noted in the queue that the transaction is on its way, so the queue is read anew.
+ */
+export async function claim(id: string): Promise<boolean> {
+  await marks.set(id)
+  await lookElsewhere()
+  if (isOpenElsewhere(id)) giveBack(id)
+  else await offlineStore.refresh()
+  return !isOpenElsewhere(id)
+}
+
+/** Takes the mark off a claimed transaction that no editor has taken, or that the last one has left. */
+export function giveBack(id: string): void {
+  if (!isBeingEdited(id)) marks.remove(id)
+}

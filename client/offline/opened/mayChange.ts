@@ -1,0 +1,47 @@
+import { fillIn } from '../../../kit/fillIn.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { session } from '../../core/session.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { currentOwner } from '../queue/owner.ts'
+import { canChange, isHere } from '../queue/queue.ts'
+import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { text } from '../texts.ts'
+import { claim, giveBack, isBeingEdited } from './editing.ts'
+import { isOpenElsewhere, lookElsewhere } from './marks.ts'
+
+function whyNot(entry: StoredTransaction, isDeleted: boolean): string | undefined {
+  if (isBeingEdited(entry.id)) return text.isOpen
+  if (isOpenElsewhere(entry.id)) return text.openElsewhere
+  // A transaction of another site would be booked for this one if it were finished here. It can be deleted here, unless the server may have
+  // it.
+  if (!isHere(entry, currentOwner()) && !(isDeleted && canChange(entry))) return fillIn(text.notHere, entry.owner.workplace ?? '')
+  if (session.autoSyncStarted) return text.noChangeInRun
+  return canChange(entry) ? undefined : text.sendFirst
+}
+
+/** Whether a stored transaction may be changed or deleted now; where not, the user is told why. */
+export async function mayChange(id: string, { isDeleted = false } = {}): Promise<boolean> {
+  await lookElsewhere()
+  const entry = offlineStore.find(id)
+  if (!entry || entry.state.kind === 'booked') return tellGone(id)
+  const problem = whyNot(entry, isDeleted)
+  if (problem) await ZynAlert.showAlert(problem)
+  return !problem
+}
+
+/** Tells the user why a transaction has left the queue while it stood before him: another page has sent it, or has deleted it. */
+export async function tellGone(id: string): Promise<false> {
+  const key = await offlineStore.keyOfBooked(id)
+  await ZynAlert.showAlert(key === undefined ? text.deletedMeanwhile : fillIn(text.bookedMeanwhile, key))
+  return false
+}
+
+/** Takes a stored transaction for an editor of this page. Undefined: the transaction can't be opened, and the user knows why. */
+export async function takeStored(id: string): Promise<StoredTransaction | undefined> {
+  const isFree = await claim(id)
+  const entry = offlineStore.find(id)
+  if (isFree && entry && canChange(entry) && isHere(entry, currentOwner())) return entry
+  if (isFree) giveBack(id)
+  await mayChange(id)
+  return undefined
+}

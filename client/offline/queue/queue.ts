@@ -1,0 +1,100 @@
+import { serverName } from '../../core/serverName.ts'
+import { isWriter } from './isWriter.ts'
+import type { NewTransaction, Owner, Refused, StoredTransaction } from './StoredTransaction.ts'
+
+/** The stored transactions of everybody who works on this phone, in the order in which they were finished. */
+export type Queue = readonly StoredTransaction[]
+
+export const idOf = (object: string, editorId: string): string => object + editorId
+
+/** False while nobody knows what the server has done with a transaction: it stays as it was sent. */
+export const canChange = ({ state }: StoredTransaction): boolean => state.kind === 'waiting' || state.kind === 'refused'
+
+const find = (queue: Queue, id: string): StoredTransaction | undefined => queue.find((one) => one.id === id)
+
+function change(queue: Queue, id: string, to: (entry: StoredTransaction) => StoredTransaction | undefined): Queue {
+  return queue.flatMap((one) => (one.id === id ? (to(one) ?? []) : one))
+}
+
+function insistOnChange(entry: StoredTransaction | undefined): void {
+  if (entry && !canChange(entry)) throw new Error(`"${entry.id}" has been sent and can't be changed.`)
+}
+
+/** Puts a finished transaction at the end, or in the place of what was stored of it before: then it waits anew. */
+export function store(queue: Queue, given: NewTransaction): Queue {
+  const id = idOf(given.finish.object, given.finish.editorId)
+  const before = find(queue, id)
+  insistOnChange(before)
+  const place = before?.place ?? 1 + Math.max(0, ...queue.map((one) => one.place))
+  const entry: StoredTransaction = { ...given, layout: 1, id, place, state: { kind: 'waiting' } }
+  return before ? change(queue, id, () => entry) : [...queue, entry]
+}
+
+/** The transaction is being sent. This is noted before the request leaves: from then on the server may have the transaction. */
+export const send = (queue: Queue, id: string): Queue =>
+  change(queue, id, (one) =>
+    one.state.kind === 'waiting' || one.state.kind === 'refused' ? { ...one, state: { kind: 'sent', before: one.state } } : one,
+  )
+
+/** The server hasn't touched the transaction: no request left, or the session was over. */
+export const release = (queue: Queue, id: string): Queue =>
+  change(queue, id, (one) => (one.state.kind === 'sent' ? { ...one, state: one.state.before } : one))
+
+/** A booked transaction leaves the list, and stays in the queue until its attachments have been uploaded to the record of this key. */
+export const accept = (queue: Queue, id: string, key: string): Queue =>
+  change(queue, id, (one) => (one.attachments.length ? { ...one, state: { kind: 'booked', key } } : undefined))
+
+export const refuse = (queue: Queue, id: string, why: Omit<Refused, 'kind'>): Queue =>
+  change(queue, id, (one) => ({ ...one, state: { kind: 'refused', ...why } }))
+
+/** The user has deleted the transaction. */
+export function remove(queue: Queue, id: string): Queue {
+  insistOnChange(find(queue, id))
+  return change(queue, id, () => undefined)
+}
+
+/** These attachments have reached the server. A booked transaction goes with its last one. */
+export function uploaded(queue: Queue, attachments: readonly string[]): Queue {
+  return queue.flatMap((one) => {
+    if (one.state.kind !== 'booked') return one
+    const left = one.attachments.filter((attachment) => !attachments.includes(attachment))
+    if (left.length === one.attachments.length) return one
+    return left.length ? { ...one, attachments: left } : []
+  })
+}
+
+/** Whether a transaction is this user's, at the server with which he works now. */
+export function isOf({ owner, finish }: StoredTransaction, { user, server }: Owner): boolean {
+  if (owner.user) return owner.user === user && serverName(owner.server) === serverName(server)
+  return isWriter(user, finish.editorId)
+}
+
+/** Whether the user is where the transaction was entered. Sent from another site, it would be booked for that one. */
+export const isHere = ({ owner }: StoredTransaction, { application, site }: Owner): boolean =>
+  !owner.site || (owner.application === application && owner.site === site)
+
+/** All transactions that a user has waiting, for whatever application and site. */
+export const listed = (queue: Queue, owner: Owner): Queue => queue.filter((one) => one.state.kind !== 'booked' && isOf(one, owner))
+
+const wasRefused = ({ state }: StoredTransaction): boolean => (state.kind === 'sent' ? state.before : state).kind === 'refused'
+
+/** The transaction waits for its user to correct it. */
+export const isRefused = ({ state }: StoredTransaction): boolean => state.kind === 'refused'
+
+/** The transactions that a user has waiting for the application and site where he is. */
+export const listedHere = (queue: Queue, owner: Owner): Queue => listed(queue, owner).filter((one) => isHere(one, owner))
+
+/**
+ * The waiting transactions in the order in which they are sent: those that were refused before come last, so that they hold up no other.
+ */
+export function toSend(queue: Queue, owner: Owner): Queue {
+  const mine = listedHere(queue, owner)
+  return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
+}
+
+/** How many waiting transactions a run can hope to send: those that haven't been refused. */
+export const getOfflineTransCnt = (queue: Queue, owner: Owner): number => listedHere(queue, owner).filter((one) => !wasRefused(one)).length
+
+/** The transaction that a user has stored of an object under a key, for the place where he is. */
+export const findByKey = (queue: Queue, owner: Owner, object: string, key: string): StoredTransaction | undefined =>
+  listedHere(queue, owner).find((one) => one.finish.object === object && one.key === key)

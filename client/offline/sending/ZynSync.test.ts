@@ -1,0 +1,235 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../../standin/phone/phone.ts'
+import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { addAttachCachingId } from '../../device/caches/attachCachingIds.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { performOfflineDelete } from '../list/performOfflineDelete.ts'
+import { beginEditing } from '../opened/editing.ts'
+import { takeStored } from '../opened/mayChange.ts'
+import { waitingAttachments } from '../queue/attachments.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { canChange, store } from '../queue/queue.ts'
+import type { Owner } from '../queue/StoredTransaction.ts'
+import { autoSync, syncAll } from './autoSync.ts'
+import { keepAttachments } from './keepAttachments.ts'
+import { settleRefusedFiles } from './settleRefusedFiles.ts'
+import { ZynSync } from './ZynSync.ts'
+
+const me: Owner = { user: 'DEMO', server: '', application: '' }
+const id = (number: number): string => `leave_requestDEMO${number}`
+
+/** Requests for leave, told apart by their reasons; a blank one is refused by the server. */
+async function keep(reasons: readonly string[], owner = me, first = 1): Promise<void> {
+  for (const [index, reason] of reasons.entries()) {
+    const dates = reason && '<from_date>01-Mar-2027</from_date><to_date>02-Mar-2027</to_date>'
+    const details =
+      '<Detail1 dbID="" domID="1" objName="leave_request" objContext="1">' +
+      `<attribute selected="N" updateFlag="A" status="N" pkNames="" IS_CHANGE="Y"/>${dates}<reason>${reason}</reason></Detail1>`
+    const finish = { object: 'leave_request', form: 1, formType: '', mode: 'A', keys: '', details, forced: false } as const
+    const about = { objectType: 'T', title: 'Leave requests', key: '', objectKey: '', savedAt: 1, attachments: [], owner }
+    const editorId = `${owner.user}${first + index}`
+    await offlineStore.change((queue) => store(queue, { finish: { ...finish, editorId }, ...about }))
+  }
+}
+const booked = async (): Promise<(string | undefined)[]> => (await arrivals()).bookings.map(({ row }) => row.reason)
+const left = (): string[] => offlineStore.queue.map((one) => `${one.finish.editorId} ${one.state.kind}`)
+const finishFails = (fault: Fault): Promise<void> => letFail({ action: 'finish', ...fault })
+
+beforeEach(async () => {
+  openStartPage()
+  session.sessionCheckBypassed = true // where a lost session leads is tried elsewhere
+  session.user.userID = 'DEMO'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await offlineStore.load()
+  await offlineStore.change(() => [])
+  await enter('DEMO')
+})
+afterEach(() => startAfresh())
+
+test('Stored transactions are sent once and in their order, however many runs begin', async () => {
+  await keep(['a', 'b', 'c'])
+  const [first, second] = await Promise.all([ZynSync.sync(), ZynSync.sync()])
+  expect([first, second]).toMatchObject([{ kind: 'done', processed: 3 }, { kind: 'running' }])
+  expect(await booked()).toEqual(['a', 'b', 'c'])
+  expect([left(), session.autoSyncStarted, localStorage.getItem('isAutoSyncStarted')]).toEqual([[], false, 'false'])
+})
+
+test('What is finished while a run is under way follows at once', async () => {
+  await keep(['a'])
+  await finishFails({ what: 'late', ms: 300 })
+  const run = autoSync()
+  await expect.poll(left).toEqual(['DEMO1 sent'])
+  await keep(['b'], me, 2)
+  await Promise.all([run, autoSync()])
+  expect(await booked()).toEqual(['a', 'b'])
+})
+
+test('A refused one stays with its message and holds up nobody; by itself no run tries it again', async () => {
+  await keep(['a', '', 'c'])
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'refused', processed: 1, id: id(2) })
+  expect(left()).toEqual(['DEMO2 refused', 'DEMO3 waiting'])
+  expect(offlineStore.find(id(2))?.state).toMatchObject({ message: expect.stringContaining('From') })
+
+  expect(await syncAll()).toMatchObject({ kind: 'done', processed: 1 })
+  await letFail({ what: 'refused', action: 'finish' })
+  await autoSync()
+  expect(offlineStore.find(id(2))?.state).toMatchObject({ message: expect.stringContaining('From') })
+  expect(await booked()).toEqual(['a', 'c'])
+})
+
+test.each<[Fault, string]>([
+  [{ what: 'lost answer' }, 'sent'],
+  [{ what: 'empty' }, 'sent'],
+  [{ what: 'error page' }, 'sent'],
+  [{ what: 'text', message: '<Root><Detail1>Welcome to the guest network</Detail1></Root>' }, 'sent'],
+  [{ what: 'session over' }, 'waiting'],
+])('%o ends the run: the transaction stays, and is booked once when the next run sends it', async (fault, state) => {
+  await keep(['a', 'b', 'c'])
+  await finishFails({ ...fault, after: 1 })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', processed: 1 })
+  expect(left()).toEqual([`DEMO2 ${state}`, 'DEMO3 waiting'])
+  // What the server may have booked is not changed any more.
+  expect(canChange(offlineStore.find(id(2))!)).toBe(state === 'waiting')
+
+  await enter('DEMO')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 2 })
+  expect(await booked()).toEqual(['a', 'b', 'c'])
+})
+
+test('A lost session says nothing of what was sent before it', async () => {
+  await keep(['a'])
+  await finishFails({ what: 'lost answer' })
+  await ZynSync.sync()
+  await finishFails({ what: 'session over' })
+  await ZynSync.sync()
+  expect(left()).toEqual(['DEMO1 sent'])
+})
+
+test('What belongs to others, or stands open in an editor, is left alone', async () => {
+  const [editor, hasty] = [new AbortController(), new AbortController()]
+  await keep(['a', 'b'])
+  await keep(['x'], { ...me, user: 'ANN' })
+  // Tapped twice: the first editor has gone when the second stands there.
+  for (const { signal } of [hasty, editor]) beginEditing(id(1), signal)
+  hasty.abort()
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  editor.abort()
+  expect(left()).toEqual(['DEMO1 waiting', 'ANN1 waiting'])
+})
+
+test('One is deleted when its user says so, but not while the server may have it', async () => {
+  await keep(['a', 'b'])
+  await finishFails({ what: 'lost answer' })
+  await ZynSync.sync()
+  const dialog = page.getByRole('alertdialog')
+  const first = performOfflineDelete(id(1))
+  await expect.element(dialog).toHaveTextContent('The server may have this one already.')
+  await dialog.getByRole('button').click()
+  const second = performOfflineDelete(id(2))
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
+})
+
+test('What was entered for another site waits until its user is there; elsewhere it can be deleted, but not opened', async () => {
+  const at = (siteCode: string): void => void Object.assign(session.application, { conApplNm: 'SFA', siteCode })
+  await keep(['a', 'b'], { ...me, application: 'SFA', site: 'AAR02', workplace: 'Sales, Århus' })
+  at('CPH01')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 0 })
+  const dialog = page.getByRole('alertdialog')
+  const taken = takeStored(id(1))
+  await expect.element(dialog).toHaveTextContent('Sales, Århus')
+  await dialog.getByRole('button').click()
+  const deleted = performOfflineDelete(id(2))
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  expect([await taken, await deleted, left()]).toEqual([undefined, true, ['DEMO1 waiting']])
+  at('AAR02')
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  at('')
+})
+
+/** A photo of a request for leave that has just been booked. */
+async function keepPhoto(editorId: string, key: string): Promise<void> {
+  const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
+  addAttachCachingId('leave_request', editorId, await ContentCache.addFileRecord(file))
+  await keepAttachments('leave_request', editorId, key)
+  await autoSync() // nobody who books a record waits for it
+}
+const uploadFails = (fault: Fault): Promise<void> => letFail({ path: 'WebWXPDocumentHandlerServlet', ...fault })
+
+test('Attachments that were held up go to the record of their own a little later, once', async () => {
+  await uploadFails({ what: 'lost answer' })
+  const timers = vi.spyOn(globalThis, 'setTimeout')
+  await keepPhoto('DEMO7', 'L-007')
+  const later = timers.mock.calls.find(([, wait]) => wait === 60_000)?.[0]
+  timers.mockRestore()
+  expect(left()).toEqual(['DEMO7 booked'])
+  localStorage.removeItem('ATTACH_CACHING_IDS') // the copy for page scripts, which may find no room
+  later?.()
+  await expect.poll(left).toEqual([])
+  await ZynSync.sync()
+  expect(localStorage.getItem('ATTACH_CACHING_IDS')).toBe('')
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'L-007.png', key: 'L-007', times: 2 }])
+})
+
+test('A photo that is taken while another is on its way follows at once', async () => {
+  await uploadFails({ what: 'late', ms: 300 })
+  const first = keepPhoto('DEMO7', 'L-007')
+  await expect.poll(() => session.autoSyncStarted).toBe(true)
+  await Promise.all([first, keepPhoto('DEMO8', 'L-008')])
+  expect(left()).toEqual([])
+})
+
+test('A phone without room to note the photo of a booked record says so, and notes it once there is some', async () => {
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore) {
+    this.transaction.abort()
+    return undefined as never
+  })
+  addAttachCachingId('leave_request', 'DEMO7', 'shelf')
+  const kept = keepAttachments('leave_request', 'DEMO7', 'L-007')
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('The photos are not sent yet.')
+  full.mockRestore()
+  await dialog.getByRole('button', { name: 'Try again' }).click()
+  await kept
+  expect(left()).toEqual(['DEMO7 booked'])
+})
+
+test('Photos are uploaded by whoever has taken them; those that have gone begin no run, and can be taken off the list', async () => {
+  const file = { file_name: 'shelf.png', obj_name: 'leave_request', file_type: 'image/png', ref_id: 'L-007', content: new Blob(['shelf']) }
+  await ZynStorage.setItem('userName', 'ANN')
+  localStorage.ATTACH_CACHING_IDS = await ContentCache.addFileRecord(file) // where an older client has noted it
+  await ZynStorage.setItem('userName', 'DEMO')
+  addAttachCachingId('leave_request', 'DEMO7', 'gone')
+  await keepAttachments('leave_request', 'DEMO7', 'L-008')
+  await autoSync()
+  expect([waitingAttachments(), (await arrivals()).uploads]).toEqual([['gone'], []])
+  const settled = settleRefusedFiles()
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('L-008')
+  await dialog.getByRole('button', { name: 'Take off' }).click()
+  await settled
+  expect(left()).toEqual([])
+
+  await ZynStorage.setItem('userName', 'ANN')
+  await autoSync()
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'shelf.png' }])
+  expect(localStorage.ATTACH_CACHING_IDS).toBe('')
+})
+
+test('An attachment that the server does not take is not sent again and again, and its user may delete it', async () => {
+  await uploadFails({ what: 'error', message: 'Too large' })
+  await keepPhoto('DEMO7', 'L-007')
+  await autoSync()
+  expect([left(), (await arrivals()).uploads]).toEqual([['DEMO7 booked'], []])
+
+  const settled = settleRefusedFiles()
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('Too large')
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  await settled
+  expect(left()).toEqual([])
+})

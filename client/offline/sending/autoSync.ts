@@ -1,0 +1,56 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { shared } from '../../../kit/shared.ts'
+import { findNetworkProblem } from '../../core/requests/gates.ts'
+import { session } from '../../core/session.ts'
+import { isOpenElsewhere, lookElsewhere } from '../opened/marks.ts'
+import { findAttachments } from '../queue/attachments.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { currentOwner } from '../queue/owner.ts'
+import { isRefused, toSend } from '../queue/queue.ts'
+import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
+
+/**
+ * Sends until nothing is left. A refusal ends a run; the next begins at once and leaves out the refused transaction, so that it holds up no
+ * other. One more run follows when the user has finished something in the meantime.
+ */
+export async function syncAll(options: RunOptions = {}): Promise<RunEnd> {
+  const refused = new Set<string>()
+  const given: RunOptions = { ...options, except: (one) => refused.has(one.id) || options.except?.(one) === true }
+  let processed = 0
+  for (;;) {
+    const end = await ZynSync.sync(given)
+    if (end.kind === 'running') return end
+    processed += end.processed
+    if (end.kind === 'refused') refused.add(end.id)
+    else if (end.kind === 'broken off' || !sendable(given).length) return { ...end, processed }
+  }
+}
+
+/** Nobody has asked for this run: what was refused waits for its user. */
+const byItself: RunOptions = { quiet: true, except: isRefused }
+const nextTry = 60_000
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** Begins when the network is back and after a sign-in, where there is something to send. */
+export const autoSync = shared(async (): Promise<void> => {
+  clearTimeout(timer)
+  const isDone = await sendByItself()
+  // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server or the device answers again.
+  if (!isDone) timer = setTimeout(() => void autoSync(), nextTry)
+})
+
+/** False: another try may get further. */
+async function sendByItself(): Promise<boolean> {
+  // The queue is read also without a network: then the menus can say what waits on this phone.
+  if (!(await offlineStore.load())) return false
+  const hasFiles = (await findAttachments()).some(({ refusal }) => refusal === undefined)
+  // For a user who has signed out meanwhile a run begins when he comes back.
+  if (!session.user.userID || !isOnline()) return true
+  await lookElsewhere()
+  const isOpenThere = toSend(offlineStore.queue, currentOwner()).some(({ id }) => isOpenElsewhere(id))
+  if (!sendable(byItself).length && !hasFiles) return !isOpenThere
+  return !(await findNetworkProblem()) && !mayEndBetter(await syncAll(byItself)) && !isOpenThere
+}
+
+const mayEndBetter = (end: RunEnd): boolean =>
+  end.kind === 'running' || (end.kind === 'broken off' && end.isSilent) || (end.kind === 'done' && end.filesWait === true)

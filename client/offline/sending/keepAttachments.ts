@@ -1,0 +1,31 @@
+import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { readList } from '../../../kit/lists.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { session } from '../../core/session.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { attachmentsKey } from '../queue/attachments.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+import { currentOwner, objectKey } from '../queue/owner.ts'
+import { accept, idOf, type Queue, store } from '../queue/queue.ts'
+import { text } from '../texts.ts'
+import { autoSync } from './autoSync.ts'
+
+/**
+ * For a record that was booked without ever waiting here: its attachments wait from now on, and are uploaded as soon as that is
+ * possible; nobody waits for the upload. Where the phone has no room to note them, the user is told, and may give them up.
+ */
+export async function keepAttachments(object: string, editorId: string, key: string): Promise<void> {
+  const id = idOf(object, editorId)
+  const attachments = readList(keyValueStore.get(attachmentsKey(id)))
+  if (!attachments.length) return
+  const finish = { object, form: 1, formType: '', editorId, mode: 'E', keys: key, details: '', forced: false } as const
+  const title = session.objects.find(({ name }) => name === object)?.title ?? object
+  const about = { objectType: 'T', title, key, objectKey: objectKey(object), owner: currentOwner(), savedAt: Date.now() }
+  const step = (queue: Queue): Queue =>
+    queue.some((one) => one.id === id) ? queue : accept(store(queue, { finish, ...about, attachments }), id, key)
+  let isKept = await offlineStore.change(step)
+  while (!isKept && (await ZynAlert.confirm(text.filesNotNoted, text.tryAgain, text.goOnWithout))) isKept = await offlineStore.change(step)
+  keyValueStore.remove(attachmentsKey(id))
+  if (isKept) void autoSync()
+  else await ContentCache.remove(attachments)
+}

@@ -1,0 +1,21 @@
+import { tell } from '../../core/news.ts'
+
+/** How far the run is that is under way. */
+export interface Progress {
+  /** The place of the transaction that is on its way now, and how many there are. */
+  at: number
+  of: number
+  status: string
+}
+
+let current: Progress = { at: 0, of: 0, status: '' }
+
+export const progress = {
+  get current(): Progress {
+    return current
+  },
+  report(news: Partial<Progress>): void {
+    current = { ...current, ...news }
+    tell('sending changed', {})
+  },
+}

@@ -1,0 +1,22 @@
+import { type FinishReply, finishTransaction } from '../../../wire/records/finishTransaction.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+
+/**
+ * Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. The request is unattended: a forgotten
+ * page that has lost its session must not keep other pages from sending.
+ */
+export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Answer<FinishReply>>
+
+const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
+
+/** By the type of the object. Wizards and surveys bring their own. */
+const replays = new Map<string, Replay>([
+  ['T', sendFinish],
+  // In the menus, transactions also have these two types.
+  ['M', sendFinish],
+  ['', sendFinish],
+])
+
+export const addReplay = (objectType: string, replay: Replay): void => void replays.set(objectType.toUpperCase(), replay)
+export const replayOf = (objectType: string): Replay | undefined => replays.get(objectType.toUpperCase())
