@@ -93,6 +93,22 @@ export const ways: Record<string, Record<string, Step>> = {
     scope: (page) => button(page, 'Scope').tap(),
     'a filter': (page) => button(page, 'Add').tap(),
   },
+  'a list that is narrowed': {
+    tags: async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await order(page, '09998').tap()
+      await button(page, 'More actions').tap()
+      await button(page, 'Tag').tap()
+      await expect(popup(page).getByText('Call back', { exact: true })).toBeVisible()
+    },
+    'the smart filter': async (page) => {
+      await closePopup(page)
+      await page.getByTitle('Smart Filter').tap()
+      await expect(button(page, 'Done')).toBeVisible()
+    },
+    'a further one': (page) => popup(page).locator('.addFltrLbl').tap(),
+  },
   'an order': {
     view: async (page) => {
       await startWork(page)
@@ -150,6 +166,7 @@ export const ways: Record<string, Record<string, Step>> = {
   },
   'the trial page of components': {
     controls: (page) => page.goto('/hostplugin/'),
+    'a lookup': place('Several wines'),
     'at the edge': place('At the edge'),
     'over the window': place('Over the window'),
     'beside its button': place('Beside its button'),
