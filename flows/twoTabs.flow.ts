@@ -1,7 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
 import { button, enterInto, message, startWork } from './goToWork.ts'
-import { booked, goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
+import { booked, goUnderground, hasFiles, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
 // A whole transaction, in two tabs.
 test.describe.configure({ timeout: 120_000 })
@@ -11,6 +11,7 @@ async function openTab(page: Page): Promise<Page> {
   const other = await page.context().newPage()
   await other.goto('/')
   await expect(other.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
+  await hasFiles(other)
   await page.bringToFront()
   return other
 }

@@ -37,9 +37,11 @@ export async function keepOrder(page: Page, customer: string, options?: { photo?
   await button(page, 'Close').tap()
 }
 
-/** As on a phone, which has the client's files with it. */
+/** From now on the page has all files of the client, as on a phone. */
+export const hasFiles = (page: Page): Promise<unknown> => page.waitForFunction(() => performance.getEntriesByName('client fetched').length)
+
 export async function cutNetwork(page: Page): Promise<void> {
-  await page.waitForFunction(() => performance.getEntriesByName('client fetched').length)
+  await hasFiles(page)
   await page.context().setOffline(true)
 }
 
