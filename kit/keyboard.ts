@@ -8,11 +8,16 @@ export function keepFieldInSight(inside: HTMLElement, until: AbortSignal): void 
   const watch = new IntersectionObserver((entries) => {
     isSeen = entries.at(-1)?.isIntersecting ?? false
   })
+  const show = (field: Element): void => {
+    // Above the keyboard of a phone on its side there is room for the field and what is suggested below it.
+    if (field === document.activeElement) field.scrollIntoView({ block: visualViewport!.height < low ? 'start' : 'nearest' })
+  }
   const follow = (): void => {
     const field = document.activeElement
     if (!isSeen || !inside.contains(field) || !field?.matches('input, textarea')) return
-    // Above the keyboard of a phone on its side there is room for the field and what is suggested below it.
-    field.scrollIntoView({ block: visualViewport!.height < low ? 'start' : 'nearest' })
+    show(field)
+    // A form gets other columns only after the window has told of its new width, and they move the field once more.
+    requestAnimationFrame(() => requestAnimationFrame(() => show(field)))
   }
   const begin = ({ target }: FocusEvent): void => {
     watch.disconnect()
