@@ -21,7 +21,7 @@ export interface Over {
 /** At the right edge, over the whole window, or below the button that opens it. */
 export type Place = 'edge' | 'window' | { beside: Element; width: number }
 
-/** Shows something over the page, with its name and a way out. What it gives back closes it. A question is `ask`'s. */
+/** Shows something over the page, with its name and a way out. What it gives back closes it. Questions are for `askUser`. */
 export function openOver(place: Place, { title, content, foot, style = '', closed, until }: Over): () => void {
   const box = document.createElement('section')
   const shown = endingWith(until)

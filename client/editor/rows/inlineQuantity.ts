@@ -3,7 +3,7 @@ import { NumberStepperInput } from '../../fields/widgets/NumberStepperInput.ts'
 import type { Field } from '../../objects/record/FormDataModel.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
-import { fieldChanged } from '../order/fieldChanged.ts'
+import { enterValue } from '../order/enterValue.ts'
 import { text } from '../texts.ts'
 
 const wholeNumber = (value = ''): number => Number.parseInt(value.replaceAll(',', ''), 10) || 0
@@ -29,11 +29,7 @@ export function getInlineAddOptionHolder(editor: Editor, row: ListedRow, field: 
   const argument: FieldId = `Detail${formNo}.${domID}.${field}`
   const { item_integral_qty, qty_1, [field]: entered } = model.buildRowMap(formNo, domID)
   const quantity = wholeNumber(entered || qty_1)
-  const onInlineQuantityChange = (value: string): void => {
-    const before = model.get(argument).value
-    model.type(argument, value)
-    fieldChanged(editor, argument, before)
-  }
+  const onInlineQuantityChange = (value: string): void => enterValue(editor, argument, value)
   const stepper = new NumberStepperInput(quantity, text.quantity, argument, onInlineQuantityChange, wholeNumber(item_integral_qty) || 1)
   const { element } = stepper
   const follow = ({ value, error }: Field): void => {

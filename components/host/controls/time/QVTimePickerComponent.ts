@@ -7,12 +7,11 @@ import { input } from '../../HostElement.ts'
 import { clearButton } from '../clearButton.ts'
 import { EntryControl } from '../entry/EntryControl.ts'
 import type { Validator } from '../FieldRecord.ts'
-import { TimeClock } from './TimeClock.ts'
+import { TimeClock, twoDigits } from './TimeClock.ts'
 
 type Unit = 'hhTime' | 'mmTime'
 const units = { hhTime: { name: 'Hour', count: 24 }, mmTime: { name: 'Minute', count: 60 } }
 
-const twoDigits = (digits: string | number): string => String(digits).padStart(2, '0')
 const passing = new Set(['Delete', 'Backspace', 'Tab', 'Escape', 'Enter', '.', ',', 'End', 'Home', 'ArrowLeft'])
 const steps: Record<string, number> = { ArrowUp: 1, ArrowDown: -1 }
 

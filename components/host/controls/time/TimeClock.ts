@@ -11,7 +11,7 @@ export interface ClockOpening {
   closed(): void
 }
 
-const twoDigits = (count: number): string => String(count).padStart(2, '0')
+export const twoDigits = (digits: string | number): string => String(digits).padStart(2, '0')
 const hours = [12, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]
 /** Each stands for a minute on the right of the dial and for the one across from it; 0 and 30 stand alone. */
 const minits = Array.from({ length: 29 }, (_, place) => place + 1)
