@@ -56,6 +56,10 @@ export interface Drawn {
   entryRows: EntryRow[]
   /** Brings the input of a field before the user; null where it takes no entry here. */
   bringOut(field: FieldId): Element | null
+  /** Of a list: the element of a row, which may have been out of sight. */
+  bringOutRow?(domID: string): HTMLElement | undefined
+  /** The rows of the record may be others, or chosen now. Called whenever the page is drawn. */
+  refresh?(): void
 }
 
 export type Place =

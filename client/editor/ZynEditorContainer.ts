@@ -57,10 +57,12 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(listName(place)) ?? 0) : 0
     // The pressed button has gone with what stood there: keys and screen readers go on from the row that was open, or from the top.
     if (document.activeElement?.closest('.page')) return
-    const row = place.kind === 'rows' && before.kind === 'form' && before.formNo === place.formNo ? before.domID : undefined
-    const opened = row && this.element.querySelector<HTMLElement>(`[data-row="${CSS.escape(row)}"]`)
+    const isBack = place.kind === 'rows' && before.kind === 'form' && before.formNo === place.formNo
+    const opened = isBack ? place.bringOutRow?.(before.domID) : undefined
+    const row = opened?.matches('button') ? opened : opened?.querySelector('button')
     const top = this.element.querySelector<HTMLElement>(place.kind === 'summary' ? '#summary_msgLabel' : '.titleLabel')
-    ;(opened || top)?.focus({ preventScroll: true })
+    opened?.scrollIntoView({ block: 'nearest' })
+    ;(row ?? top)?.focus({ preventScroll: true })
   }
 
   protected draw(): Content {

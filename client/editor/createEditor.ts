@@ -32,7 +32,10 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
     ...{
       ...{ model, rows, subFormRows, sidePanels: new Map() },
       left: page.left,
-      redraw: () => page.refresh(),
+      redraw() {
+        if ('over' in editor.place) editor.place.refresh?.()
+        page.refresh()
+      },
       leave: () => page.back(),
     },
     ...{

@@ -11,24 +11,30 @@ import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { fieldContext } from '../place/fieldContext.ts'
 import { chooseRow } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
-import { followRow, type RowColumns, rowNotes } from './drawRow.ts'
-import type { ListedRow } from './inlineQuantity.ts'
+import { followRow } from './drawRow.ts'
+import { rowNotes } from './rowColumns.ts'
+
+interface OfferedFields {
+  /** What is to be filled in. */
+  entries: readonly Descriptor[]
+  notes: readonly Descriptor[]
+}
 
 /**
  * A row that can be chosen: its words tick it, and what is to be filled in stands there at once. Whoever fills in something has chosen the
  * row.
  */
-export function drawOfferedRow(editor: Editor, listed: ListedRow, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
+export function drawOfferedRow(
+  editor: Editor,
+  formNo: number,
+  domID: string,
+  { entries, notes }: OfferedFields,
+  until: AbortSignal,
+): HTMLElement {
   const { model, details, rows } = editor
-  const { formNo, domID, entryRows } = listed
-  const described = [...others, ...(amount ? [amount] : [])]
-  const entries = described.filter(({ fixed }) => !fixed)
-  const notes = described.filter(({ fixed }) => fixed)
-  entryRows.push({ domID, fields: entries.map(({ name }) => name) })
-
   const element = Object.assign(document.createElement('div'), { className: 'row offered', role: 'group' })
   element.dataset.row = domID
-  const inputs = drawEntries(editor, listed, entries, until)
+  const inputs = drawEntries(editor, formNo, domID, entries, until)
   const tick = ({ target }: Event): void => {
     chooseRow(editor, formNo, domID, (target as HTMLInputElement).checked)
     DefaultItemChange(editor, formNo, domID)
@@ -58,7 +64,7 @@ export function drawOfferedRow(editor: Editor, listed: ListedRow, { amount, othe
 }
 
 /** A single number has its place beside the words; more than that stands below them. */
-function drawEntries(editor: Editor, { formNo, domID }: ListedRow, entries: readonly Descriptor[], until: AbortSignal): HTMLElement[] {
+function drawEntries(editor: Editor, formNo: number, domID: string, entries: readonly Descriptor[], until: AbortSignal): HTMLElement[] {
   const context = fieldContext(editor, formNo, domID, until)
   const inputs = entries.map((field) => drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, context))
   if (inputs.length < 2 && entries.every(isNumber)) return inputs

@@ -1,19 +1,10 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
-import type { Descriptor } from '../../fields/Descriptor.ts'
-import { findOption } from '../../fields/values/findOption.ts'
-import { isNumber, showNumber } from '../../fields/values/numberText.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { deselecteDispMetadata, rowIcon } from './deselecteDispMetadata.ts'
-
-/** The fields that a row shows beside its title. */
-export interface RowColumns {
-  /** The sum of the row, at its right edge. */
-  amount?: Descriptor
-  others: readonly Descriptor[]
-}
+import { type RowColumns, rowNotes, shownValue } from './rowColumns.ts'
 
 /** A row by its title, with its figures; a tap opens it. It is drawn again when the server works out other values for it. */
 export function drawRow(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
@@ -40,25 +31,4 @@ export function followRow({ model }: Editor, formNo: number, domID: string, unti
   const drawRow = (): void => draw(model.buildRowMap(formNo, domID))
   for (const name of Object.keys(model.buildRowMap(formNo, domID))) model.watch(`Detail${formNo}.${domID}.${name}`, drawRow, until)
   drawRow()
-}
-
-/** What a row says beside its title: "Unit kg · In stock 48". */
-export const rowNotes = (editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[]): string =>
-  fields
-    .flatMap((field) => {
-      const value = shownValue(editor, formNo, domID, field)
-      return value ? `${field.label} ${value}` : []
-    })
-    .join(' · ')
-
-function shownValue({ model }: Editor, formNo: number, domID: string, field: Descriptor): string {
-  const { value, visible } = model.get(`Detail${formNo}.${domID}.${field.name}`)
-  return visible ? wordsFor(field, value) : ''
-}
-
-/** The value as it is read: the words of an option, a number with its thousands apart. */
-function wordsFor(field: Descriptor, value: string): string {
-  const [words] = findOption(field.options ?? [], value) ?? []
-  if (words !== undefined) return words
-  return isNumber(field) ? showNumber(value, field.precision) : value.trim()
 }

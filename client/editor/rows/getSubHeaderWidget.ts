@@ -3,47 +3,47 @@ import { plainText, readWords } from '../../../kit/plainText.ts'
 import { columnsOf, type FilteredRow } from '../../feeds/filters/columns.ts'
 import { ZynSidePanelContainer } from '../../feeds/filters/ZynSidePanelContainer.ts'
 import { ZynSubHeader } from '../../objects/actions/ZynSubHeader.ts'
-import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
-
-/** A row of a form with its place on the page. */
-export interface ShownRow {
-  domID: string
-  element: HTMLElement
-}
+import type { ListedRows } from './ListedRows.ts'
 
 /** A window holds about so many rows. */
 const fewest = 10
 
+const filteredRow = ({ fields }: RecordRow): FilteredRow => ({ value: (field) => fields.get(field)?.value ?? '' })
+
 /**
- * A search among the rows of a form, as they stand there, and its smart filter; null where all of them are seen at once. Both only hide
+ * A search among the rows of a form by what they say, and its smart filter; null where all of them are seen at once. Both only hide
  * rows: they are kept, checked and sent like the others.
  */
-export function getSubHeaderWidget(editor: Editor, formNo: number, shown: readonly ShownRow[], until: AbortSignal): HTMLElement | null {
-  if (shown.length <= fewest) return null
-  const { details, model, rows: record } = editor
-  const rows = shown.map((row) => ({
-    ...row,
-    value: (field: string): string => model.get(`Detail${formNo}.${row.domID}.${field}` as FieldId).value,
-  }))
+export function getSubHeaderWidget(
+  editor: Editor,
+  formNo: number,
+  rows: ListedRows,
+  wordsOf: (row: RecordRow) => string,
+  until: AbortSignal,
+): HTMLElement | null {
+  if (rows.all.length <= fewest) return null
   let words: string[] = []
-  let isWanted: (row: FilteredRow) => boolean = () => true
-  const hasError = ({ domID }: ShownRow): boolean => [...(record.get(formNo, domID)?.fields.values() ?? [])].some(({ error }) => error)
-  const holds = (row: (typeof rows)[0]): boolean =>
-    hasError(row) || (isWanted(row) && words.every((word) => plainText(row.element.textContent!).includes(word)))
-  const show = (): void => {
-    for (const row of rows) row.element.hidden = !holds(row)
+  /** What rows say, until something in the form changes: a search goes through them with every key. */
+  let read = { version: 0, texts: new Map<RecordRow, string>() }
+  const textOf = (row: RecordRow): string => {
+    const version = editor.rows.version(formNo)
+    if (read.version !== version) read = { version, texts: new Map() }
+    const known = read.texts.get(row) ?? plainText(wordsOf(row))
+    read.texts.set(row, known)
+    return known
   }
 
   const element = document.createElement('div')
   const sidePanel = sidePanelOf(editor, formNo)
   const bar = new ZynSubHeader({
-    ...{ object: details.name, links: [], follow() {}, until },
+    ...{ object: editor.details.name, links: [], follow() {}, until },
     find(given = '') {
       words = readWords(given)
-      show()
+      rows.narrow('search', words.length ? (row) => words.every((word) => textOf(row).includes(word)) : undefined)
     },
-    found: () => (words.length ? `${rows.filter(holds).length} / ${rows.length}` : ''),
+    found: () => (words.length ? `${rows.shown.length} / ${rows.all.length}` : ''),
     beside: () => sidePanel.drawOption(),
   })
   bar.element.classList.add('onPaper')
@@ -52,15 +52,17 @@ export function getSubHeaderWidget(editor: Editor, formNo: number, shown: readon
     const chips = sidePanel.drawInForce()
     render(html`${bar.element}${chips.length ? html`<div class="chips inForce">${chips}</div>` : null}`, element)
   }
+  let filtered = { rows: rows.all, all: rows.all.map(filteredRow) }
   sidePanel.panel.take({
-    ...{ all: rows, redraw },
+    redraw,
+    get all() {
+      if (filtered.rows !== rows.all) filtered = { rows: rows.all, all: rows.all.map(filteredRow) }
+      return filtered.all
+    },
     get found() {
-      return rows.filter(holds).length
+      return rows.shown.length
     },
-    filter(test = () => true) {
-      isWanted = test
-      show()
-    },
+    filter: (test) => rows.narrow('smart filter', test && ((row) => test(filteredRow(row)))),
   })
   redraw()
   until.addEventListener('abort', sidePanel.close)

@@ -24,15 +24,17 @@ test('where a scan leaves several rows, they stand alone until the next one; a r
   if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
   const { element, above, bringOut } = editor.place
   document.body.append(above!, element)
-  const shown = (): number => [...element.querySelectorAll<HTMLElement>('[data-row]')].filter((row) => row.checkVisibility()).length
-  const all = shown()
+  const unitOf = (domID = '') => editor.rows.get(2, domID)?.fields.get('unit')?.value
+  const units = () => [...new Set([...element.querySelectorAll<HTMLElement>('[data-row]')].map(({ dataset }) => unitOf(dataset.row)))]
+  const all = units()
 
   await userEvent.type(page.getByLabelText('Unit', { exact: true }), 'JAR{Enter}')
-  await expect.poll(shown).toBe(editor.rows.choiceOf(2).filter(({ fields }) => fields.get('unit')?.value === 'jar').length)
+  await expect.poll(units).toEqual(['jar'])
   expect(editor.rows.of(2)).toEqual([])
   const other = editor.rows.choiceOf(2).find(({ fields }) => fields.get('unit')?.value === 'kg')!
   expect(bringOut(`Detail2.${other.domID}.quantity`)!.checkVisibility()).toBe(true)
+  expect(units()).toHaveLength(2)
 
   await page.getByRole('button', { name: 'Scan again' }).click()
-  expect(shown()).toBe(all)
+  expect(units()).toEqual(all)
 })

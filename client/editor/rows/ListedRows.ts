@@ -1,0 +1,45 @@
+import type { RecordRow } from '../../objects/record/RowStore.ts'
+
+type Test = (row: RecordRow) => boolean
+
+/** The rows of a form's list, drawn or not, and which of them its user wants to see. */
+export class ListedRows {
+  /** The same array as long as they are the same rows. */
+  all: readonly RecordRow[] = []
+  shown: readonly RecordRow[] = []
+  readonly #tests = new Map<string, Test>()
+  /** The user has been led to them, whatever he has left out. */
+  readonly #broughtOut = new Set<string>()
+
+  /** `show` puts them on screen. */
+  constructor(private readonly show: (shown: readonly RecordRow[]) => void) {}
+
+  /** The rows that there are now. */
+  take(all: readonly RecordRow[]): void {
+    if (all.length === this.all.length && all.every((row, index) => row === this.all[index])) return
+    this.all = all
+    this.#choose()
+  }
+
+  /** Leaves out what doesn't hold the test. There is one by each name, and none where `test` is missing. */
+  narrow(name: 'search' | 'smart filter' | 'scan', test?: Test): void {
+    if (test) this.#tests.set(name, test)
+    else if (!this.#tests.delete(name)) return
+    this.#broughtOut.clear()
+    this.#choose()
+  }
+
+  bringOut(domID: string): void {
+    if (this.shown.some((row) => row.domID === domID)) return
+    this.#broughtOut.add(domID)
+    this.#choose()
+  }
+
+  #choose(): void {
+    const tests = [...this.#tests.values()]
+    const isShown = (row: RecordRow): boolean =>
+      tests.every((holds) => holds(row)) || this.#broughtOut.has(row.domID) || [...row.fields.values()].some(({ error }) => error)
+    this.shown = this.all.filter(isShown)
+    this.show(this.shown)
+  }
+}

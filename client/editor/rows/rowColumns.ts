@@ -1,0 +1,56 @@
+import { readList } from '../../../kit/lists.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { findOption } from '../../fields/values/findOption.ts'
+import { isNumber, showNumber } from '../../fields/values/numberText.ts'
+import type { Editor } from '../Editor.ts'
+import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+
+/** The fields that a row shows beside its title. */
+export interface RowColumns {
+  /** The sum of the row, at its right edge. */
+  amount?: Descriptor
+  others: readonly Descriptor[]
+}
+
+/** What the title of a row doesn't say. A template with markup of its own says all that there is to be said. */
+export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo: number): RowColumns {
+  const template = details.getFormDetails(formNo)?.dispMetadata ?? ''
+  const layout = layouts?.layouts.get(String(formNo))
+  if (!layout || template.includes('<html>')) return { others: [] }
+  const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
+  const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !keys.includes(name)
+  const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
+  // Figures stand in the order in which they are reckoned.
+  const amount = fields.findLast(isNumber)
+  const others = fields.filter((field) => field !== amount)
+  // Codes come last, and are the first to be cut off.
+  return { amount, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
+}
+
+/** All that a row says, drawn or not. */
+export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns): string {
+  const title = deselecteDispMetadata(editor.details, formNo, editor.model.buildRowMap(formNo, domID)).textContent
+  return `${title} ${rowNotes(editor, formNo, domID, amount ? [...others, amount] : others)}`
+}
+
+/** What a row says beside its title: "Unit kg · In stock 48". */
+export const rowNotes = (editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[]): string =>
+  fields
+    .flatMap((field) => {
+      const value = shownValue(editor, formNo, domID, field)
+      return value ? `${field.label} ${value}` : []
+    })
+    .join(' · ')
+
+export function shownValue({ model }: Editor, formNo: number, domID: string, field: Descriptor): string {
+  const { value, visible } = model.get(`Detail${formNo}.${domID}.${field.name}`)
+  return visible ? wordsFor(field, value) : ''
+}
+
+/** The value as it is read: the words of an option, a number with its thousands apart. */
+function wordsFor(field: Descriptor, value: string): string {
+  const [words] = findOption(field.options ?? [], value) ?? []
+  if (words !== undefined) return words
+  return isNumber(field) ? showNumber(value, field.precision) : value.trim()
+}
