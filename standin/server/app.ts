@@ -6,6 +6,8 @@ import { invalidDocument, isPage } from '../../wire/refusal.ts'
 import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
+import { documents } from './documents/documents.ts'
+import { uploads } from './documents/uploads.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import type { Arrivals } from './instructions.ts'
@@ -19,11 +21,9 @@ import { pictures } from './pictures.ts'
 import { actions } from './records/actions.ts'
 import { booking } from './records/booking.ts'
 import { comments } from './records/comments.ts'
-import { documents } from './records/documents.ts'
 import { editing } from './records/editing.ts'
 import { feeds } from './records/feeds.ts'
 import { summaries } from './records/summaries.ts'
-import { uploads } from './records/uploads.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
@@ -75,7 +75,7 @@ app.route('/', tiles)
 
 app.all('/vetra/*', async (request) => {
   const visitor = visitorOf(request)
-  const values = await readValues(request)
+  const { values, content } = await readGiven(request)
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
   const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^rest\/stream\/)/)
@@ -83,7 +83,7 @@ app.all('/vetra/*', async (request) => {
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),
     visitor,
-    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file }, range: request.req.header('range') }),
+    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file }, content, range: request.req.header('range') }),
     () => breakOff(request),
   )
   if (typeof answer !== 'string') return answer
@@ -108,21 +108,22 @@ function visitorOf(request: Request): Visitor {
   return visitor
 }
 
-/** Clients put their parameters into the address, the form, or both. Of a file it counts that it has come whole. */
-async function readValues({ req }: Request): Promise<Record<string, string>> {
-  const isForm = req.header('content-type')?.startsWith('application/x-www-form-urlencoded')
-  if (req.method !== 'POST') return req.query()
-  if (req.header('content-type')?.startsWith('multipart/')) return { ...req.query(), ...readParts(await req.formData()) }
-  if (!isForm) return { ...req.query(), bytes: String((await req.arrayBuffer()).byteLength) }
-  return { ...req.query(), ...Object.fromEntries(new URLSearchParams(await req.text())) }
+/** Clients put their parameters into the address, the form, or both; a file is the body itself, or a part of a form. */
+async function readGiven({ req }: Request): Promise<Pick<Asked, 'values' | 'content'>> {
+  const type = req.header('content-type') ?? ''
+  const values = req.query()
+  if (req.method !== 'POST') return { values }
+  if (type.startsWith('application/x-www-form-urlencoded'))
+    return { values: { ...values, ...Object.fromEntries(new URLSearchParams(await req.text())) } }
+  if (!type.startsWith('multipart/')) return { values, content: new Uint8Array(await req.arrayBuffer()) }
+  const parts = [...(await req.formData())]
+  const file = parts.map(([, part]) => part).find((part) => part instanceof File)
+  const texts = parts.filter((part): part is [string, string] => typeof part[1] === 'string')
+  return {
+    values: { ...values, ...Object.fromEntries(texts), ...(file && { uploaded: file.name }) },
+    content: file && new Uint8Array(await file.arrayBuffer()),
+  }
 }
-
-const readParts = (form: FormData): Record<string, string> =>
-  Object.fromEntries(
-    [...form].flatMap(([name, part]) =>
-      typeof part === 'string' ? [[name, part]] : Object.entries({ bytes: String(part.size), uploaded: part.name }),
-    ),
-  )
 
 /** Part of an answer, then nothing: a line that is cut before the first byte makes browsers send the request again by themselves. */
 function breakOff({ env: { outgoing } }: Request): Response {

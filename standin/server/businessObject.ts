@@ -24,7 +24,34 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   links?: Partial<LinkActionInfoBean>[]
   search?: Search
   tags?: Tag[]
+  documentTypes?: TakenType[]
+  documents?: OwnDocument[]
   quickFilters?: OwnQuickFilter[]
+}
+
+/** What its records take documents as. */
+interface TakenType {
+  name: string
+  /** Kinds of content: "IMAGE". */
+  content: string[]
+  least?: number
+  /** Any number, when left out. */
+  most?: number
+}
+
+/** A document that its records have from the start. */
+interface OwnDocument {
+  /** Of its file in the company's folder. */
+  id: string
+  name: string
+  documentType?: string
+  description?: string
+  /** The code of the user who has added it, and when. */
+  by?: string
+  date?: string
+  deleted?: boolean
+  /** The key of the record that has it; all have it, when left out. */
+  of?: string
 }
 
 /** What users can put on its records. */
@@ -136,6 +163,8 @@ const objectValues: Fields<BusinessObject> = {
     links: 'list?',
     search: 'value?',
     tags: 'list?',
+    documentTypes: 'list?',
+    documents: 'list?',
     quickFilters: 'list?',
   },
 }
@@ -173,6 +202,11 @@ const searchValues: Fields<Search> = {
 const argumentValues: Fields<Argument> = { name: 'text', title: 'text', type: 'text?', mandatory: 'true or false?', finds: 'text' }
 const filterValues: Fields<Filter> = { name: 'text', expression: 'text', default: 'true or false?' }
 
+const takenTypeValues: Fields<TakenType> = { name: 'text', content: 'list of texts', least: 'whole number?', most: 'whole number?' }
+const documentValues: Fields<OwnDocument> = {
+  ...{ id: 'text', name: 'text', documentType: 'text?', description: 'text?', by: 'text?', date: 'text?' },
+  ...{ deleted: 'true or false?', of: 'text?' },
+}
 const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
 const quickFilterValues: Fields<OwnQuickFilter> = {
   ...{ name: 'text', form: 'text?', expression: 'text?', column: 'text?', gui: 'text?', default: 'true or false?' },
@@ -203,6 +237,8 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntries(file, links, linkValues)
   if (object.search) checkSearch(file, object.search, forms[0]!.columns)
   checkEntries(file, object.tags ?? [], tagValues)
+  checkEntries(file, object.documentTypes ?? [], takenTypeValues)
+  checkEntries(file, object.documents ?? [], documentValues)
   checkEntries(file, object.quickFilters ?? [], quickFilterValues)
   for (const { form = '1', expression, column = '' } of object.quickFilters ?? [])
     checkConditions(file, [expression ?? `${column} = ''`], forms[Number(form) - 1]?.columns ?? [])

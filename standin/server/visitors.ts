@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
+import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
+import type { StoredFile } from './documents/attached.ts'
 import type { Arrivals, Fault, SentBy, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { Remembered } from './search/Remembered.ts'
@@ -37,6 +39,12 @@ export interface Visitor {
   /** Finished transactions, by who finished them in which editor: the reply that each of them got. */
   booked: Map<string, string>
   bookings: Arrivals['bookings']
+  /** Of the documents that have come from here, by the ids that the server has given them. */
+  files: Map<string, StoredFile>
+  /** The documents of records that somebody has looked at, by object and key. */
+  attached: Map<string, AttachedDocument[]>
+  /** The last file that has come without a word about what it is. */
+  received?: Uint8Array<ArrayBuffer>
   /** By the ids that the phone has given them. */
   uploads: Map<string, UploadedFile>
   /** How often scales were asked what lies on them. */
@@ -60,7 +68,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), weighings: 0, holdsSummaries: false },
-  ...{ bookings: [], uploads: new Map() },
+  ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
 })
 
 /** As if this browser had never been here. */

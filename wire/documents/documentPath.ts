@@ -1,5 +1,9 @@
 import { queryText } from '../../kit/queryText.ts'
 
+/** Who may only look at documents is answered by a servlet of its own. */
+export const documentServlet = (isViewOnly = false): string =>
+  `/vetra/${isViewOnly ? 'DocumentViewerServlet' : 'WebWXPDocumentHandlerServlet'}`
+
 /** Where the server gives out a document, below its own address. */
-export const documentPath = (id: string, type: string, more: Record<string, string> = {}): string =>
-  `/vetra/WebWXPDocumentHandlerServlet?${queryText({ ACTION: 'GET_DOCUMENT', DOC_ID: id, DOC_TYPE: type, ...more })}`
+export const documentPath = (id: string, type: string, more: Record<string, string> = {}, isViewOnly = false): string =>
+  `${documentServlet(isViewOnly)}?${queryText({ ACTION: 'GET_DOCUMENT', DOC_ID: id, DOC_TYPE: type, ...more })}`

@@ -113,6 +113,23 @@ export const ContentCache = {
       return record.local_id
     }),
 
+  /** Keeps a file that the server has, too, under an id of the caller's: no run sends it, and tidying may take it. */
+  addCopy: (localId: string, file: NewFile): Promise<void> =>
+    inTurn(async (cache) => {
+      if (await cache.read(localId)) return
+      const now = Date.now()
+      const copy = { source_type: 'L', sync_status: '1', timestamp: now, last_used: now } as const
+      await cache.add({ ...{ ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file }, ...copy, local_id: localId })
+      await tidy(cache)
+    }),
+
+  /** Files of a record that the server doesn't have yet, in the order in which they came. */
+  waitingFor: (object: string, key: string): Promise<OfflineAttachmentRecord[]> =>
+    inTurn(async (cache) => {
+      const isMeant = (one: OfflineAttachmentRecord): boolean => one.sync_status === '0' && one.obj_name === object && one.ref_id === key
+      return (await cache.readAll()).filter(isMeant).sort((one, other) => one.timestamp - other.timestamp)
+    }),
+
   /** The content of the file with this name, to be shown; nothing when the device doesn't have it any more. */
   find: (localIds: readonly string[], fileName: string): Promise<Blob | undefined> =>
     inTurn(async (cache) => {

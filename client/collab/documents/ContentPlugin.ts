@@ -1,0 +1,96 @@
+import { checkNull } from '../../../kit/checkNull.ts'
+import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
+import { makeDocument } from '../../../wire/documents/documentXml.ts'
+import { getFileExtension } from '../../core/fileTypes.ts'
+import { drawAddForm } from './adding/drawAddForm.ts'
+import type { Edition } from './Edition.ts'
+import type { Metadata } from './metadataKeys.ts'
+import { leaveForm } from './openForm.ts'
+import { noSettings, readMetadata } from './readMetadata.ts'
+import { drawViewer } from './viewer/drawViewer.ts'
+import type { DoneEvent, Handler, HandlerType, Served, ZynPlugin } from './ZynPlugin.ts'
+
+/** The document that the viewer begins with. */
+export interface ShownDocument {
+  document: AttachedDocument
+  /** Where it lies, when whoever opens it knows better than the server's address: a picture on the phone, a page of its viewer. */
+  address?: string
+  isImage: boolean
+  /** The phone has a viewer of its own for it. */
+  isForPhone: boolean
+}
+
+/** One document after another, to look at, replace or delete; and the way by which new ones come. */
+export class ContentPlugin implements ZynPlugin, Served {
+  isOffline = false
+  /** Nothing: the first one of the record, or of the given contents. */
+  shown?: ShownDocument
+  /** Of the room that has made the plugin. Pages add handlers of their own. */
+  onDone?: (event: DoneEvent) => void
+  readonly #handlers = new Map<HandlerType, Handler>()
+  #form?: HTMLElement
+
+  constructor(
+    readonly edition: Edition,
+    public settings = noSettings,
+  ) {}
+
+  init(metadata: Metadata): void {
+    this.settings = readMetadata(this.edition, metadata, this.settings)
+  }
+
+  /** Page scripts name a document by a record of their own; anything else is ignored. */
+  setPluginData(data: unknown): void {
+    if (!(data instanceof Object)) return
+    const given = Object.fromEntries(Object.entries(data).map(([name, value]) => [name, checkNull(String(value ?? '')).trim()]))
+    const {
+      fileUrl,
+      fileName: name = '',
+      fileExt = getFileExtension(name),
+      fileType = 'I',
+      docId: id = '',
+      docType: documentType = '',
+    } = given
+    this.shown = {
+      document: makeDocument({ id, name, type: fileExt, documentType }),
+      ...{ address: fileUrl || undefined, isImage: fileType === 'I', isForPhone: 'COIN' in data },
+    }
+  }
+
+  disableSwipeNavigation(): void {
+    this.settings = { ...this.settings, canSwipe: false }
+  }
+
+  getAddUI = (): HTMLElement => this.#begin(drawAddForm(this))
+  getEditUI = (): HTMLElement => this.#begin(drawViewer(this, 'EDIT'))
+  getViewUI = (): HTMLElement => this.#begin(drawViewer(this, 'VIEW'))
+
+  #begin(form: HTMLElement): HTMLElement {
+    this.dispose()
+    this.#form = form
+    return form
+  }
+
+  addHandler(handler?: Handler, type?: HandlerType): void {
+    if (handler && type) this.#handlers.set(type, handler)
+  }
+
+  setOffline(isOffline: boolean): void {
+    this.isOffline = isOffline
+  }
+
+  /** Tells all who wait for it what the user has done. */
+  done(event: DoneEvent): void {
+    this.onDone?.(event)
+    const { id, documentType, name, type } = event.document
+    const content = 'content' in event && event.content ? { FILE_URL: event.content } : {}
+    this.#handlers.get('DONE_HANDLER')?.({
+      ...{ ACTION: event.action, DOC_ID: id, DOC_TYPE: documentType, FILE_NAME: name, FILE_TYPE: type, ...content },
+    })
+  }
+
+  dispose(): void {
+    if (this.#form) leaveForm(this.#form)
+    this.#form = undefined
+  }
+}

@@ -1,0 +1,87 @@
+import type { ChosenDocument } from '../../../wire/documents/addDocument.ts'
+import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
+import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'
+import type { Exchange } from '../../../wire/exchange.ts'
+import type { ContentType, KnownTypes } from './contentTypes.ts'
+import type { Metadata, MetadataKey } from './metadataKeys.ts'
+
+/** How a request ended. What is neither `refused` nor `failed` the user knows already. */
+export type Outcome<Reply> =
+  | { kind: 'reply'; reply: Reply }
+  | { kind: 'refused'; message: string }
+  /** Status 0: nobody has answered. */
+  | { kind: 'failed'; status: number; message: string }
+  | { kind: 'signed out' | 'not sent' }
+
+export interface AskManner {
+  /** The host address of the plugin. */
+  server: string
+  /** The text of the busy indicator; false for none. */
+  busy?: string | false
+  signal?: AbortSignal
+  /** Hears how many bytes of how many have left. */
+  moved?(sent: number, of: number): void
+}
+
+/** What a phone has of documents, beside the server. Their ids begin with "#", for the server doesn't know them yet. */
+export interface WaitingDocuments {
+  /** Those that wait for this record, in the order in which they came. */
+  of(owner: DocumentOwner): Promise<AttachedDocument[]>
+  /** Keeps one until it can be sent, which happens by itself; throws where there is no room. */
+  keep(content: Blob, document: ChosenDocument): Promise<AttachedDocument>
+  /** To be shown; nothing when the phone doesn't have it any more. */
+  contentOf(id: string): Promise<Blob | undefined>
+  /** False when the phone couldn't. */
+  remove(id: string): Promise<boolean>
+}
+
+/** Pictures of the server that were shown before, by the ids of their documents. */
+export interface KeptPictures {
+  find(id: string): Promise<Blob | undefined>
+  keep(id: string, picture: Blob, kind: string): Promise<void>
+}
+
+/**
+ * The plugins are offered to pages twice, under two names, and the second time they can do less. All that differs comes from here: whoever
+ * makes a plugin hands it in, and no plugin looks for a session, a store or the server by itself.
+ */
+export interface Edition extends KnownTypes {
+  /** Under which page scripts find the plugins. */
+  readonly name: string
+  readonly keys: readonly MetadataKey[]
+  /** Whether VIEW_ONLY counts by being there, or only when it says "true". */
+  readonly viewOnlyBy: 'presence' | 'value'
+  /** What holds whatever the metadata say. */
+  readonly fixed: Metadata
+  readonly can: {
+    readonly write: boolean
+    readonly chooseFromLibrary: boolean
+    readonly setExpiryDate: boolean
+    readonly allowDownload: boolean
+    /** A description can be insisted on. */
+    readonly requireDescriptions: boolean
+    /** The server says how large files may be, and how their names may look. */
+    readonly limitFiles: boolean
+    /** The usage popup sorts, and tells of last views and activities. */
+    readonly tellActivities: boolean
+  }
+  /** What a record's strip shows beside pictures. */
+  readonly tiles: readonly ContentType[]
+  /** Goes with each chosen file, before the server is told what it is. */
+  readonly fileParameters: Readonly<Record<string, string>>
+  /** Opens a file of the phone in the viewer for its kind. `openedAt` names the log that the viewer leaves of it. */
+  openFile(address: string, kind: string, title: string, openedAt: string, pages?: string): Promise<string>
+
+  ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>>
+  /** Where documents lie when the metadata name no host; empty below the page's own server. */
+  hostUrl(): string
+  /** Texts that page scripts find under these very keys. What was kept for another user has gone. */
+  readonly store: { get(key: string): string | null; set(key: string, value: string): void; remove(key: string): void }
+  /** None: what can't be sent stays selected. */
+  readonly waiting?: WaitingDocuments
+  readonly pictures: KeptPictures
+  busy<T>(text: string, work: () => Promise<T>): Promise<T>
+  say(message: string): Promise<void>
+  /** True for yes. `isLoss`: yes destroys something. */
+  confirm(question: string, yes: string, no: string, isLoss?: boolean): Promise<boolean>
+}

@@ -1,0 +1,32 @@
+import { busy } from '../../../kit/busy.ts'
+import { onPage } from '../../../kit/window.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { openFileByType } from '../../device/openFileByType.ts'
+import { allContentTypes, allFileTypes } from './contentTypes.ts'
+import type { Edition } from './Edition.ts'
+import { keptForUser } from './keptForUser.ts'
+import { keptPictures } from './keptPictures.ts'
+import { metadataKeys } from './metadataKeys.ts'
+import { waitingDocuments } from './waitingDocuments.ts'
+
+/** The plugins as the client itself uses them, with all that they can do. */
+export const mainEdition: Edition = {
+  name: 'zynplugin',
+  ...{ keys: metadataKeys, contentTypes: allContentTypes, fileTypes: allFileTypes, viewOnlyBy: 'presence', fixed: {} },
+  can: {
+    ...{ write: true, chooseFromLibrary: true, setExpiryDate: true, allowDownload: true, requireDescriptions: true },
+    ...{ limitFiles: true, tellActivities: true },
+  },
+  tiles: allContentTypes.filter((type) => !['IMAGE', 'ANY_TYPE'].includes(type)),
+  fileParameters: {},
+  openFile: openFileByType,
+  ask,
+  hostUrl: () => onPage<() => string>('_getHostURL')?.() ?? '',
+  store: keptForUser,
+  waiting: waitingDocuments,
+  pictures: keptPictures,
+  busy,
+  say: ZynAlert.showAlert,
+  confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),
+}

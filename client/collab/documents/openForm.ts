@@ -1,0 +1,23 @@
+import { openPopup } from '../../../kit/popup.ts'
+
+/**
+ * Shows a form of a plugin over the page; what it gives back closes it. A form that would lose something stops the event "cancel" of Escape,
+ * and asks its user.
+ */
+export function openForm(form: HTMLElement, until?: AbortSignal, closed = (): void => {}): () => void {
+  const close = openPopup(form, {
+    glass: 'bgGlass',
+    dismiss: () => form.dispatchEvent(new Event('cancel', { cancelable: true })) && leaveForm(form),
+    until,
+  })
+  const end = (): void => {
+    close()
+    closed()
+  }
+  form.addEventListener('close', end, { once: true })
+  until?.addEventListener('abort', () => leaveForm(form), { once: true })
+  return () => leaveForm(form)
+}
+
+/** For the buttons of a form that end it, whoever has opened it. */
+export const leaveForm = (form: HTMLElement): void => void form.dispatchEvent(new Event('close'))

@@ -1,0 +1,99 @@
+import { beforeEach, expect, test } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { uploadChosenDocument } from '../../../wire/documents/addDocument.ts'
+import { sendChosenFile } from '../../../wire/documents/chosenFile.ts'
+import { readDocuments, writeDocuments } from '../../../wire/documents/documentXml.ts'
+import { removeDocument } from '../../../wire/documents/recordDocuments.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { findDocumentTypes } from './documentTypes.ts'
+import { freePlaces } from './freePlaces.ts'
+import { mainEdition as edition } from './mainEdition.ts'
+import { readMetadata } from './readMetadata.ts'
+import { findDocuments, noteDocument } from './recordDocuments.ts'
+import type { Served } from './ZynPlugin.ts'
+
+const order = { object: 'sales_order', refSeries: 'S-ORD', refId: 'SO-10000' }
+const plugin: Served = {
+  edition,
+  settings: readMetadata(edition, { OBJ_NAME: order.object, REF_SERIES: order.refSeries, REF_ID: ` ${order.refId} ` }),
+  isOffline: false,
+}
+const manner = { server: '' }
+const names = async (): Promise<string[] | string> => {
+  const found = await findDocuments(plugin)
+  return found.kind === 'documents' ? found.documents.map(({ name }) => name) : found.message
+}
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test('documents of an order: added, counted, removed; without a network as they were last, and gone for another user', async () => {
+  const first = ['IMG_2031.jpg', 'IMG_2032.jpg', 'Delivery note SO-10000.pdf']
+  expect(await names()).toEqual(first)
+  const name = 'Note <b> & ]]> "2".pdf'
+  const note = { ...order, name, type: 'pdf', documentType: 'Delivery note', description: 'a]]>b', linkOption: '', localId: 'n1' }
+  await edition.ask(sendChosenFile, { file: new File(['%PDF'], name) }, manner)
+  const added = await edition.ask(uploadChosenDocument, note, manner)
+  expect(added).toMatchObject({ kind: 'reply', reply: { name, description: 'a]]>b', documentType: 'Delivery note' } })
+  expect(await findDocumentTypes(plugin, '')).toMatchObject({
+    types: [
+      { docType: 'Delivery note', attached: 2, maxAttachmentAllowed: 3 },
+      { docType: 'Photos', attached: 2 },
+    ],
+    limits: { largest: 10 * 1024 * 1024 },
+  })
+  expect(await names()).toEqual([...first, name])
+
+  await ContentCache.addFileRecord({
+    content: new Blob(['1']),
+    file_name: 'gate.jpg',
+    obj_name: order.object,
+    ref_id: order.refId,
+    file_type: 'jpg',
+  })
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  expect(await names()).toEqual([...first, name, 'gate.jpg'])
+  expect(await edition.ask(removeDocument, { ...order, id: 'CARTON' }, manner)).toMatchObject({ reply: 'removed' })
+  expect(await edition.ask(removeDocument, { ...order, id: 'CARTON' }, manner)).toMatchObject({ reply: 'kept' })
+  expect(await names()).toEqual([...first.slice(1), name, 'gate.jpg'])
+
+  await ZynStorage.setItem('userName', 'SINGLE')
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  expect(await names()).toMatch(/connection/i)
+})
+
+test('what was replaced keeps its place in the stored list', async () => {
+  await names()
+  const found = await findDocuments(plugin)
+  const [carton] = found.kind === 'documents' ? found.documents : []
+  noteDocument(plugin, { added: { ...carton!, id: 'NEW', name: 'new.jpg' }, removed: carton })
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  expect((await names())[0]).toBe('new.jpg')
+})
+
+test('a document comes back from its XML as it was written', () => {
+  const xml = writeDocuments([{ ...readDocuments('<Document><ID Document_Id="7"/></Document>')[0]!, description: 'x ]]> <y>' }])
+  expect(readDocuments(xml)).toMatchObject([{ id: '7', description: 'x ]]> <y>', documentType: '' }])
+})
+
+test.each([
+  ['no limit', [{ most: 0, attached: 5 }], false, Infinity],
+  [
+    'the limit of a type counts this type only',
+    [
+      { most: 3, attached: 2 },
+      { most: 10, attached: 6 },
+    ],
+    false,
+    1,
+  ],
+  ['a single one can be replaced', [{ most: 1, attached: 1 }], true, 1],
+  ['more than allowed', [{ most: 2, attached: 4 }], false, 0],
+] as const)('free places: %s', (_, limits, isReplacing, free) => {
+  expect(freePlaces(limits, isReplacing).free).toBe(free)
+})

@@ -1,0 +1,44 @@
+import { type AttachedDocument, isDeleted, readDocumentList, writeDocumentList } from '../../../wire/documents/documentXml.ts'
+import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
+import { hostOf } from './documentAddress.ts'
+import { countAttached } from './documentTypes.ts'
+import { requestOf } from './readMetadata.ts'
+import { ownerOf, type Served } from './ZynPlugin.ts'
+
+/** `refused`: what the user is told. Nothing is known of the documents then. */
+export type RecordDocuments = { kind: 'documents'; documents: AttachedDocument[] } | { kind: 'refused'; message: string }
+
+const listKey = ({ refSeries, refId }: DocumentOwner): string => `attachments_list_<${refSeries}><${refId}>`
+
+const keptList = (plugin: Served): AttachedDocument[] | undefined => {
+  const list = plugin.edition.store.get(listKey(ownerOf(plugin)))
+  return list === null ? undefined : readDocumentList(list)
+}
+
+const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
+  plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
+
+/** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
+export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<RecordDocuments> {
+  const { edition, settings } = plugin
+  const answer = await edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal })
+  if (answer.kind === 'reply') keepList(plugin, answer.reply)
+  const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? keptList(plugin) : undefined
+  // Read last: what has arrived since the server was asked is then in neither, rather than in both.
+  const waiting = (await edition.waiting?.of(ownerOf(plugin))) ?? []
+  if (!known && !waiting.length && 'message' in answer) return { kind: 'refused', message: answer.message }
+  return { kind: 'documents', documents: [...(known ?? []), ...waiting] }
+}
+
+/** Notes in what the phone keeps that a document has come, or gone, or taken the place of another. */
+export function noteDocument(plugin: Served, { added, removed }: { added?: AttachedDocument; removed?: AttachedDocument }): void {
+  // What waits on the phone is kept by the phone itself.
+  const [comes, goes] = [added, removed].map((one) => (one?.id.startsWith('#') ? undefined : one))
+  const before = keptList(plugin) ?? []
+  const place = before.findIndex(({ id }) => id === goes?.id)
+  const rest = before.filter(({ id }) => id !== goes?.id && id !== comes?.id)
+  if (comes) rest.splice(place < 0 ? rest.length : place, 0, comes)
+  keepList(plugin, rest)
+  if (comes) countAttached(plugin, comes.documentType, 1)
+  if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
+}

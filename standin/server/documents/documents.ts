@@ -1,0 +1,50 @@
+import { writeXml } from '../../../kit/xml.ts'
+import { writeDocumentTypes, writeFileLimits } from '../../../wire/documents/documentTypes.ts'
+import { writeDocuments } from '../../../wire/documents/documentXml.ts'
+import type { Asked, SessionAnswers } from '../answers.ts'
+import { errorReply } from '../errors.ts'
+import { attachedTo, findFile, takenBy } from './attached.ts'
+
+/** Part by part, as players ask for a film: without that nobody could go back to its beginning. */
+function streamDocument({ visitor, values: { file = '' }, range = '' }: Asked): Response {
+  const { content, type } = findFile(visitor, file) ?? {}
+  if (!content || !type) return new Response('', { status: 404 })
+  const headers = { 'Content-Type': type, 'Accept-Ranges': 'bytes' }
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
+  if (from === undefined) return new Response(content, { headers })
+  const [first, last] = [Number(from), Math.min(Number(to || content.length), content.length - 1)]
+  const isThere = first <= last
+  return new Response(isThere ? content.subarray(first, last + 1) : null, {
+    status: isThere ? 206 : 416,
+    headers: { ...headers, 'Content-Range': `bytes ${isThere ? `${first}-${last}` : '*'}/${content.length}` },
+  })
+}
+
+function giveOut({ visitor, values: { DOC_ID = '' } }: Asked): string | Response {
+  const document = findFile(visitor, DOC_ID)
+  if (!document) return errorReply.named('E', `There is no document "${DOC_ID}".`)
+  return new Response(document.content, { headers: { 'Content-Type': document.type } })
+}
+
+function remove(asked: Asked): string {
+  const documents = attachedTo(asked)
+  const place = documents.findIndex(({ id }) => id === asked.values.DOC_ID)
+  if (place >= 0) documents.splice(place, 1)
+  return writeXml('Root', { Detail: place < 0 ? 'Deleted Failure' : 'Deleted Successfully' })
+}
+
+const forLooking: SessionAnswers = {
+  GET_DOCUMENT: giveOut,
+  DOCUMENT_GET_DATA: (asked) => writeDocuments(attachedTo(asked)),
+  GET_ATT_CONFIG_DATA: (asked) => writeDocumentTypes(takenBy(asked)),
+  FILE_RESTRICTION_DATA: () => writeFileLimits({ largest: 10 * 1024 * 1024, longestName: 100, forbidden: '*?|' }),
+}
+/** Who may only look at documents asks a servlet of its own. */
+const servlet = (name: string, answers: SessionAnswers): SessionAnswers =>
+  Object.fromEntries(Object.entries(answers).map(([action, answer]) => [`${name} ${action}`, answer]))
+
+export const documents: SessionAnswers = {
+  ...servlet('WebWXPDocumentHandlerServlet', { ...forLooking, REMOVE_ATTACHMENT: remove }),
+  ...servlet('DocumentViewerServlet', forLooking),
+  'rest/stream/': streamDocument,
+}

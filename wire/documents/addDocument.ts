@@ -1,0 +1,73 @@
+import type { Exchange } from '../exchange.ts'
+import { documentServlet } from './documentPath.ts'
+import { type AttachedDocument, readDocuments } from './documentXml.ts'
+import type { DocumentOwner } from './recordDocuments.ts'
+
+/** What a user says of a document that he adds. */
+export interface NewDocument extends DocumentOwner {
+  name: string
+  /** The ending of its name. */
+  type: string
+  documentType: string
+  /** Nothing where none is asked for. */
+  description?: string
+}
+
+export interface ChosenDocument extends NewDocument {
+  /** Of the phone's own making. A document that comes twice because its first answer was lost is known by it. */
+  localId: string
+  /** How the document belongs to its record: "BOTH". */
+  linkOption: string
+  /** In the server's own writing; empty for one that doesn't expire. */
+  expiryDate?: string
+  /** Whether others may keep a copy; "2" for yes, "0" for no. */
+  mayDownload?: '2' | '0'
+  /** Further parameters of whoever adds it. */
+  more?: Record<string, string>
+}
+
+/** The server names what it has kept: the last one, if it tells of several. */
+function readAdded(text: string): AttachedDocument {
+  const document = readDocuments(text).at(-1)
+  if (!document?.id) throw new Error('No result of an upload.')
+  return document
+}
+
+/** Says what the file is that `sendChosenFile` has brought. The server has room for one such file a session, so this has to follow before the next. */
+export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = {
+  method: 'POST',
+  path: documentServlet(),
+  parameters: ({
+    object,
+    refSeries,
+    refId,
+    name,
+    type,
+    documentType,
+    description,
+    linkOption,
+    localId,
+    expiryDate,
+    mayDownload,
+    more,
+  }) => ({
+    ...more,
+    ...{ ACTION: 'UPLOAD_D0CMENT', CAPTURE_IMAGE: 'false', IMG_EXIST: 'true', FILE_NAME: name, REF_SER: refSeries, REF_ID: refId },
+    ...{ OBJ_NAME: object, DOCUMENT_TYPE: documentType, FILE_TYPE: type, DOC_LINK_OPT: linkOption, LOCAL_ID: localId },
+    ...{ REF_DESCR: description, EXPIRY_DATE: expiryDate, CACHE_OPT: mayDownload },
+  }),
+  read: readAdded,
+}
+
+/** Adds a document that the server has already, from its library. */
+export const linkDocument: Exchange<NewDocument & { id: string }, AttachedDocument> = {
+  method: 'POST',
+  path: documentServlet(),
+  parameters: ({ id, refSeries, refId, name, type, documentType, description }) => ({
+    ACTION: 'SAVE_TRAN_LIKN',
+    data: JSON.stringify({
+      ...{ docId: id, refSer: refSeries, refId, documentType, fileType: type, fileName: name, refDescr: description ?? name },
+    }),
+  }),
+  read: readAdded,
+}

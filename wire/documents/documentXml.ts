@@ -1,0 +1,74 @@
+import { readObject } from '../../kit/readObject.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+
+/** What is known of a document, by the names of its elements. */
+const fields = {
+  /** With its ending. */
+  name: 'Name',
+  /** The ending of its name, which says what it is: "jpg". */
+  type: 'Type',
+  changedAt: 'Last_Modified',
+  changedBy: 'Modified_By',
+  createdAt: 'Created_Date',
+  createdBy: 'Created_By',
+  checkedOut: 'CheckOut',
+  /** "Y" for one that was deleted: lists still have it. */
+  deleted: 'DeleteFlag',
+  description: 'refDescr',
+  /** What it is to its record: "Delivery note". */
+  documentType: 'docTypeAttach',
+  /** The name of the user whose code is `createdBy`. */
+  createdByName: 'Created_By_Name',
+  /** Which of its pages are shown; empty for all. */
+  pages: 'Page_Info',
+} as const
+type Field = keyof typeof fields
+const names = Object.entries(fields) as [Field, string][]
+
+/** A document of a record. */
+export type AttachedDocument = { id: string } & Record<Field, string>
+
+export const isDeleted = ({ deleted }: AttachedDocument): boolean => deleted.toUpperCase().includes('Y')
+
+/** A document of which only some is known. */
+export const makeDocument = (known: { id: string } & Partial<AttachedDocument>): AttachedDocument => ({
+  ...(Object.fromEntries(names.map(([field]) => [field, ''])) as Record<Field, string>),
+  ...{ deleted: 'N', ...known },
+})
+
+/** Throws where the text is something else. */
+export function readDocuments(xml: string): AttachedDocument[] {
+  const root = readXml(xml)
+  if (!root) throw new Error('No list of documents.')
+  return [...root.getElementsByTagName('ID')].map((element) => ({
+    id: element.getAttribute('Document_Id')?.trim() ?? '',
+    ...(Object.fromEntries(names.map(([field, name]) => [field, textOf(element, name).trim()])) as Record<Field, string>),
+  }))
+}
+
+export const writeDocuments = (documents: readonly AttachedDocument[]): string =>
+  writeXml(
+    'Document',
+    documents
+      .map(({ id, ...known }) =>
+        writeXml('ID', names.map(([field, name]) => writeXml(name, writeData(known[field]))).join(''), { Document_Id: id }),
+      )
+      .join(''),
+  )
+
+/** As phones keep a list: an object of texts for each document, by its id. */
+const nameInList = (name: string): string => (name === 'Page_Info' ? 'PAGE_INFO' : name)
+
+export const writeDocumentList = (documents: readonly AttachedDocument[]): string =>
+  JSON.stringify(
+    Object.fromEntries(
+      documents.map((document) => [document.id, Object.fromEntries(names.map(([field, name]) => [nameInList(name), document[field]]))]),
+    ),
+  )
+
+/** None where the text is no such list. */
+export const readDocumentList = (json: string): AttachedDocument[] =>
+  Object.entries(readObject(json) ?? {}).map(([id, known]) => {
+    const texts = known as Record<string, string | undefined>
+    return makeDocument({ id, ...Object.fromEntries(names.map(([field, name]) => [field, String(texts[nameInList(name)] ?? '')])) })
+  })
