@@ -7,11 +7,12 @@ import type { Place } from './maps.ts'
 import './parts/leaflet.css'
 
 export interface MapManner {
-  /** What its two buttons are called. */
-  closer: string
-  farther: string
+  /** What its two buttons are called. Without them it is a picture: nobody can push or enlarge it. */
+  buttons?: { closer: string; farther: string }
   /** A tap beside all pins. */
   tap?: (place: Place) => void
+  /** Whether its streets could be had. They are asked for anew as soon as there is a network again. */
+  hasStreets?: (are: boolean) => void
 }
 
 /** A mark whose tip is the place. */
@@ -20,6 +21,8 @@ export interface Pin extends Place {
   name: string
   /** What stands on it. */
   label?: string
+  /** What stands in its place: a round mark, say, with its middle where the place is. */
+  mark?: unknown
   /** What stands in the window above it, while that is open. */
   window?: unknown
   tap?: () => void
@@ -38,26 +41,46 @@ const world: L.LatLngTuple = [25, 0]
 /** Between a window and the edge of its map. */
 const margin = 8
 
-/** A map that the user can push and enlarge. It follows the size of its element, and needs no end: nothing outside holds it. */
+/** A map with its streets, pins and a line. It follows the size of its element, and needs no end: nothing outside holds it. */
 export class StreetMap {
   readonly #map: L.Map
   readonly #drawn: Drawn[] = []
   #dragged?: Drawn
+  #line?: L.Polyline
 
   constructor(
     private readonly area: HTMLElement,
     tiles: string,
-    { closer, farther, tap }: MapManner,
+    { buttons, tap, hasStreets }: MapManner,
   ) {
-    const drawing = (one: string): string => (icon(one) as Element).outerHTML
-    this.#map = L.map(area, { zoomControl: false, attributionControl: false, trackResize: false }).setView(world, 1)
-    L.tileLayer(tiles, { maxZoom: 19 }).addTo(this.#map)
-    L.control
-      .zoom({ position: 'bottomright', zoomInText: drawing(plus), zoomOutText: drawing(minus), zoomInTitle: closer, zoomOutTitle: farther })
-      .addTo(this.#map)
+    const [plain, moves] = [{ zoomControl: false, attributionControl: false, trackResize: false }, buttons !== undefined]
+    const ways = { dragging: moves, touchZoom: moves, doubleClickZoom: moves, scrollWheelZoom: moves, boxZoom: moves, keyboard: moves }
+    this.#map = L.map(area, { ...plain, ...ways }).setView(world, 1)
+    this.#addStreets(tiles, hasStreets)
+    if (buttons) this.#addButtons(buttons)
     this.#map.on('click', ({ latlng: { lat, lng } }) => tap?.({ lat, lon: lng }))
     this.#map.on('move zoomend resize', () => this.#keepWindowsInside())
     new ResizeObserver(() => this.#map.invalidateSize({ animate: false })).observe(area)
+  }
+
+  #addStreets(tiles: string, hasStreets?: (are: boolean) => void): void {
+    const streets = L.tileLayer(tiles, { maxZoom: 19 }).addTo(this.#map)
+    let isMissing = false
+    const told = (areMissing: boolean): void => {
+      if (areMissing === isMissing) return
+      isMissing = areMissing
+      hasStreets?.(!areMissing)
+      if (areMissing) addEventListener('online', () => streets.redraw(), { once: true })
+    }
+    streets.on('tileerror', () => told(true))
+    streets.on('tileload', () => told(false))
+  }
+
+  #addButtons({ closer, farther }: { closer: string; farther: string }): void {
+    const drawing = (one: string): string => (icon(one) as Element).outerHTML
+    L.control
+      .zoom({ position: 'bottomright', zoomInText: drawing(plus), zoomOutText: drawing(minus), zoomInTitle: closer, zoomOutTitle: farther })
+      .addTo(this.#map)
   }
 
   /** Puts a place in the middle, near enough to read the names of the streets. */
@@ -70,6 +93,12 @@ export class StreetMap {
     const bounds = L.latLngBounds(places.map(({ lat, lon }) => [lat, lon]))
     if (bounds.isValid()) this.#map.fitBounds(bounds, { padding: [48, 48], maxZoom: streets, animate: false })
     else this.#map.setView(world, 1, { animate: false })
+  }
+
+  /** The way from place to place. */
+  showLine(places: readonly Place[]): void {
+    this.#line ??= L.polyline([], { className: 'mapLine', interactive: false }).addTo(this.#map)
+    this.#line.setLatLngs(places.map(({ lat, lon }) => [lat, lon]))
   }
 
   /** These pins and no others. One that is being dragged stays under the finger. */
@@ -118,8 +147,13 @@ export class StreetMap {
   }
 }
 
-const drawPin = ({ name, label = '', window: content, move }: Pin): unknown =>
-  html`<button type="button" class=${move ? 'mapPin drags' : 'mapPin'} aria-label=${name}>${label}</button>
+const drawPin = ({ name, label = '', mark, window: content, tap, move }: Pin): unknown =>
+  html`${
+    mark ??
+    (tap || move
+      ? html`<button type="button" class=${move ? 'mapPin drags' : 'mapPin'} aria-label=${name}>${label}</button>`
+      : html`<span class="mapPin" role="img" aria-label=${name}>${label}</span>`)
+  }
     ${content ? html`<div class="mapWindow" role="status" @pointerdown=${keep} @mousedown=${keep} @touchstart=${keep} @click=${keep}>${content}</div>` : nothing}`
 
 /** What happens in a window is no tap on its pin and doesn't drag it. */

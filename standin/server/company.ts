@@ -80,7 +80,7 @@ const application: Fields<Company['applications'][0]> = {
 }
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
 const dataModel: Fields<LookupModel> = { code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' }
-const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number' }
+const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number', height: 'number' }
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }

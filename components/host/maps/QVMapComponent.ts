@@ -91,7 +91,7 @@ export class QVMapComponent extends HostElement {
       this.openWindow()
     }
     const map = await logged('QVMapComponent', 'initialiseMap', () =>
-      openMap(this.area, { closer: 'Zoom in', farther: 'Zoom out', tap: closeWindows }),
+      openMap(this.area, { buttons: { closer: 'Zoom in', farther: 'Zoom out' }, tap: closeWindows }),
     )
     this.isMissing = !map
     // What draws it couldn't be loaded.

@@ -85,8 +85,21 @@ function findPlaces(text: string): object[] {
   return words.length ? [...towns.map((town) => address(town.name, town)), ...streets].slice(0, longest) : []
 }
 
-/** The two services that a map asks for words, as map services answer. */
+const [metresADegree, farOut] = [111_000, 150_000]
+
+/** Between towns the land rises evenly; far from all of them there is sea. */
+function findHeight(place: Place): object {
+  const far = ({ lat, lon }: Place): number =>
+    Math.hypot(lat - place.lat, (lon - place.lon) * Math.cos((place.lat * Math.PI) / 180)) * metresADegree
+  const near = company.towns.map((town) => ({ height: town.height, weight: 1 / (far(town) + 1) ** 2 }))
+  if (near.every(({ weight }) => weight < 1 / farOut ** 2)) return {}
+  const sum = (value: (town: (typeof near)[0]) => number): number => near.reduce((all, town) => all + value(town), 0)
+  return { elevation: Number((sum(({ height, weight }) => height * weight) / sum(({ weight }) => weight)).toFixed(1)) }
+}
+
+/** What a map asks for beside its streets, as map services answer. */
 export const addresses: Answers = {
   'maps/address': ({ values: { lat, lon } }) => JSON.stringify(findAddress({ lat: Number(lat), lon: Number(lon) })),
+  'maps/height': ({ values: { lat, lon } }) => JSON.stringify(findHeight({ lat: Number(lat), lon: Number(lon) })),
   'maps/search': ({ values: { q = '' } }) => JSON.stringify(findPlaces(q)),
 }

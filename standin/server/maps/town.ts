@@ -4,6 +4,8 @@ import type { Place } from '../../../kit/maps.ts'
 export interface Town extends Place {
   name: string
   country: string
+  /** In metres. */
+  height: number
 }
 
 export type Point = readonly [x: number, y: number]
