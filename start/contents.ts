@@ -1,14 +1,19 @@
+import { hear } from '../client/core/news.ts'
 import { addScreens, type ScreenList } from '../client/core/screens.ts'
 
 const login = () => import('../client/session/MZLogin.ts')
 // Every start leads there: it loads while the phone gets ready. Whoever opens it hears of a failure.
 login().catch(() => {})
 
-/** For screens that show what can be done with records: what other rooms add to it comes with them. */
-const withOptions =
+const formats = () => import('./formats.ts')
+// The functions of this file answer at once, so they must be there before a script of the page calls them.
+hear('signed in', () => void formats().catch(() => {}), new AbortController().signal)
+
+/** For screens that show records: what other rooms know of their fields, and add to what can be done with them, comes along. */
+const withRecords =
   <Screen>(load: () => Promise<Screen>) =>
   async (): Promise<Screen> => {
-    const [screen] = await Promise.all([load(), import('./recordOptions.ts')])
+    const [screen] = await Promise.all([load(), import('./recordOptions.ts'), formats()])
     return screen
   }
 
@@ -23,8 +28,8 @@ export const contents: ScreenList = {
   favourites: () => import('../client/feeds/menus/FavouritePanel.ts'),
   explorer: () => import('../client/feeds/menus/ZynExplorerPanel.ts'),
   object: () => import('../client/objects/record/MZynEditor.ts'),
-  feed: withOptions(() => import('../client/feeds/list/ZynLinkContainer.ts')),
-  editor: withOptions(() => import('../client/editor/ZynEditorContainer.ts')),
+  feed: withRecords(() => import('../client/feeds/list/ZynLinkContainer.ts')),
+  editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),

@@ -10,6 +10,8 @@ export interface FieldKind {
   /** Further style names of its label. */
   labelStyle?: string
   fits(field: Descriptor): boolean
+  /** What its label belongs to, where the field's id is that of the element around several inputs. */
+  inputId?(field: Descriptor): string
   /** The input alone, with the field's id; the panel with label and error stands around it. */
   draw(field: Descriptor, state: Field, entry: FieldEntry): Content
   /** At the right edge of the panel: what opens the input, or what can be done with its value. */

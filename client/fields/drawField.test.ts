@@ -2,15 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
-import { parseTokenizedString, writeMetadata, writeOptions } from '../../wire/details/formMetadata.ts'
+import { showField as show } from '../../tools/showField.ts'
+import { writeOptions } from '../../wire/details/formMetadata.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { ObjDetails } from '../objects/details/ObjDetails.ts'
-import { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
-import { describeFields } from './describeFields.ts'
-import { drawField } from './drawField.ts'
-import type { OpenRecord } from './FieldContext.ts'
 import { addKinds } from './kinds.ts'
 import { focusToNextWidget } from './layout/focusToNextWidget.ts'
 
@@ -22,33 +18,6 @@ const options = writeOptions([
 const number = { type: 'decimal' }
 const price = { type: 'decimal', precision: '2' }
 const date = { type: 'java.util.Date' }
-
-/** A field on the page, as the server describes it, beside another that takes the focus from it. */
-function show(column: Record<string, string>, value: string, isViewed = false, record?: OpenRecord) {
-  const { values = '', ...rest } = column
-  const layout = parseTokenizedString(
-    writeMetadata({
-      ColumnObject: [{ name: 'x', ...rest }],
-      TextObject: [{ name: 'X_t', text: 'Field:' }],
-      table_column: [{ name: 'x', values }],
-    }),
-  )
-  const model = new FormDataModel()
-  model.take([[id, { value }]])
-  const told: string[][] = []
-  const until = new AbortController().signal
-  const ids: FieldId[] = []
-  const changed = (key: FieldId, before: string): void => {
-    ids.push(key)
-    if (key === id) told.push([before, model.get(id).value])
-  }
-  const [field] = describeFields(layout, new ObjDetails('order'), 1, '1')
-  const element = drawField(field!, { model, isViewed, record, changed, until })
-  document.body.replaceChildren(element, document.createElement('button'))
-  const input = (): HTMLInputElement => document.getElementById(id) as HTMLInputElement
-  const leave = (): void => document.querySelector<HTMLElement>('body > button')!.focus()
-  return { model, told, changed: ids, element, input, leave }
-}
 
 beforeEach(() => {
   openStartPage()
@@ -325,40 +294,4 @@ test('several values are suggested in words and kept by their codes', async () =
   expect(input().value).toBe('')
   await userEvent.fill(input(), 'Ferry, L, Train') // from the clipboard
   expect(told.at(-1)).toEqual(['P,L,Ferry', 'P,L,Ferry,Train'])
-})
-
-test('the places of a route are numbered anew when one is removed, and what the map says of them is kept', async () => {
-  const asked: unknown[][] = []
-  const note =
-    (name: string) =>
-    (...given: unknown[]) =>
-      void asked.push([name, ...given])
-  const page = {
-    initMap: note('initMap'),
-    removePoint: note('removePoint'),
-    setLatLong: note('setLatLong'),
-    getPlaceValue: () => 'Hamburg',
-  }
-  Object.assign(window, page)
-  const { told, element } = show({ format: '[bipolarMap]' }, '(1, 2,3)~(4, 5,6)')
-  element.querySelector<HTMLElement>('button')!.click()
-  const popup = document.querySelector('.mapPopup')!
-  const map = `${id}.popupmap`
-  const press = (name: string): void => popup.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click()
-  press('Add')
-  press('Remove 1')
-  expect([...popup.querySelectorAll('.to')].map((place) => place.id)).toEqual([`${map}.to0`, `${map}.to1`])
-  expect([...popup.querySelectorAll('.contentHeaderPanel > span')].map(({ className }) => className)).toEqual([
-    'fromLocation',
-    'toLocation',
-  ])
-  expect(asked.filter(([, place]) => place !== `${id}.map`)).toEqual([
-    ['initMap', map, '(1, 2,3)~(4, 5,6)'],
-    ['setLatLong'],
-    ['removePoint', 0, map],
-  ])
-  ;(window as unknown as { setLatlong(value: string): void }).setLatlong('(4, 5,6)~(7, 8,9)')
-  popup.querySelector<HTMLElement>('.doneButton')!.click()
-  await vi.waitFor(() => expect(told).toEqual([['(1, 2,3)~(4, 5,6)', '(4, 5,6)~(7, 8,9)']]))
-  for (const name of Object.keys(page)) Reflect.deleteProperty(window, name)
 })

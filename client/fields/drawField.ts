@@ -16,6 +16,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   const { id, label } = field
   const kind = kindOf(field)
   const entry = new FieldEntry(field, context, kind)
+  const inputId = kind.inputId?.(field) ?? id
   const number = ++drawn
   const element = document.createElement('div')
   element.className = `field ${label ? 'zynCustomInputPanel' : 'zynCustomInputPanel-noLabel'}`
@@ -24,7 +25,10 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   let shown: Field | undefined
   const draw = (state: Field): void => {
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
-    render(ZynCustomInput({ number, id, label, labelStyle: kind.labelStyle, input, mark, error: isViewed ? '' : state.error }), element)
+    render(
+      ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, error: isViewed ? '' : state.error }),
+      element,
+    )
     element.hidden = field.hidden || !state.visible
     element.classList.toggle('locked', entry.isLocked(state))
     element.classList.toggle('required', field.required && !entry.isLocked(state))

@@ -10,7 +10,6 @@ import { dateRange } from './kinds/dateRange.ts'
 import { discount } from './kinds/discount.ts'
 import { listBox } from './kinds/listBox.ts'
 import { lookupBox } from './kinds/lookupBox.ts'
-import { map } from './kinds/map.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
 import { percentage } from './kinds/percentage.ts'
@@ -46,7 +45,6 @@ const kinds: readonly FieldKind[] = [
     rating,
     contact,
     dateBox,
-    map,
     photo,
     upload,
     numTxtBox,

@@ -1,6 +1,7 @@
 import { whenNear } from '../../../kit/whenNear.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { drawField } from '../drawField.ts'
+import { offerFields } from '../enterField.ts'
 import type { FieldContext } from '../FieldContext.ts'
 
 export interface FieldList {
@@ -20,6 +21,7 @@ export function drawFields(fields: readonly Descriptor[], context: FieldContext,
   const element = Object.assign(document.createElement('div'), { className: 'fields' })
   const away = Object.assign(document.createElement('div'), { className: 'fields-away' })
   element.append(away)
+  offerFields({ element, fields, context })
   let drawn = 0
 
   const drawMore = (count: number): void => {

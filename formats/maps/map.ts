@@ -1,13 +1,13 @@
 import { html } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
-import { icon } from '../../../kit/icon.ts'
-import type { Descriptor } from '../Descriptor.ts'
-import type { FieldEntry } from '../FieldEntry.ts'
-import type { FieldKind } from '../FieldKind.ts'
-import { text } from '../texts.ts'
-import { isRoute, mapOnPage, openMapPopup } from '../widgets/MapPopup.ts'
-import { drawTextBox } from './drawTextBox.ts'
+import type { Descriptor } from '../../client/fields/Descriptor.ts'
+import type { FieldEntry } from '../../client/fields/FieldEntry.ts'
+import type { FieldKind } from '../../client/fields/FieldKind.ts'
+import { drawTextBox } from '../../client/fields/kinds/drawTextBox.ts'
+import { text } from '../../client/fields/texts.ts'
+import { icon } from '../../kit/icon.ts'
+import { isRoute, mapOnPage, openMapPopup } from './MapPopup.ts'
 
 /** A position or a route: as text, and on a map where the page can draw one. */
 export const map: FieldKind = {

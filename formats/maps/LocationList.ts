@@ -3,9 +3,9 @@ import { repeat } from 'lit/directives/repeat.js'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { icon } from '../../../kit/icon.ts'
-import { onPage } from '../../../kit/window.ts'
-import { text } from '../texts.ts'
+import { text } from '../../client/fields/texts.ts'
+import { icon } from '../../kit/icon.ts'
+import { onPage } from '../../kit/window.ts'
 
 /** A route with one place is none. */
 function readPlaces(value: string): string[] {

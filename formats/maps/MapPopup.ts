@@ -1,10 +1,10 @@
 import { html, render } from 'lit'
-import { openPopup } from '../../../kit/popup.ts'
-import { onPage } from '../../../kit/window.ts'
-import type { Descriptor } from '../Descriptor.ts'
-import { text } from '../texts.ts'
-import { takePickedPlace } from '../window.ts'
+import type { Descriptor } from '../../client/fields/Descriptor.ts'
+import { text } from '../../client/fields/texts.ts'
+import { openPopup } from '../../kit/popup.ts'
+import { onPage } from '../../kit/window.ts'
 import { LocationList } from './LocationList.ts'
+import { takePickedPlace } from './pickedPlace.ts'
 
 /** Scripts of the page draw maps, each kind by a function of its own. */
 type DrawMap = (elementId: string, value: string) => void

@@ -1,0 +1,20 @@
+import { html } from 'lit'
+import { session } from '../../client/core/session.ts'
+import type { FieldKind } from '../../client/fields/FieldKind.ts'
+import { hasFormat } from '../hasFormat.ts'
+import { drawToggle, type Look, toggleId } from './drawToggle.ts'
+
+/** Yes or no, kept as "Y" or "N". */
+const toggle = (name: string, look: Look, word: string): FieldKind => ({
+  name,
+  fits: (field) => hasFormat(field, word),
+  inputId: ({ id }) => toggleId(look, id),
+  draw: ({ id }, state, entry) =>
+    html`<div id=${id} class="toggle" divTitle=${id}>${drawToggle(
+      { look, name: id, value: state.value, isLocked: entry.isLocked(state), colour: `slider-${session.device.themeColorName}` },
+      { change: (isOn) => entry.choose(isOn ? 'Y' : 'N') },
+    )}</div>`,
+  isShort: ({ label }) => label.length < 16,
+})
+
+export const toggles: readonly FieldKind[] = [toggle('toggle', 'switch', 'toggle'), toggle('toggleOnOff', 'switchOnOff', 'On/Off')]

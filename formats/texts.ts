@@ -1,0 +1,6 @@
+import { texts } from '../client/core/language.ts'
+
+export const text = texts({
+  on: ['On', 'Вкл.'],
+  off: ['Off', 'Выкл.'],
+})

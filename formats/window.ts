@@ -1,0 +1,49 @@
+import { enterField } from '../client/fields/enterField.ts'
+import { debug, logged } from '../kit/log.ts'
+import { offer, onPage } from '../kit/window.ts'
+import { setLatlong } from './maps/pickedPlace.ts'
+import { toggleFunctions } from './switches/initializeToggle.ts'
+
+type GetValue = (markup: string, value: string, elementId: string, format: string | null) => string
+
+/** The markup of each drawing as its last change has left it: what is typed into a box doesn't stand in the page's own markup. */
+const kept = new WeakMap<Element, string>()
+let changing: Element | undefined
+
+/** Ids such as "Morning.value" stand in each schedule of the page: the one that tells of a change is meant. */
+function findChanged(id: string): Element | null {
+  const { target } = window.event ?? {}
+  return target instanceof Element && target.id === id ? target : document.getElementById(id)
+}
+
+/** Something in the markup of a format has changed; its field is that of the container around it. */
+const myfunction = (input: string, elementId: string): void =>
+  logged('ZynParentEditor', 'myfunction', () => {
+    const element = findChanged(elementId)
+    const container = element?.closest('[divTitle]')
+    const drawing = container?.firstElementChild
+    if (!element || !container || !drawing) return
+    const format = element.getAttribute('format')
+    debug(`Format in myfunction of ZynParentEditor::${format}`)
+    changing = drawing
+    try {
+      const value = onPage<GetValue>('getValue')?.(kept.get(drawing) ?? container.innerHTML, input, elementId, format)
+      if (value !== undefined) enterField(container.getAttribute('divTitle') ?? '', value)
+    } finally {
+      changing = undefined
+    }
+  })
+
+offer(
+  {
+    setLatlong,
+    setFldData: enterField,
+    setToggleValue: (value: string, name: string) => enterField(name, value),
+    // Pages that place the markup themselves have a function of their own here.
+    setHtmlData: (markup: string) => debug(markup),
+    setHtml: (markup: string) => void (changing && kept.set(changing, markup)),
+  },
+  { scriptsOnly: true },
+)
+// Markup of the formats calls them.
+offer({ ...toggleFunctions, myfunction })
