@@ -27,7 +27,10 @@ export interface AskManner {
 export interface WaitingDocuments {
   /** Those that wait for this record, in the order in which they came. */
   of(owner: DocumentOwner): Promise<AttachedDocument[]>
-  /** Keeps one until it can be sent, which happens by itself; throws where there is no room. */
+  /**
+   * Keeps one until it can be sent, which happens by itself; throws where there is no room. A record that isn't booked yet has no key: whoever
+   * has asked for the document then notes its id with what is being entered (`addAttachCachingId`), and it goes with the record.
+   */
   keep(content: Blob, document: ChosenDocument): Promise<AttachedDocument>
   /** To be shown; nothing when the phone doesn't have it any more. */
   contentOf(id: string): Promise<Blob | undefined>
