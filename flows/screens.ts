@@ -152,6 +152,22 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByText('Transaction Completed #ID')).toBeVisible()
     },
   },
+  'a tasting': {
+    'samples to choose from': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Visits', 'Tastings']) await page.getByText(name, { exact: true }).first().tap()
+      await button(page, 'New tasting').tap()
+      await enterInto(page, 'Customer', 'C1008')
+      await button(page, 'Next').tap()
+      await expect(page.getByRole('checkbox').first()).toBeVisible()
+    },
+    'cards with pictures': async (page) => {
+      await button(page, 'Previous').tap()
+      await button(page, 'Wines').tap()
+      await expect(page.getByText('Wines · 0')).toBeVisible()
+    },
+    'the row of a card': (page) => page.getByRole('button', { name: 'in stock' }).first().tap(),
+  },
   'without a network': {
     'kept on the phone': async (page) => {
       await startWork(page)

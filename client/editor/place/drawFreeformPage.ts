@@ -5,6 +5,8 @@ import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import { layoutKey } from '../../objects/details/layoutKey.ts'
 import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
+import { chooseWhenFilled } from '../rows/chooseRow.ts'
+import { isChoice } from '../rows/offerRows.ts'
 import { drawScanInput } from '../scan/drawScanInput.ts'
 import { text } from '../texts.ts'
 import { fieldContext } from './fieldContext.ts'
@@ -29,6 +31,8 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
   })
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
+  const entries = fields.filter(({ hidden, fixed }) => !hidden && !fixed)
+  if (isChoice(editor, formNo)) chooseWhenFilled(editor, formNo, domID, entries, until)
   const scan = drawScanInput(editor, shown, fields, until)
   // Once the form stands before the user.
   setTimeout(() => {

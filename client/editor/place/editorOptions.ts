@@ -12,16 +12,22 @@ import { popupLabels } from './popupLabel.ts'
 export function editorOptions(editor: Editor): RecordOption[] {
   const { place } = editor
   if (!('over' in place)) return []
-  const acted = actedRecord(editor)
+  const acted = actedRecord(editor, place.kind === 'form' ? place : undefined)
   const options = recordOptions(acted, { forms: [place.formNo], links: () => true, run: (action) => perform(editor, acted, action) })
   return [...options, ...popupLabels(editor)]
 }
 
-/** The record, and of its rows the one that stands before the user: a line knows the key of its item. */
-function actedRecord({ entry, details, keys, mode, rows, model, place }: Editor): Acted {
+/** What can be done with a row where it stands in its list. */
+export function rowOptions(editor: Editor, formNo: number, domID: string): RecordOption[] {
+  const acted = actedRecord(editor, { formNo, domID })
+  return recordOptions(acted, { forms: [formNo], links: () => true, ofRow: true, run: (action) => perform(editor, acted, action) })
+}
+
+/** The record, and the row that is meant of it: a line knows the key of its item. */
+function actedRecord({ entry, details, keys, mode, rows, model }: Editor, row?: { formNo: number; domID: string }): Acted {
   const [header] = rows.of(1)
-  const row = place.kind === 'form' ? model.buildRowMap(place.formNo, place.domID) : {}
-  const record = { key: keys, keyNames: keyFieldNames(details), data: { ...(header && model.buildRowMap(1, header.domID)), ...row } }
+  const own = row && model.buildRowMap(row.formNo, row.domID)
+  const record = { key: keys, keyNames: keyFieldNames(details), data: { ...(header && model.buildRowMap(1, header.domID)), ...own } }
   return { entry: entry.object, details, mode, records: [record], from: currentPage }
 }
 

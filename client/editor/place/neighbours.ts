@@ -3,11 +3,13 @@ import { type Direction, listenToPageSwipes } from '../../core/frame/SwipeNaviga
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
+import { listedRows } from '../rows/offerRows.ts'
 
 /** The rows of the list from which the open one comes, and its place there. A new row has none yet. */
-function listAround({ place, details, subFormRows, rows }: Editor): { all: string[]; index: number } | undefined {
+function listAround(editor: Editor): { all: string[]; index: number } | undefined {
+  const { place, details, subFormRows } = editor
   if (place.kind !== 'form' || !place.before || place.before.isNew || !details.hasSeveralRows(place.formNo)) return undefined
-  const all = rows.of(place.formNo, subFormRows.parentIn(place.formNo, place)).map(({ domID }) => domID)
+  const all = listedRows(editor, place.formNo, subFormRows.parentIn(place.formNo, place)).map(({ domID }) => domID)
   const index = all.indexOf(place.domID)
   return index < 0 || all.length < 2 ? undefined : { all, index }
 }

@@ -36,7 +36,9 @@ export function offeredButtons({ details, place, mode }: Editor): OfferedButton[
   const ownKind = place.kind === 'rows' ? 'choice' : before?.isNew ? 'newRow' : 'row'
   const kind = before ? ownKind : details.isSubForm(place.formNo) ? 'subForm' : 'form'
   const { own, listed } = places[kind]
-  const names = [...own, ...listed.filter((name) => titles.has(name))].filter((name) => mode !== 'V' || harmless.includes(name))
+  // Without the right to edit, a row that was opened by itself can only be closed again.
+  const isAllowed = (name: Name): boolean => (mode === 'V' ? harmless.includes(name) : !before || name === 'Cancel' || details.canEdit)
+  const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
   return names.map((name) => {
     const title = titles.get(name)
     // A server that has no words of its own for a button calls it by its name.

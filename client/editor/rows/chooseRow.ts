@@ -1,4 +1,5 @@
 import { isChosen } from '../../../wire/records/detailXml.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
@@ -26,6 +27,20 @@ export function chooseRow(editor: Editor, formNo: number, domID: string, isWante
   // Draws the row, too.
   model.take([])
   editor.redraw()
+}
+
+/** Whoever fills in something has chosen the row. */
+export function chooseWhenFilled(editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[], until: AbortSignal): void {
+  const { model } = editor
+  for (const { name } of fields) {
+    let before = model.get(`Detail${formNo}.${domID}.${name}`).value
+    const follow = ({ value }: { value: string }): void => {
+      if (value === before) return
+      before = value
+      if (value.trim()) chooseRow(editor, formNo, domID, true)
+    }
+    model.watch(`Detail${formNo}.${domID}.${name}`, follow, until)
+  }
 }
 
 /** What a user may have typed into the row. */

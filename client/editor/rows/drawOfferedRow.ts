@@ -9,7 +9,7 @@ import { isNumber } from '../../fields/values/numberText.ts'
 import type { Editor } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { fieldContext } from '../place/fieldContext.ts'
-import { chooseRow } from './chooseRow.ts'
+import { chooseRow, chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
 import { rowNotes } from './rowColumns.ts'
@@ -20,10 +20,7 @@ interface OfferedFields {
   notes: readonly Descriptor[]
 }
 
-/**
- * A row that can be chosen: its words tick it, and what is to be filled in stands there at once. Whoever fills in something has chosen the
- * row.
- */
+/** A row that can be chosen: its words tick it, and what is to be filled in stands there at once. */
 export function drawOfferedRow(
   editor: Editor,
   formNo: number,
@@ -31,7 +28,7 @@ export function drawOfferedRow(
   { entries, notes }: OfferedFields,
   until: AbortSignal,
 ): HTMLElement {
-  const { model, details, rows } = editor
+  const { details, rows } = editor
   const element = Object.assign(document.createElement('div'), { className: 'row offered', role: 'group' })
   element.dataset.row = domID
   const inputs = drawEntries(editor, formNo, domID, entries, until)
@@ -51,15 +48,7 @@ export function drawOfferedRow(
       element,
     )
   })
-  for (const { name } of entries) {
-    let before = model.get(`Detail${formNo}.${domID}.${name}`).value
-    const follow = ({ value }: { value: string }): void => {
-      if (value === before) return
-      before = value
-      if (value.trim()) chooseRow(editor, formNo, domID, true)
-    }
-    model.watch(`Detail${formNo}.${domID}.${name}`, follow, until)
-  }
+  chooseWhenFilled(editor, formNo, domID, entries, until)
   return element
 }
 

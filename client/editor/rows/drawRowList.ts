@@ -4,7 +4,7 @@ import { filterByMapping } from '../scan/filterByMapping.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
 import { ListedRows } from './ListedRows.ts'
-import { isChoice } from './offerRows.ts'
+import { isChoice, listedRows } from './offerRows.ts'
 import { PlacedRows } from './PlacedRows.ts'
 import { chooseColumns, rowWords } from './rowColumns.ts'
 import { rowKind } from './rowKind.ts'
@@ -14,9 +14,10 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const element = document.createElement('div')
   const isOffer = isChoice(editor, formNo)
   const columns = chooseColumns(editor, formNo)
-  const all = isOffer ? editor.rows.choiceOf(formNo, parent) : editor.rows.of(formNo, parent)
+  const all = listedRows(editor, formNo, parent)
   const kind = rowKind(editor, formNo, columns, all)
   const placed = new PlacedRows(kind.draw, until)
+  if (kind.styles) placed.element.classList.add(kind.styles)
   const rows = new ListedRows((shown) => placed.show(shown.map(({ domID }) => domID)))
   /** A row that its user has filtered out comes back. */
   const bringOutRow = (id: string): HTMLElement | undefined => {

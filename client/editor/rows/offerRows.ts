@@ -14,6 +14,10 @@ import { worksOffline } from '../requests/worksOffline.ts'
 export const isChoice = ({ details, mode }: Editor, form: number): boolean =>
   mode !== 'V' && ['M', 'S', 'E'].includes(details.getFormDetails(form)?.selectionMode.trim().toUpperCase() ?? '')
 
+/** What the list of a form shows: its rows, with those that can still be chosen. */
+export const listedRows = (editor: Editor, form: number, parent?: string): RecordRow[] =>
+  isChoice(editor, form) ? editor.rows.choiceOf(form, parent) : editor.rows.of(form, parent)
+
 /**
  * Asks for the rows from which the user may choose, as long as there are none; `parent` is the row to which they will belong. What the
  * record has already isn't offered once more.

@@ -3,11 +3,14 @@ import type { Editor, EntryRow } from '../Editor.ts'
 import { drawOfferedRow } from './drawOfferedRow.ts'
 import { drawRow } from './drawRow.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
+import { MZynCardViewForm } from './MZynCardViewForm.ts'
 import { isChoice } from './offerRows.ts'
 import type { RowColumns } from './rowColumns.ts'
 
 /** What the rows of a list are. */
 export interface RowKind {
+  /** Of their list. */
+  styles?: string
   draw(domID: string, until: AbortSignal): HTMLElement
   /** Where something can be entered, drawn or not. */
   entryRows: EntryRow[]
@@ -15,6 +18,7 @@ export interface RowKind {
 
 /** Rows that can be chosen, that are counted, or that only lead to their form. */
 export function rowKind(editor: Editor, formNo: number, columns: RowColumns, rows: readonly RecordRow[]): RowKind {
+  if (editor.details.getFormDetails(formNo)?.scrFlag.toUpperCase() === 'C') return MZynCardViewForm(editor, formNo, columns, rows)
   if (isChoice(editor, formNo)) {
     const described = [...columns.others, ...(columns.amount ? [columns.amount] : [])]
     const entries = described.filter(({ fixed }) => !fixed)

@@ -6,8 +6,9 @@ import { forgetChanges } from '../order/pendingEvents.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showForm, showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
+import { chooseRow } from '../rows/chooseRow.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
-import { offerRows } from '../rows/offerRows.ts'
+import { isChoice, offerRows } from '../rows/offerRows.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
 import { text } from '../texts.ts'
@@ -51,8 +52,10 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
 
 /** The user is done with a row: back to the place from which he opened it. */
 export async function onDone(editor: Editor): Promise<void> {
-  if (!checkForm(editor) || !(await confirmRows(editor)) || editor.left.aborted) return
   const { place } = editor
+  // Who only wanted to look at a row that is offered goes back.
+  if (place.kind === 'form' && isChoice(editor, place.formNo)) chooseRow(editor, place.formNo, place.domID, true)
+  if (!checkForm(editor) || !(await confirmRows(editor)) || editor.left.aborted) return
   wayUp(editor)()
   if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
 }

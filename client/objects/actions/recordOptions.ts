@@ -34,11 +34,13 @@ interface Offer {
   forms: readonly (string | number)[]
   /** Which of the links are among them; none, where they stand elsewhere. */
   links?: (link: LinkActionInfoBean) => boolean
+  /** One row of the record is meant. What rooms above add is for the whole record, and stands there. */
+  ofRow?: boolean
   run: (action: ActionInfoBean) => unknown
 }
 
 /** All that can be done with records, wherever they stand. One record is opened most of the time, several are there to be worked on. */
-export function recordOptions(acted: Acted, { forms, links, run }: Offer): RecordOption[] {
+export function recordOptions(acted: Acted, { forms, links, ofRow, run }: Offer): RecordOption[] {
   const { details, records } = acted
   const actions = forms.flatMap((form) => details.getActionInfoBeans(form)).filter((action) => isOffered(acted, action))
   const toOption = (action: ActionInfoBean): RecordOption => ({
@@ -52,7 +54,7 @@ export function recordOptions(acted: Acted, { forms, links, run }: Offer): Recor
   if (!acted.mode && canOpen('editor') && !actions.some((action) => editorMode(action) === 'V')) opening.unshift(view(acted))
   const others = [
     ...actions.filter((action) => !editorMode(action)).map(toOption),
-    ...Object.values(additions).flatMap((offer) => offer(acted) ?? []),
+    ...(ofRow ? [] : Object.values(additions)).flatMap((offer) => offer(acted) ?? []),
     ...(links ? forms.flatMap((form) => details.getLinkActionInfoBeans(form)) : [])
       .filter((link) => links?.(link) && canFollow(link, details) && leadsElsewhere(acted, link))
       .map((link) => linkOption(acted, link)),

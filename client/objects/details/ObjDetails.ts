@@ -105,6 +105,12 @@ export class ObjDetails {
     return !rights || /[*ai]/i.test(rights)
   }
 
+  /** Whether the user may keep what he has entered into a record. */
+  get canEdit(): boolean {
+    const rights = this.object.rights.trim()
+    return !rights || /[*ae]/i.test(rights)
+  }
+
   getFormDetails = (form: string | number): ObjFormDetails | undefined => this.forms.find(({ no }) => no === String(form))
   getActionInfoBeans = (form: string | number): readonly ActionInfoBean[] => this.#actions.get(String(form)) ?? []
   getActionWrapper = (form: string | number): ActionWrapper | undefined => this.#wrappers.get(String(form))

@@ -11,13 +11,14 @@ export const ZynFeedIconGen = {
     objectName = '',
     realPath = '',
     isOval = false,
+    imageStyle = 'feedIcon',
   ): CustomMenuImage | undefined {
     const alternative = checkNull(altColumn).trim()
     if (!alternative) return undefined
     const name = checkNull(iconName).trim()
     const place = [...folder.split('/'), `${name}.png`].map(encodeURIComponent).join('/')
     const path = name && `${session.server.hostUrl}/vetra/resource/${place}`
-    const icon = new CustomMenuImage(path, { name, alternative, objectName, realPath, isOval }, 'feedIcon')
+    const icon = new CustomMenuImage(path, { name, alternative, objectName, realPath, isOval }, imageStyle)
     icon.element.classList.add('feedImgPnl')
     return icon
   },

@@ -65,7 +65,9 @@ function objectionsToRecord(visitor: Visitor, object: BusinessObject, record: Ta
   const empty = readList(mandatoryForms ?? '1').filter((form) => !record[Number(form) - 1]?.length)
   const missing = empty.map((form): NamedError => ({ type: 'E', description: `"${forms[Number(form) - 1]?.title}" is empty.` }))
   const objections = record.flatMap((rows, index) => {
-    const isLeft = !isSubForm(object, index + 1) && formAfter(object, index + 1) > 0
+    // Where there is a Finish, the record may have been sent from there.
+    const canFinish = forms[index]!.buttons?.includes('Finish')
+    const isLeft = !canFinish && !isSubForm(object, index + 1) && formAfter(object, index + 1) > 0
     // Who has gone on to another form has confirmed what he could change in this one.
     const isConfirmed = ({ type, field }: NamedError): boolean => type === 'W' && field !== undefined && isLeft
     const told = (row: Row): NamedError[] => [

@@ -11,6 +11,14 @@
         <tr><td><xsl:value-of select="item_name"/></td><td class="amount"><xsl:value-of select="concat(quantity, ' ', unit)"/></td></tr>
       </xsl:for-each>
     </table>
+    <xsl:if test="//Detail3">
+      <table class="table">
+        <tr><th>Wine</th><th class="amount">Price</th></tr>
+        <xsl:for-each select="//Detail3">
+          <tr><td><xsl:value-of select="wine_name"/></td><td class="amount"><xsl:value-of select="price"/></td></tr>
+        </xsl:for-each>
+      </table>
+    </xsl:if>
   </xsl:template>
 
   <xsl:template match="Detail1">

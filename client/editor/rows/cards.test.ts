@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { session } from '../../core/session.ts'
+import type { Editor } from '../Editor.ts'
+import { offeredButtons } from '../place/offeredButtons.ts'
+
+let leave: AbortController
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+})
+afterEach(async () => {
+  leave.abort()
+  document.body.replaceChildren()
+  await startAfresh()
+})
+
+const wines = 3
+
+/** The wines of a tasting, as their user sees them. */
+async function open(): Promise<Editor> {
+  const preset = { cust_code: 'C1008', tasting_date: '05-Jan-2027' }
+  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset })
+  await press(editor, { event: 'open', form: wines })
+  return show(editor)
+}
+function show(editor: Editor): Editor {
+  if ('element' in editor.place) document.body.replaceChildren(editor.place.element)
+  return editor
+}
+const chosen = (editor: Editor): string[] => editor.rows.of(wines).map(({ domID }) => domID)
+
+test('a card is chosen by its box; a tap opens its row, and whoever is done with it has chosen it', async () => {
+  const editor = await open()
+  const [first, second] = editor.rows.choiceOf(wines).map(({ domID }) => domID)
+  await page.getByRole('checkbox').first().click({ force: true })
+  expect(chosen(editor)).toEqual([first])
+
+  const openSecond = async (): Promise<void> => {
+    await page.getByRole('button', { name: 'in stock' }).nth(1).click()
+    await isIdle(editor)
+    expect(editor.place).toMatchObject({ kind: 'form', formNo: wines, domID: second })
+  }
+  await openSecond()
+  await press(editor, 'cancel')
+  expect(chosen(editor)).toEqual([first])
+  show(editor)
+  await openSecond()
+  editor.model.type(`Detail${wines}.${second!}.remark`, 'Too warm')
+  expect(chosen(editor)).toEqual([first, second])
+  await press(editor, 'cancel')
+  expect(chosen(editor)).toEqual([first])
+  show(editor)
+  await openSecond()
+  await press(editor, 'done')
+  expect(chosen(editor)).toEqual([first, second])
+})
+
+test.each([
+  { rights: '', buttons: 'Done Cancel' },
+  { rights: 'AEV', buttons: 'Done Cancel' },
+  { rights: 'V', buttons: 'Cancel' },
+])('a row is confirmed by who may edit: "$rights"', async ({ rights, buttons }) => {
+  const editor = await open()
+  editor.details.object.rights = rights
+  await press(editor, { event: 'open', form: wines, row: editor.rows.choiceOf(wines)[0]!.domID })
+  expect(
+    offeredButtons(editor)
+      .map(({ name }) => name)
+      .join(' '),
+  ).toBe(buttons)
+})
