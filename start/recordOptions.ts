@@ -1,6 +1,5 @@
 import { commentsOption } from '../client/collab/getcomments.ts'
-import { attachmentsOption } from '../client/collab/sidePnlAttachment.ts'
 import { addRecordOptions } from '../client/objects/actions/recordOptions.ts'
 
 /** What can be done with a record beside the actions and links of its object, in this order. */
-addRecordOptions({ attachments: attachmentsOption, comments: commentsOption })
+addRecordOptions({ comments: commentsOption })

@@ -23,7 +23,7 @@ const plugin: Served = {
 const manner = { server: '' }
 const names = async (): Promise<string[] | string> => {
   const found = await findDocuments(plugin)
-  return found.kind === 'documents' ? found.documents.map(({ name }) => name) : found.message
+  return 'message' in found ? found.message : found.map(({ name }) => name)
 }
 
 beforeEach(async () => {
@@ -70,7 +70,7 @@ test('documents of an order: added, counted, removed; without a network as they 
 test('what was replaced keeps its place in the stored list', async () => {
   await names()
   const found = await findDocuments(plugin)
-  const [carton] = found.kind === 'documents' ? found.documents : []
+  const [carton] = 'message' in found ? [] : found
   noteDocument(plugin, { added: { ...carton!, id: 'NEW', name: 'new.jpg' }, removed: carton })
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   expect((await names())[0]).toBe('new.jpg')

@@ -5,8 +5,10 @@ import { countAttached } from './documentTypes.ts'
 import { requestOf } from './readMetadata.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
-/** `refused`: what the user is told. Nothing is known of the documents then. */
-export type RecordDocuments = { kind: 'documents'; documents: AttachedDocument[] } | { kind: 'refused'; message: string }
+/** Nothing is known of the documents; empty where the user knows why. */
+export interface Unknown {
+  message: string
+}
 
 const listKey = ({ refSeries, refId }: DocumentOwner): string => `attachments_list_<${refSeries}><${refId}>`
 
@@ -19,15 +21,15 @@ const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void 
   plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
 
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
-export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<RecordDocuments> {
+export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
   const answer = await edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal })
   if (answer.kind === 'reply') keepList(plugin, answer.reply)
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? keptList(plugin) : undefined
   // Read last: what has arrived since the server was asked is then in neither, rather than in both.
   const waiting = (await edition.waiting?.of(ownerOf(plugin))) ?? []
-  if (!known && !waiting.length && 'message' in answer) return { kind: 'refused', message: answer.message }
-  return { kind: 'documents', documents: [...(known ?? []), ...waiting] }
+  if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '' }
+  return [...(known ?? []), ...waiting]
 }
 
 /** Notes in what the phone keeps that a document has come, or gone, or taken the place of another. */
@@ -39,6 +41,12 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
   const rest = before.filter(({ id }) => id !== goes?.id && id !== comes?.id)
   if (comes) rest.splice(place < 0 ? rest.length : place, 0, comes)
   keepList(plugin, rest)
-  if (comes) countAttached(plugin, comes.documentType, 1)
+  if (comes && !before.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
   if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
+}
+
+/** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */
+export async function knownDocuments(plugin: Served): Promise<AttachedDocument[]> {
+  const owner = ownerOf(plugin)
+  return owner.refId ? [...(keptList(plugin) ?? []), ...((await plugin.edition.waiting?.of(owner)) ?? [])] : []
 }

@@ -14,8 +14,6 @@ import type { Editor } from '../Editor.ts'
 import { runCommand } from '../order/commands.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { pressButton } from '../order/runOrder.ts'
-import '../../../start/recordOptions.ts'
-import { editorOptions } from '../place/editorOptions.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 import { showForm, showFreeFormPage } from '../place/showForm.ts'
 import { buildRequestParams } from '../requests/buildRequestParams.ts'
@@ -271,17 +269,6 @@ test('quantities are counted beside their rows, a package at a time, and a scann
   session.page.commands.prev = 'BACK'
   expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])
   await vi.waitFor(() => expect(editor.formNo).toBe(1))
-})
-
-test('attachments are offered where the page has the plugin for them', async () => {
-  const titles = (): string[] => editorOptions(editor).map(({ title }) => title)
-  expect(titles()).toEqual([])
-  const getAttachmentsPluginUI = vi.fn(() => Object.assign(document.createElement('p'), { textContent: 'Photo of the pallet' }))
-  Object.assign(window, { getAttachmentsPluginUI })
-  expect(titles()).toEqual(['Attachments'])
-  editorOptions(editor)[0]!.run()
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('Attachments : SO1Photo of the pallet')
-  expect(getAttachmentsPluginUI).toHaveBeenCalledWith(expect.objectContaining({ OBJ_NAME: 'order', REF_ID: 'SO1' }))
 })
 
 test('the page of a wizard is its fields and its row; without a network the row goes without a frame', () => {

@@ -1,0 +1,114 @@
+import '../../../../kit/parts.css'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { mainEdition } from '../mainEdition.ts'
+import type { Metadata } from '../metadataKeys.ts'
+import type { Opening } from '../viewer/openDocument.ts'
+import type { DoneEvent } from '../ZynPlugin.ts'
+import { AttachmentsPlugin } from './AttachmentsPlugin.ts'
+
+const openDocument = vi.hoisted(() => vi.fn<(plugin: unknown, opening: Opening) => Promise<void>>())
+vi.mock('../viewer/openDocument.ts', () => ({ openDocument }))
+
+const tiles = page.getByRole('button')
+const names = (): (string | null)[] => tiles.elements().map((tile) => tile.getAttribute('title'))
+const hear = vi.fn()
+
+function show(metadata: Metadata, form: 'getAddUI' | 'getEditUI' | 'getViewUI' = 'getEditUI'): AttachmentsPlugin {
+  const plugin = new AttachmentsPlugin(mainEdition)
+  plugin.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', LAYOUT: 'THUMBNAIL', ...metadata })
+  plugin.addHandler(hear, 'FILE_ATTACH_HANDLER')
+  document.body.append(plugin[form]())
+  return plugin
+}
+
+/** Presses a document; what its user does with it then is told by the function that comes back. */
+async function press(name: string): Promise<(event: DoneEvent) => void> {
+  await page.getByTitle(name).click()
+  const { onDone } = openDocument.mock.lastCall![1]
+  return onDone!
+}
+const known = (name: string): AttachedDocument =>
+  openDocument.mock.calls.map(([, { document }]) => document).find((one) => one.name === name)!
+
+const [corner, pallet, note, add] = ['IMG_2031.jpg', 'IMG_2032.jpg', 'Delivery note SO-10000.pdf', 'Add new attachment.']
+
+beforeEach(async () => {
+  openStartPage()
+  hear.mockClear()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test.each([
+  ['all of them can be changed', {}, 'getEditUI', [corner, pallet, note, add]],
+  ['no more than allowed', { MAX_ALLOWED: '3' }, 'getEditUI', [corner, pallet, note]],
+  ['those of one type, while all are counted', { DOC_TYPE_ATTACH_FILTER: 'Delivery note', MAX_ALLOWED: 3 }, 'getEditUI', [note]],
+  ['the first picture', { ENABLE_SINGLE_IMAGE: 'true' }, 'getViewUI', [corner]],
+  ['only to look at, whatever VIEW_ONLY says', { VIEW_ONLY: false }, 'getEditUI', [corner, pallet, note]],
+  ['new ones', {}, 'getAddUI', [add]],
+] as const)('documents of an order: %s', async (_, metadata, form, shown) => {
+  show(metadata, form)
+  await expect.poll(names).toEqual(shown)
+})
+
+test('a picture is replaced, one is deleted, one stays: the page hears of what has happened, and the server has it', async () => {
+  show({ MAX_ALLOWED: 3 })
+  const done = await press(corner)
+  const document = makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg', documentType: 'Photos' })
+  done({ action: 'REPLACE', document, previous: known(corner) })
+  await expect.poll(names).toEqual(['gate.jpg', pallet, note])
+
+  await letFail({ what: 'error', action: 'REMOVE_ATTACHMENT', message: 'Locked' })
+  ;(await press(note))({ action: 'DELETE', document: known(note) })
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent('Locked')
+  await message.getByRole('button').click()
+  ;(await press(pallet))({ action: 'DELETE', document: known(pallet) })
+  await expect.poll(names).toEqual(['gate.jpg', note, add])
+  expect(hear.mock.calls).toEqual([[{ DOC_ID: 'NEW', ACTION: 'REPLACE' }], [{ DOC_ID: 'PALLET', ACTION: 'REMOVE' }]])
+  expect((await arrivals()).uploads).toEqual([])
+})
+
+test('where the old picture can not be removed, its user sees both and knows why', async () => {
+  show({})
+  const done = await press(corner)
+  await letFail({ what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>', action: 'REMOVE_ATTACHMENT' })
+  done({ action: 'REPLACE', document: makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg' }), previous: known(corner) })
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Fail to delete attachment.')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect.poll(names).toEqual([corner, 'gate.jpg', pallet, note, add])
+})
+
+test('as a list: the newest first, then by author, and a deletion by the words that its page knows', async () => {
+  const plugin = show({ LAYOUT: 'FULLVIEW' })
+  const owner = vi.fn()
+  plugin.setDoneHandler(owner)
+  const rows = (): (string | null)[] => [...document.querySelectorAll('.fullUIFeed')].map((row) => row.getAttribute('title'))
+  await expect.poll(rows).toEqual([pallet, corner, note])
+  await page.getByRole('button', { name: 'Descending' }).click()
+  expect(rows()).toEqual([note, corner, pallet])
+  await page.getByRole('button', { name: 'Date' }).click()
+  await page.getByRole('button', { name: 'File Type' }).click()
+  expect(rows()).toEqual([corner, pallet, note])
+  ;(await press(note))({ action: 'DELETE', document: known(note) })
+  await expect.poll(rows).toEqual([corner, pallet])
+  expect([owner.mock.lastCall, hear.mock.lastCall]).toEqual([
+    [{ documentId: 'PRICES', action: 'DELETE', fileName: note }],
+    [{ DOC_ID: null, ACTION: 'DELETE' }],
+  ])
+})
+
+test('a page gets the pictures of an order, or why there are none', async () => {
+  const plugin = new AttachmentsPlugin(mainEdition)
+  plugin.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  const [images, failed] = [vi.fn(), vi.fn()]
+  await plugin.requestImagesInfoArray(images, failed)
+  expect(images.mock.lastCall![0][0]).toEqual({ DOC_ID: 'CARTON', FILE_TYPE: 'jpg', FILE_NAME: corner, DOC_TYPE: 'Photos' })
+  await letFail({ what: 'error', message: 'Not yours', action: 'DOCUMENT_GET_DATA' })
+  await plugin.requestImageArray(images, failed)
+  expect([images.mock.calls.length, failed.mock.lastCall]).toEqual([1, ['Not yours']])
+})

@@ -1,0 +1,201 @@
+import { render } from 'lit'
+import { errorText } from '../../../../kit/log.ts'
+import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { text } from '../../texts.ts'
+import { ContentPlugin } from '../ContentPlugin.ts'
+import { showKept } from '../documentPicture.ts'
+import type { Edition } from '../Edition.ts'
+import { freePlaces } from '../freePlaces.ts'
+import type { Metadata } from '../metadataKeys.ts'
+import { openForm } from '../openForm.ts'
+import { noSettings, readMetadata } from '../readMetadata.ts'
+import { findDocuments, knownDocuments } from '../recordDocuments.ts'
+import { removeAttached } from '../removeAttached.ts'
+import { openDocument } from '../viewer/openDocument.ts'
+import type { DoneEvent, Handler, HandlerType, PluginMode, Served, ZynPlugin } from '../ZynPlugin.ts'
+import type { DocumentsView } from './DocumentsView.ts'
+import { drawStrip } from './drawStrip.ts'
+import { drawTile } from './drawTile.ts'
+import { FeedLayout } from './FeedLayout.ts'
+import { createImageElement, type ImageInfo, type ImageManner, previewFile, requestImages } from './images.ts'
+import { isShown } from './isShown.ts'
+
+/** What the owner of the record hears once its documents have changed. */
+export interface AttachmentDoneData {
+  documentId: string
+  action: DoneEvent['action']
+  fileName: string
+}
+
+/** The documents of one record, to look at and to change. */
+export class AttachmentsPlugin implements ZynPlugin, Served {
+  settings = noSettings
+  isOffline = false
+  readonly #handlers = new Map<HandlerType, Handler>()
+  #owner?: (done: AttachmentDoneData) => void
+  #mode: PluginMode = 'VIEW'
+  /** All of the record, shown or not; nothing as long as they are on their way. */
+  #documents?: AttachedDocument[]
+  #draw = (): void => {}
+  #left = new AbortController()
+
+  constructor(readonly edition: Edition) {}
+
+  init(metadata: Metadata): void {
+    const settings = readMetadata(this.edition, metadata, this.settings)
+    this.settings = this.edition.viewOnlyBy === 'presence' ? { ...settings, isViewOnly: 'VIEW_ONLY' in metadata } : settings
+  }
+
+  getAddUI = (): HTMLElement => this.#show('ADD')
+  getEditUI = (): HTMLElement => this.#show('EDIT')
+  getViewUI = (): HTMLElement => this.#show('VIEW')
+
+  addHandler(handler?: Handler, type?: HandlerType): void {
+    if (handler && type) this.#handlers.set(type, handler)
+  }
+
+  setDoneHandler(owner: (done: AttachmentDoneData) => void): void {
+    this.#owner = owner
+  }
+
+  setOffline(isOffline: boolean): void {
+    this.isOffline = isOffline
+  }
+
+  /** The record alone says what is shown. */
+  setPluginData(): void {}
+
+  dispose(): void {
+    this.#left.abort()
+  }
+
+  requestImagesInfoArray(onResult?: (images: ImageInfo[]) => void, onError?: (message: string) => void): Promise<void> {
+    return requestImages(this).then(onResult, (error) => onError?.(errorText(error)))
+  }
+
+  requestImageArray(onResult?: (images: HTMLImageElement[]) => void, onError?: (message: string) => void): Promise<void> {
+    return this.requestImagesInfoArray((images) => onResult?.(images.map((image) => createImageElement(this, image, {}))), onError)
+  }
+
+  createImageElement(
+    ...[DOC_ID, FILE_TYPE, FILE_NAME, mode, onImage, onError]: [
+      string,
+      string,
+      string,
+      ImageManner['mode']?,
+      ImageManner['onImage']?,
+      ImageManner['onError']?,
+    ]
+  ): HTMLImageElement {
+    return createImageElement(this, { DOC_ID, FILE_TYPE, FILE_NAME }, { mode, onImage, onError })
+  }
+
+  previewFile(id: string, name: string, documentType: string, canSwipe: boolean): Promise<void> {
+    return previewFile(this, id, name, documentType, canSwipe)
+  }
+
+  /** A picture that is kept on the phone, for a place of the page's own. */
+  getCachedImage(address: string, id: string, kind: string): HTMLImageElement {
+    const image = new Image()
+    if (this.settings.keepsPictures) void showKept(this.edition, image, address, id, kind)
+    else image.src = address
+    return image
+  }
+
+  /** Documents that belong to no record yet, such as those of a post that is being written. */
+  loadImagesInViewMode(ids: readonly string[], types: readonly string[], hostUrl: string, names: readonly string[]): HTMLElement {
+    this.settings = { ...noSettings, hostUrl }
+    const documents = ids.map((id, index) => makeDocument({ id, type: types[index] ?? '', name: names[index] ?? '' }))
+    const panel = Object.assign(document.createElement('div'), { className: 'thumbnailView' })
+    const open = (document: AttachedDocument) => (address?: string) =>
+      void openDocument(this, { document, mode: 'VIEW', count: documents.length, address })
+    panel.append(...documents.filter((one) => isShown(this, one)).map((one) => drawTile(this, one, open(one), this.#left.signal)))
+    return panel
+  }
+
+  #show(wanted: PluginMode): HTMLElement {
+    this.dispose()
+    this.#left = new AbortController()
+    this.#mode = this.settings.isViewOnly ? 'VIEW' : wanted
+    this.#documents = undefined
+    const panel = document.createElement('div')
+    const { layout, thumbnailWidth } = this.settings
+    // As small as the page likes, but not too small for a thumb.
+    if (thumbnailWidth) panel.style.setProperty('--thumbnail', `max(2.75rem, ${thumbnailWidth})`)
+    if (layout) {
+      const draw = layout === 'FULLVIEW' ? FeedLayout() : drawStrip()
+      this.#draw = () => render(draw(this.#view()), panel)
+      void this.#load()
+    } else void this.edition.say('AttachmentsPlugin : Invalid metadata, plugin layout not defined.')
+    return panel
+  }
+
+  async #load(): Promise<void> {
+    const { signal } = this.#left
+    this.#draw()
+    const find = this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => []
+    const found = await find(this, signal)
+    if (signal.aborted) return
+    const isRefused = 'message' in found
+    this.#documents = isRefused ? [] : found
+    this.#draw()
+    if (isRefused && found.message) await this.edition.say(found.message)
+  }
+
+  #view(): DocumentsView {
+    const { settings } = this
+    const documents = this.#documents?.filter((one) => isShown(this, one))
+    const isSingle = settings.isSingleImage && this.#mode === 'VIEW'
+    const attached = this.#documents?.filter((one) => !isDeleted(one)).length ?? 0
+    return {
+      plugin: this,
+      documents: isSingle ? documents?.filter((one) => isShown(this, one, ['IMAGE'])).slice(0, 1) : documents,
+      ids: this.#documents?.map(({ id }) => id) ?? [],
+      canAdd: this.#mode !== 'VIEW' && Boolean(this.#documents) && freePlaces([{ most: settings.maxAllowed, attached }]).free > 0,
+      until: this.#left.signal,
+      add: () => this.#add(attached),
+      open: (document, address) => {
+        const opening = { document, mode: this.#mode, count: documents?.length ?? 0, address }
+        void openDocument(this, { ...opening, onDone: (event) => void this.#settle(event) })
+      },
+      redraw: () => this.#draw(),
+    }
+  }
+
+  #add(attached: number): void {
+    const plugin = new ContentPlugin(this.edition, { ...this.settings, attached })
+    plugin.setOffline(this.isOffline)
+    plugin.onDone = (event) => void this.#settle(event)
+    openForm(plugin.getAddUI(), this.#left.signal)
+  }
+
+  /** Each event by what it says itself: of two files that were chosen as a replacement the second one is new. */
+  async #settle(event: DoneEvent): Promise<void> {
+    const { document, action } = event
+    if (action !== 'DELETE' && !document.id) {
+      await this.edition.say('Doc id is null.')
+      return
+    }
+    const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
+    const removal = gone && (await removeAttached(this, gone, action === 'REPLACE' ? text.notRemoved : ''))
+    if (removal?.isGone === false && removal.message) await this.edition.say(removal.message)
+    const isGone = removal?.isGone ?? false
+    if (action === 'DELETE' && !isGone) return
+    const documents = [...(this.#documents ?? [])]
+    const place = documents.findIndex(({ id }) => id === gone?.id)
+    // Where the old one can't be removed, its user sees both.
+    documents.splice(place < 0 ? documents.length : place + Number(!isGone), Number(isGone), ...(action === 'DELETE' ? [] : [document]))
+    this.#documents = documents
+    this.#draw()
+    this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
+  }
+
+  #tell({ id, name }: AttachedDocument, action: DoneEvent['action']): void {
+    this.#owner?.({ documentId: id, action, fileName: name })
+    const isList = this.settings.layout === 'FULLVIEW'
+    // Pages know deletions by other words in each of the two layouts.
+    const notice =
+      action === 'DELETE' ? (isList ? { DOC_ID: null, ACTION: action } : { DOC_ID: id, ACTION: 'REMOVE' }) : { DOC_ID: id, ACTION: action }
+    this.#handlers.get('FILE_ATTACH_HANDLER')?.(notice)
+  }
+}

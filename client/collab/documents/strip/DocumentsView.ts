@@ -1,0 +1,17 @@
+import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import type { Served } from '../ZynPlugin.ts'
+
+/** What a drawing of a record's documents shows, and what can be done in it. */
+export interface DocumentsView {
+  readonly plugin: Served
+  /** Nothing as long as they are on their way. */
+  readonly documents: readonly AttachedDocument[] | undefined
+  /** Of all documents of the record, shown or not. */
+  readonly ids: readonly string[]
+  readonly canAdd: boolean
+  readonly until: AbortSignal
+  add(): void
+  /** `address`: where its picture is shown from. */
+  open(document: AttachedDocument, address?: string): void
+  redraw(): void
+}

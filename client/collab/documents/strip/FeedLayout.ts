@@ -1,0 +1,97 @@
+import { html, type TemplateResult } from 'lit'
+import newest from 'lucide-static/icons/arrow-down-wide-narrow.svg?raw'
+import oldest from 'lucide-static/icons/arrow-up-narrow-wide.svg?raw'
+import down from 'lucide-static/icons/chevron-down.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
+import { icon } from '../../../../kit/icon.ts'
+import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
+import { PopupOptions } from '../../../core/frame/PopupOptions.ts'
+import { getDisplayDate } from '../../../core/timeSince.ts'
+import { text } from '../../texts.ts'
+import { contentTypeOf } from '../contentTypes.ts'
+import { documentPicture } from '../documentPicture.ts'
+import { typeIcon } from '../typeIcon.ts'
+import type { DocumentsView } from './DocumentsView.ts'
+import { type SortOption, sortDocuments, sortOptions } from './sortDocuments.ts'
+
+const titles: Record<SortOption, string> = {
+  'File Type': text.fileType,
+  'Document Type': text.documentType,
+  Date: text.date,
+  Author: text.author,
+}
+
+/** The documents as a list that its user sorts. */
+export function FeedLayout(): (view: DocumentsView) => TemplateResult {
+  let option: SortOption = 'Date'
+  let isAscending = false
+  let selected = ''
+  const marks = new Map<string, Node>()
+
+  const showPopup = (anchor: Element, { redraw, until }: DocumentsView): void => {
+    const others = sortOptions.filter((one) => one !== option)
+    const choose = (one: SortOption) => (): void => {
+      option = one
+      redraw()
+    }
+    const menu = new PopupOptions(
+      text.sortBy,
+      others.map((one) => ({ text: titles[one], run: choose(one) })),
+      { option: 'sorterMenu' },
+    )
+    menu.element.id = 'selectionPopupID'
+    menu.show(until, anchor)
+  }
+
+  const drawMark = ({ plugin, until }: DocumentsView, document: AttachedDocument): Node => {
+    const kind = contentTypeOf(plugin.edition, document.type)
+    const known = marks.get(document.id) ?? (kind === 'IMAGE' ? documentPicture(plugin, document, until) : typeIcon(kind))
+    marks.set(document.id, known)
+    return known
+  }
+
+  const drawRow = (view: DocumentsView, document: AttachedDocument): TemplateResult => {
+    const { id, name, type, documentType, createdAt, createdBy, createdByName } = document
+    const open = (): void => {
+      selected = id
+      view.redraw()
+      view.open(document)
+    }
+    return html`<button type="button" class="row fullUIFeed ${id === selected ? 'selected-feed' : ''}" title=${name}
+      docId=${id} fileName=${name} fileType=${type} docType=${documentType || 'Default'} @click=${open}>
+      <span class="mark square">${drawMark(view, document)}</span>
+      <span><strong>${name}</strong><small>${[documentType, createdByName || createdBy].filter(Boolean).join(' · ')}</small></span>
+      <span class="amount"><small>${getDisplayDate(createdAt)}</small></span>
+    </button>`
+  }
+
+  return (view) => {
+    const { plugin, documents, canAdd, add, redraw } = view
+    const listed = sortDocuments(plugin.edition, documents?.filter((one) => !isDeleted(one)) ?? [], option, isAscending)
+    const turn = (): void => {
+      isAscending = !isAscending
+      redraw()
+    }
+    return html`<div id="feedLayoutMainPanel">
+      <div class="list-head sorting">
+        <button type="button" id="sortSelectionPanel" class="button" aria-haspopup="dialog"
+          @click=${({ currentTarget }: Event) => showPopup(currentTarget as Element, view)}>${titles[option]} ${icon(down)}</button>
+        <button type="button" class="button" order=${isAscending ? '1' : '0'} aria-label=${isAscending ? text.ascending : text.descending}
+          @click=${turn}>${icon(isAscending ? oldest : newest)}</button>
+      </div>
+      <div class="list" aria-busy=${!documents}>
+        ${documents ? listed.map((one) => drawRow(view, one)) : drawComing()}
+      </div>
+      ${documents && !listed.length ? html`<p class="nothing">${text.noDocuments}</p>` : null}
+      <div class="feedLayoutFooter">
+        ${canAdd ? html`<button type="button" class="button primary afloat attAddButton" @click=${add}>${icon(plus)} ${text.add}</button>` : null}
+      </div>
+    </div>`
+  }
+}
+
+const drawComing = (): TemplateResult[] =>
+  [1, 2, 3].map(
+    () =>
+      html`<div class="row"><span class="mark square"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`,
+  )
