@@ -23,7 +23,9 @@ import { booking } from './records/booking.ts'
 import { comments } from './records/comments.ts'
 import { editing } from './records/editing.ts'
 import { feeds } from './records/feeds.ts'
+import { linkedRecords } from './records/linkedRecords.ts'
 import { summaries } from './records/summaries.ts'
+import { templates } from './records/templates.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
@@ -42,12 +44,14 @@ const sessionAnswers: SessionAnswers = {
   ...searches,
   ...tagging,
   ...actions,
+  ...linkedRecords,
   ...lookups,
   ...scanning,
   ...editing,
   ...booking,
   ...summaries,
   ...comments,
+  ...templates,
   ...uploads,
   ...documents,
   ...dataModels,

@@ -27,6 +27,21 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   documentTypes?: TakenType[]
   documents?: OwnDocument[]
   quickFilters?: OwnQuickFilter[]
+  chain?: InChain
+}
+
+/** How a record stands among those that belong together, such as an order, its shipment and its invoice. All names are columns of its first form. */
+export interface InChain {
+  /** Which names the record before it. */
+  follows?: string
+  icon: string
+  /** Says how the record is: its value -> "good", "warn" or "bad". */
+  state?: string
+  tones?: Record<string, string>
+  date?: string
+  amount?: string
+  /** What is told of it when it is opened there. */
+  details: string[]
 }
 
 /** What its records take documents as. */
@@ -166,6 +181,7 @@ const objectValues: Fields<BusinessObject> = {
     documentTypes: 'list?',
     documents: 'list?',
     quickFilters: 'list?',
+    chain: 'value?',
   },
 }
 const formValues: Fields<Form> = {
@@ -207,6 +223,10 @@ const documentValues: Fields<OwnDocument> = {
   ...{ id: 'text', name: 'text', documentType: 'text?', description: 'text?', by: 'text?', date: 'text?' },
   ...{ deleted: 'true or false?', of: 'text?' },
 }
+const chainValues: Fields<InChain> = {
+  ...{ follows: 'text?', icon: 'text', state: 'text?', tones: 'group of texts?', date: 'text?', amount: 'text?', details: 'list of texts' },
+}
+
 const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
 const quickFilterValues: Fields<OwnQuickFilter> = {
   ...{ name: 'text', form: 'text?', expression: 'text?', column: 'text?', gui: 'text?', default: 'true or false?' },
@@ -236,6 +256,7 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
   if (object.search) checkSearch(file, object.search, forms[0]!.columns)
+  if (object.chain) checkChain(file, object.chain, forms[0]!.columns)
   checkEntries(file, object.tags ?? [], tagValues)
   checkEntries(file, object.documentTypes ?? [], takenTypeValues)
   checkEntries(file, object.documents ?? [], documentValues)
@@ -267,6 +288,16 @@ function checkSearch(file: string, search: Search, columns: Column[]): void {
   const lost = fields.find((field) => !names.includes(field))
   if (lost) throw new CompanyMistake(`${file}.json: the search has the field "${lost}", which is no column of the first form.`)
   checkConditions(file, [...filters.map(({ expression }) => expression), ...args.map(({ finds }) => finds)], columns)
+}
+
+function checkChain(file: string, chain: InChain, columns: Column[]): void {
+  checkEntry(file, chain, 'the chain', chainValues)
+  const { follows, state, date, amount, details } = chain
+  for (const name of [follows, state, date, amount, ...details])
+    if (name && !columns.some((column) => column.name === name && (name !== follows || column.object)))
+      throw new CompanyMistake(
+        `${file}.json: the chain names "${name}", which is no column of the first form${name === follows ? ' with an object' : ''}.`,
+      )
 }
 
 function checkConditions(file: string, conditions: readonly string[], columns: Column[]): void {

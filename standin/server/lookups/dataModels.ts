@@ -8,9 +8,9 @@ import { errorReply } from '../errors.ts'
 import { company, companyFolder } from '../readCompany.ts'
 import { writeModel } from './lookupModels.ts'
 
-/** Phones may keep what records name: customers, items. Each list is called like its object. */
+/** Phones may keep what records name: customers, items, but not the orders and shipments of a chain, of which there are too many. Each list is called like its object. */
 const named = new Set(company.objects.flatMap(({ forms }) => forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))))
-const models = company.objects.filter(({ code }) => named.has(code))
+const models = company.objects.filter(({ code, chain }) => named.has(code) && !chain)
 
 /** For presentations: each range of goods and its picture, which is also that of the value in lookups. */
 const brands = { code: 'brands_index_dm' }

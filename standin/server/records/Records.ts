@@ -1,4 +1,5 @@
 import { byName } from '../../../kit/byName.ts'
+import { holds, readExpression } from '../../../kit/expression.ts'
 import { type BusinessObject, type Form, keyNames } from '../businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
@@ -15,6 +16,8 @@ export class Records {
   readonly #numbers = new Map<Row, number>()
   /** How many of them are in that map. */
   #entered = 0
+  /** Condition -> the keys of those for which it holds. */
+  readonly #keysWhere = new Map<string, string[]>()
 
   constructor(
     readonly object: BusinessObject,
@@ -56,6 +59,17 @@ export class Records {
       this.#byKey.set(this.keyOf(row), row)
     }
     return this.#byKey.get(key)
+  }
+
+  /** The keys of those for which a condition holds, the oldest first. */
+  keysWhere(condition: string): string[] {
+    const known = this.#keysWhere.get(condition)
+    if (known) return known
+    const expression = readExpression(condition)
+    const rows = Array.from({ length: this.count }, (_, number) => this.at(this.count - 1 - number))
+    const keys = rows.filter((row) => holds(expression, row)).map(this.keyOf)
+    this.#keysWhere.set(condition, keys)
+    return keys
   }
 
   /** The rows of all forms of one of them. */

@@ -22,6 +22,8 @@ export class VisitorRecords {
 
   someKey = (part: number): string => this.company.someKey(part)
 
+  keysWhere = (condition: string): string[] => this.company.keysWhere(condition)
+
   at(place: number): Row {
     const one = this.#list[place]!
     if (typeof one === 'string') return this.find(one)!

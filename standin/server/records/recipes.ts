@@ -14,6 +14,7 @@ export type Recipe =
   | { times: [string, string] }
   | { sum: string; form: number; less?: string }
   | { count: number }
+  | { each: string }
 
 /** A row's values by their columns. */
 export type Row = Record<string, string>
@@ -28,7 +29,7 @@ export interface Surroundings {
   /** How many rows there are. */
   count: number
   days: Days
-  records(object: string): Pick<Records, 'find' | 'someKey'>
+  records(object: string): Pick<Records, 'find' | 'someKey' | 'keysWhere'>
   /** What a further form holds of the record of that number. */
   lines(form: number, record: number): Row[]
   lineCount(form: number, record: number): number
@@ -97,6 +98,7 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     return (row, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0) * rest(row))
   }
   if ('count' in value) return (_, number) => String(lineCount(value.count, number))
+  if ('each' in value && object) return (_, number) => records(object).keysWhere(value.each)[number] ?? ''
   throw new CompanyMistake(`${place}: "${column.name}" can't be made of ${JSON.stringify(value)}.`)
 }
 

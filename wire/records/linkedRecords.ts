@@ -1,0 +1,59 @@
+import { byName } from '../../kit/byName.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** One of the records that belong together, such as an order, its shipment and its invoice. Only object and id together name one. */
+export interface LinkedRecord {
+  object: string
+  /** The values of its key fields, ":" between them. */
+  id: string
+  /** Their names, ":" between them. */
+  keyNames: string
+  /** What such a record is called: "Invoice". */
+  title: string
+  /** Field -> text. */
+  data: Readonly<Record<string, string>>
+}
+
+export interface LinkedRecords {
+  /** All of them as the server draws them, in markup that calls functions of the page. */
+  html: string
+  records: LinkedRecord[]
+}
+
+/** The chain of records to which one belongs; nothing where it stands alone. */
+export const linkedRecords: Exchange<Pick<LinkedRecord, 'object' | 'id'>, LinkedRecords | undefined> = {
+  method: 'GET',
+  path: '/vetra/TransLinkDataServlet',
+  parameters: ({ object, id }) => ({ OBJNAME: object, REFSER: '', REFID: id, dummyInt: String(Math.random()) }),
+  read(text) {
+    if (text.trim() === 'Failure') return undefined
+    const root = readXml(text)
+    const html = root && textOf(root, 'html')
+    if (!html) throw new Error('No chain of records.')
+    const rows = [...root.getElementsByTagName('Detail1')]
+    const records = [...root.getElementsByTagName('actions_data')].map((element) => {
+      const [object, id] = [textOf(element, 'obj_name'), textOf(element, 'ref_id')]
+      const row = rows.find((one) => one.getAttribute('objName') === object && one.getAttribute('dbID') === id)
+      return { object, id, keyNames: textOf(element, 'pk_field_names'), title: textOf(element, 'obj_title'), data: readData(row) }
+    })
+    return { html, records }
+  },
+}
+
+function readData(row?: Element): Record<string, string> {
+  const fields = [...(row?.children ?? [])].filter(({ nodeName }) => nodeName !== 'attribute')
+  return byName(Object.fromEntries(fields.map((field) => [field.nodeName, field.textContent ?? ''])))
+}
+
+export const writeLinkedRecords = ({ html, records }: LinkedRecords): string =>
+  writeXml(
+    'Root',
+    writeXml('html', writeData(html)) +
+      records
+        .map(({ object, id, keyNames, title, data }) => {
+          const named = { obj_name: object, ref_id: id, pk_field_names: keyNames, obj_title: title }
+          return writeXml('actions_data', named) + writeXml('Detail1', { ...data }, { objName: object, dbID: id })
+        })
+        .join(''),
+  )
