@@ -66,3 +66,10 @@ export async function openOrders(page: Page): Promise<void> {
   await page.getByText('Sales', { exact: true }).tap()
   await page.getByText('Sales orders').tap()
 }
+
+/** What belongs together with an order of the list that is open. */
+export async function openLinked(page: Page, number: string): Promise<void> {
+  await order(page, number).tap()
+  await button(page, 'More actions').tap()
+  await button(page, 'Linked transactions').tap()
+}

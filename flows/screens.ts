@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from 'playwright/test'
-import { button, enterInto, field, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
+import { button, enterInto, field, message, openLinked, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 import { goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
 type Step = (page: Page) => Promise<unknown>
@@ -108,6 +108,21 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(button(page, 'Done')).toBeVisible()
     },
     'a further one': (page) => popup(page).locator('.addFltrLbl').tap(),
+  },
+  'records that belong together': {
+    'the chain of an order': async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await openLinked(page, '09994')
+      await expect(page.getByText('Invoice IN-03609')).toBeVisible()
+    },
+    'what can be done with its invoice': (page) => button(page, 'Actions of Invoice IN-03609').tap(),
+    'an order that stands alone': async (page) => {
+      await closePopup(page)
+      await button(page, 'Back').tap()
+      await openLinked(page, '09998')
+      await expect(page.getByText('No other transactions')).toBeVisible()
+    },
   },
   'an order': {
     view: async (page) => {

@@ -29,6 +29,7 @@ export const contents: ScreenList = {
   explorer: () => import('../client/feeds/menus/ZynExplorerPanel.ts'),
   object: () => import('../client/objects/record/MZynEditor.ts'),
   feed: withRecords(() => import('../client/feeds/list/ZynLinkContainer.ts')),
+  linkedRecords: withRecords(() => import('../client/feeds/flow/ZynTransFlow.ts')),
   editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),

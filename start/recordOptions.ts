@@ -1,5 +1,6 @@
 import { commentsOption } from '../client/collab/getcomments.ts'
+import { linkedOption } from '../client/feeds/flow/linkedOption.ts'
 import { addRecordOptions } from '../client/objects/actions/recordOptions.ts'
 
 /** What can be done with a record beside the actions and links of its object, in this order. */
-addRecordOptions({ comments: commentsOption })
+addRecordOptions({ comments: commentsOption, linked: linkedOption })

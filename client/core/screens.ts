@@ -35,6 +35,8 @@ export interface Screens {
   object: { object: MenuEntry; wizard?: string }
   /** The records of an object. */
   feed: { object: MenuEntry }
+  /** What belongs together with a record, such as its shipment and its invoice. `key` has ":" behind each value, `title` says which one it is. */
+  linkedRecords: { object: MenuEntry; key: string; title: string }
   /** What was finished on this phone and waits for the network. */
   offlineList: object
   /**

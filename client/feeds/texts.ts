@@ -150,6 +150,12 @@ export const text = texts({
   filterNotSaved: ['RequestException saveFltrNameAndExpInDB: ', 'Фильтр не сохранён: '],
   filterNotRemoved: ['Error : ', 'Ошибка : '],
 
+  // Linked records
+  linkedTransactions: ['Linked transactions', 'Связанные документы'],
+  noLinked: ['No other transactions belong to this one.', 'С этим документом ничего не связано.'],
+  linkedNeedNetwork: ['Linked transactions need the network.', 'Для связанных документов нужна сеть.'],
+  exception: ['Exception ', 'Ошибка: '],
+
   // A new record
   new: ['New', 'Создать'],
   addNew: ['Click here for add New', 'Добавить новую запись'],

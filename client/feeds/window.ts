@@ -7,6 +7,10 @@ interface Listener {
   tapped(key: string): void
 }
 
+/** What the page's attachments plugin calls pictures; nothing before the plugin is there. */
+export const imageContent = (): unknown =>
+  (window as { zynplugin?: { enums?: { ContentType?: Record<string, unknown> } } }).zynplugin?.enums?.ContentType?.IMAGE
+
 const listeners = new Set<Listener>()
 
 export function hearRowTaps(listener: Listener, until: AbortSignal): void {

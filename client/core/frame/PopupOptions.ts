@@ -1,5 +1,8 @@
 import { html, render } from 'lit'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popup.ts'
+import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
 
 export interface PopupOption {
@@ -16,10 +19,10 @@ export class PopupOptions {
   private close = (): void => {}
 
   constructor(
-    /** Spoken only. */
-    title: string,
+    /** Spoken only, unless the menu is `headed` by it. */
+    private readonly title: string,
     options: readonly PopupOption[],
-    private readonly styles: { option?: string; label?: string } = {},
+    private readonly styles: { option?: string; label?: string; headed?: boolean } = {},
   ) {
     Object.assign(this.element, { className: 'sheet options', role: 'dialog', ariaLabel: title })
     this.updateCont(options)
@@ -27,18 +30,21 @@ export class PopupOptions {
 
   /** Changes the options, also while the menu is open. */
   updateCont(options: readonly PopupOption[]): void {
-    const { option: panel = '', label = '' } = this.styles
+    const { option: panel = '', label = '', headed } = this.styles
     const draw = ({ text, icon, style = '', run }: PopupOption) => html`
       <div id="PopupOptions_updateCont_optionContainerPanel" class=${panel}>
         <button id="PopupOptions_updateCont_${text}" class="row short ${label} ${style}" @click=${() => this.choose(run)}>
           ${icon}<span>${text}</span>
         </button>
       </div>`
-    render(options.map(draw), this.element)
+    const head = html`<div class="sheet-head">
+      <h2>${this.title}</h2><button class="button" aria-label=${text.close} @click=${() => this.hide()}>${icon(x)}</button>
+    </div>`
+    render(html`${headed ? head : null}${options.map(draw)}`, this.element)
   }
 
   /** The menu stays until an option is chosen, or the page that opened it is left. */
-  show(until: AbortSignal, button?: Element): void {
+  show(until: AbortSignal, button?: Pick<Element, 'getBoundingClientRect'>): void {
     this.hide()
     this.element.style.setProperty('--at-button', button ? placeAt(button) : '')
     this.close = openPopup(this.element, { glass: 'bgGlass', dismiss: () => this.hide(), outside: true, until })
@@ -55,7 +61,7 @@ export class PopupOptions {
 }
 
 /** Under the button or above it, in parts of the window, so that the menu stays in sight when the device is turned. */
-function placeAt(button: Element): string {
+function placeAt(button: Pick<Element, 'getBoundingClientRect'>): string {
   const { top, right, bottom, left } = button.getBoundingClientRect()
   const { clientWidth: width, clientHeight: height } = document.documentElement
   const part = (length: number, of: number): string => `${Math.max(0, (100 * length) / of)}%`

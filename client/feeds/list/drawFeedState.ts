@@ -66,7 +66,7 @@ const skeleton = html`<div class="row" aria-hidden="true">
   <span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span>
 </div>`
 
-const drawSkeletons = (): Content =>
+export const drawSkeletons = (): Content =>
   html`<div class="list" role="status" aria-label=${text.loadingRows}>${Array.from({ length: 12 }, () => skeleton)}</div>`
 
 function showFeedLoadingPanel(from: number): Content {
@@ -80,5 +80,5 @@ function showFeedLoadingPanel(from: number): Content {
 const drawFailure = (why: Missing, again: Offer): Content =>
   html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawButton(again)}</div>`
 
-const drawEmpty = (drawing: string, message: string, offer?: Offer): Content =>
+export const drawEmpty = (drawing: string, message: string, offer?: Offer): Content =>
   html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${offer && drawButton(offer)}</div>`

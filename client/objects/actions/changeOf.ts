@@ -23,7 +23,11 @@ export function changeOf(action: ActionInfoBean, object: ObjectValues, changed?:
 }
 
 /** Every one of the records is already as the action would leave it. */
-export const isDone = ({ title }: ActionInfoBean, object: ObjectValues, records: readonly Pick<ActedRecord, 'data'>[]): boolean => {
+export const isDone = (
+  { title }: Pick<ActionInfoBean, 'title'>,
+  object: ObjectValues,
+  records: readonly Pick<ActedRecord, 'data'>[],
+): boolean => {
   const change = knownChanges[title]?.(object)
   return change !== undefined && isWhole(change) && records.every(({ data }) => data[change.column]?.trim() === change.value.trim())
 }

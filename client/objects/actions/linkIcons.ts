@@ -18,6 +18,7 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { session } from '../../core/session.ts'
+import { isTemplate } from './performAction.ts'
 
 /** By the kind of a link; the server draws those of its own kinds. */
 const linkDrawings: Record<string, [drawing: string, style: string]> = {
@@ -42,8 +43,9 @@ export function setIconLabel(link: LinkActionInfoBean, object: string): Node {
   return path ? picture(path, builtIn) : builtIn
 }
 
-export function getActionImg({ title, image }: ActionInfoBean, object: string): Node {
-  const drawing = actionDrawings[title.trim().toLowerCase()]
+export function getActionImg(action: ActionInfoBean, object: string): Node {
+  const { title, image } = action
+  const drawing = isTemplate(action) ? download : actionDrawings[title.trim().toLowerCase()]
   const path = imagePath(image) || (drawing ? '' : menuImagePath({ name: title, objectName: object }))
   return path ? picture(path, icon(drawing ?? zap)) : icon(drawing ?? zap)
 }

@@ -21,9 +21,13 @@ export const editorMode = (action: ActionInfoBean): Screens['editor']['mode'] | 
 
 export const isEnabled = ({ enabled }: ActionInfoBean): boolean => !isNo(enabled)
 
+/** Opens a page of the server that makes a file of the records, for others like them to be entered in. */
+export const isTemplate = ({ id }: ActionInfoBean): boolean => id.trim().toUpperCase() === 'UO'
+
 /** What can't be run isn't offered. Handler "4" has the user fill in a part of an open form first. */
 export function canPerform(action: ActionInfoBean): boolean {
   const handler = handlerOf(action)
+  if (isTemplate(action)) return isEnabled(action)
   return isEnabled(action) && (handler ? handler !== '4' : editorMode(action) !== undefined && canOpen('editor'))
 }
 

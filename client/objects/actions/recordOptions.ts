@@ -2,6 +2,7 @@ import eye from 'lucide-static/icons/eye.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { isYes } from '../../../wire/flags.ts'
 import { canOpen } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import type { Acted } from './Acted.ts'
@@ -19,6 +20,8 @@ export interface RecordOption {
   forSeveral: boolean
   /** The user is asked first, for he may lose something. */
   isGrave: boolean
+  /** Of the links the one that the server would have followed at once. */
+  autoInvoke?: boolean
   run: () => unknown
 }
 
@@ -81,5 +84,6 @@ const view = (acted: Acted): RecordOption => ({
 
 const linkOption = (acted: Acted, link: LinkActionInfoBean): RecordOption => ({
   ...{ title: link.title, icon: () => setIconLabel(link, acted.details.name), forSeveral: false, isGrave: false },
+  autoInvoke: isYes(link.autoInvoke),
   run: () => followLink(acted, link),
 })

@@ -6,7 +6,8 @@ import { text } from '../texts.ts'
 import { getRowText, listRows } from '../titles/rowText.ts'
 import type { Acted, ActedRecord } from './Acted.ts'
 import { changeOf } from './changeOf.ts'
-import { editorMode, performAction } from './performAction.ts'
+import { downloadTemplate } from './downloadTemplate.ts'
+import { editorMode, isTemplate, performAction } from './performAction.ts'
 import { viewSelectedRows } from './viewSelectedRows.ts'
 
 /** How the place where the records stand goes on. */
@@ -25,6 +26,8 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
     follow.opening?.(mode)
     return mode === 'A' ? openScreen('editor', { object: acted.entry, mode }, acted.from()) : viewSelectedRows(acted, mode)
   }
+
+  if (isTemplate(action)) return downloadTemplate(acted, action)
 
   const isOne = records.length === 1
   const problems: string[] = []

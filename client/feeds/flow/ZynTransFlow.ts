@@ -1,0 +1,139 @@
+import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import waypoints from 'lucide-static/icons/waypoints.svg?raw'
+import { focusable } from '../../../kit/focus.ts'
+import { logged } from '../../../kit/log.ts'
+import { cleanMarkup } from '../../../kit/markup.ts'
+import { type LinkedRecord, linkedRecords } from '../../../wire/records/linkedRecords.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { hear } from '../../core/news.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Screens } from '../../core/screens.ts'
+import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { loadObjDetails } from '../../objects/details/objectDetails.ts'
+import { text as objects } from '../../objects/texts.ts'
+import { drawEmpty, drawSkeletons } from '../list/drawFeedState.ts'
+import { type Missing, whyMissing } from '../list/feedLoading.ts'
+import { text } from '../texts.ts'
+import { closeObjActionDiv, hearObjActions, type ObjActions, openAccordion } from './pageFunctions.ts'
+import { setMenuOptionPanel } from './setMenuOptionPanel.ts'
+
+type State = { kind: 'loading' } | { kind: 'chain' } | { kind: 'alone' } | { kind: 'failed'; why: Missing }
+
+/** The records that belong together with one, as the server draws them, and what can be done with each where it stands. */
+export class ZynTransFlow extends WallToWallPanel {
+  readonly #panel = Object.assign(document.createElement('div'), { id: 'transFlowPanel' })
+  #state: State = { kind: 'loading' }
+  #records: readonly LinkedRecord[] = []
+  readonly #details = new Map<string, Promise<Answer<ObjDetails>>>()
+  /** Of two requests for the chain, and of two taps, the last one counts. */
+  #chainAsked = 0
+  #menuAsked = 0
+
+  constructor(
+    from: WallToWallPanel | undefined,
+    private readonly record: Screens['linkedRecords'],
+  ) {
+    super(text.linkedTransactions, from)
+    const { left } = this
+    hearObjActions({ isShown: () => this.element.isConnected, createObjActions: (...given) => void this.createObjActions(...given) }, left)
+    const changed = ({ object }: { object: string }): void => {
+      if (this.#records.some((one) => one.object === object)) void this.getTransFlowPanel()
+    }
+    hear('records changed', changed, left)
+    hear('transaction finished', changed, left)
+    const tapped = ({ target }: Event): void => {
+      if (target instanceof Element && !target.closest('.moreImg')) closeObjActionDiv()
+    }
+    document.addEventListener('click', tapped, { signal: left })
+    this.#name()
+    void this.getTransFlowPanel()
+  }
+
+  protected draw(): Content {
+    const state = this.#state
+    if (state.kind === 'loading') return drawSkeletons()
+    if (state.kind === 'chain') return this.#panel
+    if (state.kind === 'alone') return drawEmpty(waypoints, text.noLinked)
+    const { isOffline, message } = state.why
+    const again = { text: text.tryAgain, run: () => void this.getTransFlowPanel() }
+    return drawEmpty(isOffline ? cloudOff : circleAlert, isOffline ? text.linkedNeedNetwork : message, again)
+  }
+
+  /** Asks for the chain, also when something has become of one of its records. */
+  async getTransFlowPanel(): Promise<void> {
+    const asked = ++this.#chainAsked
+    if (this.#state.kind === 'failed') this.#show({ kind: 'loading' })
+    const { object, key } = this.record
+    const answer = await ask(linkedRecords, { object: object.name, id: key.replace(/:$/, '') }, { busy: false, signal: this.left })
+    if (asked !== this.#chainAsked || this.left.aborted) return
+    if (answer.kind !== 'reply') return this.#show({ kind: 'failed', why: whyMissing(answer) })
+    const { reply } = answer
+    this.#records = reply?.records ?? []
+    if (reply)
+      logged(
+        'ZynTransFlow',
+        'getTransFlowPanel',
+        () => this.#fill(reply.html),
+        (error) => void ZynAlert.showAlert(text.exception + error),
+      )
+    this.#show({ kind: reply ? 'chain' : 'alone' })
+    // Whoever taps a record shouldn't have to wait for them.
+    for (const one of this.#records) void this.#detailsOf(one.object)
+  }
+
+  /** What stood open stays open, and a user of keys stays where he is. At first the record that he came from is open. */
+  #fill(markup: string): void {
+    const names = (header: Element): string => JSON.stringify([header.getAttribute('objName'), header.getAttribute('refId')])
+    const open = [...this.#panel.querySelectorAll('.accordion[expanded="true"]')].map(names)
+    const isFirst = !this.#panel.firstChild
+    const focused = focusable(this.#panel).indexOf(document.activeElement as HTMLElement)
+    this.#panel.replaceChildren(cleanMarkup(markup))
+    for (const header of this.#panel.querySelectorAll<HTMLElement>('.accordion')) {
+      const wasOpen = isFirst ? header.ariaCurrent === 'true' : open.includes(names(header))
+      if (wasOpen !== (header.getAttribute('expanded') === 'true')) openAccordion(header)
+    }
+    focusable(this.#panel)[focused]?.focus({ preventScroll: true })
+  }
+
+  /** Opens the menu of one of the records. */
+  async createObjActions(...given: ObjActions): Promise<void> {
+    const asked = ++this.#menuAsked
+    const [id, object] = given
+    this.#name(objects.objectDetails)
+    const answer = await this.#detailsOf(object)
+    if (asked !== this.#menuAsked || this.left.aborted) return
+    this.#name()
+    if (!this.element.isConnected) return
+    if (answer.kind !== 'reply') return 'message' in answer ? ZynAlert.showAlert(answer.message) : undefined
+    const record = this.#records.find((one) => one.object === object && one.id === id)
+    if (record) setMenuOptionPanel(this, record, answer.reply, given)
+  }
+
+  /** Asked for once, whoever wants them; anew where they didn't come. */
+  #detailsOf(object: string): Promise<Answer<ObjDetails>> {
+    const known = this.#details.get(object)
+    if (known) return known
+    const answer = loadObjDetails(object, undefined, { busy: false, signal: this.left })
+    this.#details.set(object, answer)
+    void answer.then(({ kind }) => kind !== 'reply' && this.#details.delete(object))
+    return answer
+  }
+
+  #show(state: State): void {
+    this.#state = state
+    this.refresh()
+  }
+
+  /** The record from which the user came, and what he waits for. */
+  #name(wait = ''): void {
+    const { object, title } = this.record
+    this.addSubHeader(
+      html`<div class="totals"><span>${object.title}<strong>${title}</strong></span><span role="status">${wait}</span></div>`,
+    )
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined, record: Screens['linkedRecords']): ZynTransFlow => new ZynTransFlow(from, record)

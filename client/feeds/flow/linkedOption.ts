@@ -1,0 +1,16 @@
+import waypoints from 'lucide-static/icons/waypoints.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { canOpen, openScreen } from '../../core/screens.ts'
+import type { Acted } from '../../objects/actions/Acted.ts'
+import type { RecordOption } from '../../objects/actions/recordOptions.ts'
+import { getRowText } from '../../objects/titles/rowText.ts'
+import { text } from '../texts.ts'
+
+/** For the row of a list. Master data, such as customers, are no part of a chain. */
+export function linkedOption({ entry: object, details, records, mode, from }: Acted): RecordOption | undefined {
+  if (mode || object.type.toUpperCase() === 'M' || !canOpen('linkedRecords')) return undefined
+  return {
+    ...{ title: text.linkedTransactions, icon: () => icon(waypoints), forSeveral: false, isGrave: false },
+    run: () => records[0] && openScreen('linkedRecords', { object, key: records[0].key, title: getRowText(details, records[0]) }, from()),
+  }
+}
