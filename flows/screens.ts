@@ -183,6 +183,15 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'the row of a card': (page) => page.getByRole('button', { name: 'in stock' }).first().tap(),
   },
+  'fields with a format of their own': {
+    'a health check': async (page) => {
+      await startWork(page)
+      await page.getByText('Explorer', { exact: true }).tap()
+      await page.getByText('Health checks').tap()
+      await button(page, 'New check').tap()
+      await expect(page.getByLabel('Notes:')).toBeVisible()
+    },
+  },
   'without a network': {
     'kept on the phone': async (page) => {
       await startWork(page)

@@ -1,6 +1,7 @@
 import { enterField } from '../client/fields/enterField.ts'
 import { debug, logged } from '../kit/log.ts'
 import { offer, onPage } from '../kit/window.ts'
+import { healthCalls, healthFunctions } from './health/setValue.ts'
 import { setLatlong } from './maps/pickedPlace.ts'
 import { toggleFunctions } from './switches/initializeToggle.ts'
 
@@ -13,7 +14,8 @@ let changing: Element | undefined
 /** Ids such as "Morning.value" stand in each schedule of the page: the one that tells of a change is meant. */
 function findChanged(id: string): Element | null {
   const { target } = window.event ?? {}
-  return target instanceof Element && target.id === id ? target : document.getElementById(id)
+  const touched = target instanceof Element ? target.closest('[id]') : null
+  return touched?.id === id ? touched : document.getElementById(id)
 }
 
 /** Something in the markup of a format has changed; its field is that of the container around it. */
@@ -31,11 +33,14 @@ const myfunction = (input: string, elementId: string): void =>
       if (value !== undefined) enterField(container.getAttribute('divTitle') ?? '', value)
     } finally {
       changing = undefined
+      // A field of the client's own draws its value itself.
+      if (container.hasAttribute('fieldid')) kept.delete(drawing)
     }
   })
 
 offer(
   {
+    ...healthFunctions,
     setLatlong,
     setFldData: enterField,
     setToggleValue: (value: string, name: string) => enterField(name, value),
@@ -46,4 +51,4 @@ offer(
   { scriptsOnly: true },
 )
 // Markup of the formats calls them.
-offer({ ...toggleFunctions, myfunction })
+offer({ ...toggleFunctions, ...healthCalls(findChanged), myfunction })

@@ -8,6 +8,7 @@ import type { Records } from './Records.ts'
 export type Recipe =
   | string
   | string[]
+  | { json: unknown[] }
   | { from: number; to: number; step?: number }
   | { since: string; until: string }
   | { after: string; days: [from: number, to: number] }
@@ -70,6 +71,10 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
   if (Array.isArray(value)) {
     const makers = value.map((one) => template(one, surroundings))
     return (row, number, record) => makers[Math.floor(part(number, record) * makers.length)]!(row, number, record)
+  }
+  if ('json' in value) {
+    const texts = value.json.map((one) => (one === '' ? '' : JSON.stringify(one)))
+    return (_, number, record) => texts[Math.floor(part(number, record) * texts.length)]!
   }
   if ('from' in value) {
     const { from, to, step = 1 } = value
