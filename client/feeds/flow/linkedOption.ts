@@ -6,9 +6,9 @@ import type { RecordOption } from '../../objects/actions/recordOptions.ts'
 import { getRowText } from '../../objects/titles/rowText.ts'
 import { text } from '../texts.ts'
 
-/** For the row of a list. Master data, such as customers, are no part of a chain. */
+/** For the row of a list. Only the server knows whether the record stands alone. */
 export function linkedOption({ entry: object, details, records, mode, from }: Acted): RecordOption | undefined {
-  if (mode || object.type.toUpperCase() === 'M' || !canOpen('linkedRecords')) return undefined
+  if (mode || !canOpen('linkedRecords')) return undefined
   return {
     ...{ title: text.linkedTransactions, icon: () => icon(waypoints), forSeveral: false, isGrave: false },
     run: () => records[0] && openScreen('linkedRecords', { object, key: records[0].key, title: getRowText(details, records[0]) }, from()),

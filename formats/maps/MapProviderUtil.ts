@@ -1,0 +1,64 @@
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { serverPage } from '../../client/core/requests/address.ts'
+import { type Answer, ask } from '../../client/core/requests/ask.ts'
+import type { FormDataModel } from '../../client/objects/record/FormDataModel.ts'
+import { onPage } from '../../kit/window.ts'
+import { mapData, mapSheet, suggestionPath } from '../../wire/lookups/mapData.ts'
+import { attributeNode, normalDomID } from '../../wire/records/detailXml.ts'
+
+interface MapPlace {
+  /** Tells the maps of the page apart. */
+  mapId: string
+  container: HTMLElement
+  /** Takes away what holds the container, for there is no map. */
+  hide(): void
+  /** Nobody waits for the map any more. */
+  until: AbortSignal
+}
+
+/** What the server knows for the values of a form: a map, and suggestions for its fields. It reads the form's current row. */
+export class MapProviderUtil {
+  /** The form that was read last is about several sales persons. */
+  static isOfSeveral = false
+
+  constructor(
+    private readonly object: string,
+    private readonly model: FormDataModel,
+  ) {}
+
+  /** Key ("Detail1.1.sales_pers") -> value. */
+  getFieldValueMap(): Record<string, string> {
+    const { formNo, domID } = this.model
+    const fields = [...(this.model.getRow(formNo, domID)?.fields ?? [])].filter(([name, { xml }]) => name !== attributeNode && !xml)
+    const values = Object.fromEntries(fields.map(([name, { value }]) => [`Detail${formNo}.${normalDomID(domID)}.${name}`, value]))
+    const people = values['Detail1.1.sales_pers']?.trim()
+    if (people) MapProviderUtil.isOfSeveral = people.includes(',')
+    return values
+  }
+
+  buildAutoCompleteURL = (field: string): string =>
+    serverPage(suggestionPath({ object: this.object, values: this.getFieldValueMap(), field })) ?? ''
+
+  async showMap(place: MapPlace): Promise<void> {
+    const [object, manner] = [this.object, { busy: false, signal: place.until } as const]
+    const [data, sheet] = await Promise.all([
+      ask(mapData, { object, values: this.getFieldValueMap() }, manner),
+      ask(mapSheet, { object }, manner),
+    ])
+    if (place.until.aborted) return
+    if (!isNone(data) && data.kind === 'reply' && sheet.kind === 'reply') return onMapDataResponse(place, data.reply, sheet.reply)
+    place.hide()
+    const failed = data.kind === 'reply' ? sheet : data
+    if (!isNone(data) && 'message' in failed) await ZynAlert.showAlert(failed.message)
+  }
+}
+
+/** The server has nothing to show on a map. */
+const isNone = (data: Answer<string>): boolean =>
+  data.kind === 'reply' ? !data.reply.trim() : data.kind === 'refused' && /^\s*false\s*$/i.test(data.text)
+
+function onMapDataResponse({ mapId, container }: MapPlace, data: string, sheet: string): void {
+  container.classList.add('mapContainer')
+  container.replaceChildren(Object.assign(document.createElement('div'), { id: `map_canvas_${mapId}`, className: 'mapHTML' }))
+  onPage<(mapId: string, data: string, sheet: string) => void>('renderMap')?.(mapId, data, sheet)
+}

@@ -1,0 +1,35 @@
+import { queryText } from '../../kit/queryText.ts'
+import type { Exchange } from '../exchange.ts'
+
+interface MapRequest {
+  object: string
+  /** The values of a form by their keys ("Detail1.1.sales_pers"). */
+  values: Readonly<Record<string, string>>
+}
+
+const path = '/vetra/RIAWizardHandlerServlet'
+
+/** What a map shows for a form, as the page's map reads it. Where there is nothing to show, the server answers "false". */
+export const mapData: Exchange<MapRequest, string> = {
+  method: 'GET',
+  path,
+  // A field may be called like one of the request's own parameters.
+  parameters: ({ object, values }) => ({ ...values, action: 'GET_DATA', obj_name: object, provider_type: 'MAP' }),
+  read: (text) => text,
+}
+
+/** The style sheet that draws what a tapped mark of that map tells. */
+export const mapSheet: Exchange<{ object: string }, string> = {
+  method: 'GET',
+  path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_map.xsl`,
+  parameters: () => ({}),
+  read: (text) => text,
+}
+
+/** Where the suggestions for a field lie, below the server; they depend on the other values of its form. */
+export function suggestionPath({ object, values, field }: MapRequest & { field: string }): string {
+  const others = Object.entries(values)
+    .map(([key, value]) => [key.replace('Detail1.1.', '').toUpperCase(), value] as const)
+    .filter(([name]) => name !== field.toUpperCase())
+  return `${path}?${queryText({ ...Object.fromEntries(others), OBJ_NAME: object, ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: field })}`
+}
