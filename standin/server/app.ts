@@ -32,6 +32,7 @@ import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
+import { signing } from './workflow/signing.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
 
@@ -55,14 +56,16 @@ const sessionAnswers: SessionAnswers = {
   ...uploads,
   ...documents,
   ...dataModels,
+  ...signing,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
 
 app.post('/vetra/standin/arrivals', (request) => {
-  const { bookings, uploads } = visitorOf(request)
-  return request.json({ bookings, uploads: [...uploads.values()] } satisfies Arrivals)
+  const { bookings, uploads, signatures } = visitorOf(request)
+  const signed = [...signatures.values()].filter((one) => one !== undefined)
+  return request.json({ bookings, uploads: [...uploads.values()], signatures: signed } satisfies Arrivals)
 })
 
 app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))

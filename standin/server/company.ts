@@ -1,4 +1,5 @@
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
+import type { SignStatus } from '../../wire/workflow/inbox.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import type { Town } from './maps/town.ts'
@@ -20,6 +21,29 @@ export interface Company {
   users: User[]
   dataModels: LookupModel[]
   towns: Town[]
+  inbox: Waiting[]
+}
+
+/** Records that wait for a signature. Texts are templates: "{cust_name}". */
+export interface Waiting {
+  object: string
+  icon: string
+  /** The column with the day on which each came. */
+  date: string
+  text: string
+  /** Their keys; "SO-09984:2" is a line of one. */
+  records: string[]
+  /** Somebody else signs these while the user still reads. */
+  signedBy?: Record<string, string>
+  /** This one comes without the name of its object. */
+  unnamed?: string
+  /** What is told about them: label -> text. */
+  facts: Record<string, string>
+  /** The column that whoever signs may still change. */
+  input?: string
+  /** What the user may do, and what the record gets by it. */
+  set: Partial<Record<SignStatus, Record<string, string>>>
+  remarks?: Partial<Record<SignStatus, string[]>>
 }
 
 /** Records of an object from which components let their users choose. */
@@ -81,6 +105,10 @@ const application: Fields<Company['applications'][0]> = {
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
 const dataModel: Fields<LookupModel> = { code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' }
 const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number', height: 'number' }
+const waiting: Fields<Waiting> = {
+  ...{ object: 'text', icon: 'text', date: 'text', text: 'text', records: 'list of texts', facts: 'group of texts', set: 'value' },
+  ...{ signedBy: 'group of texts?', unnamed: 'text?', input: 'text?', remarks: 'value?' },
+}
 const menuItem: Fields<MenuItem> = {
   ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
@@ -117,6 +145,8 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkEntries('towns', files.towns, town)
   checkEntries('dataModels', dataModels, dataModel)
   for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)
+  checkEntries('inbox', files.inbox, waiting)
+  for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company
 }

@@ -45,6 +45,17 @@ export interface Arrivals {
   /** One each time that a record was booked: the values of its first form. */
   bookings: { object: string; key: string; row: Record<string, string>; by: SentBy }[]
   uploads: UploadedFile[]
+  signatures: SentSignature[]
+}
+
+export interface SentSignature {
+  /** The id of its record, and the line where only that was signed. */
+  id: string
+  line: string
+  status: string
+  remark: string
+  /** The remark that was chosen among those of the process. */
+  reason: string
 }
 
 export interface UploadedFile {

@@ -39,4 +39,5 @@ export const company = checkCompany({
   users: readFile('users'),
   dataModels: readList('dataModels'),
   towns: readList('towns'),
+  inbox: readList('inbox'),
 })

@@ -3,7 +3,7 @@ import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
-import type { Arrivals, Fault, SentBy, UploadedFile } from './instructions.ts'
+import type { Arrivals, Fault, SentBy, SentSignature, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { Remembered } from './search/Remembered.ts'
 import type { SentCode } from './signIn/codes.ts'
@@ -47,6 +47,8 @@ export interface Visitor {
   received?: Uint8Array<ArrayBuffer>
   /** By the ids that the phone has given them. */
   uploads: Map<string, UploadedFile>
+  /** What was signed here, by entry; also what others have signed first. */
+  signatures: Map<string, SentSignature | undefined>
   /** How often scales were asked what lies on them. */
   weighings: number
   /** The summaries of finished transactions are not pushed. */
@@ -69,6 +71,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
+  signatures: new Map(),
 })
 
 /** As if this browser had never been here. */

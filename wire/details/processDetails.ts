@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../kit/xml.ts'
+import { readXml, textOf, writeXml } from '../../kit/xml.ts'
 
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
@@ -6,10 +6,27 @@ const isSame = (one: string, other: string): boolean => one.toLowerCase() === ot
 export function getProcessActionNode(actionType: string, processXml: string): Element | null {
   const root = readXml(processXml)
   const process = root?.nodeName === 'PROCESS_DET' ? root : root?.getElementsByTagName('PROCESS_DET')[0]
-  const actions = [...(process?.children ?? [])].filter(({ nodeName }) => isSame(nodeName, 'ACTION'))
+  return process ? findAction(actionType, process) : null
+}
+
+/** The same, of a process that stands in a reply. */
+export function findAction(actionType: string, process: Element): Element | null {
+  const actions = [...process.children].filter(({ nodeName }) => isSame(nodeName, 'ACTION'))
   return actions.findLast((action) => isSame(textOf(action, 'ACTION_TYPE'), actionType)) ?? null
 }
 
 /** The remarks among which he can choose, so that he needn't type them. */
 export const predefinedRemarks = (action: Element | null): string[] =>
   [...(action?.getElementsByTagName('REASON_DET') ?? [])].map((reason) => textOf(reason, 'DESCR'))
+
+/** How a server says which actions its user may take, each by its type with the remarks to choose from. */
+export const writeProcess = (actions: Partial<Record<string, readonly string[]>>): string =>
+  writeXml(
+    'PROCESS_DET',
+    Object.entries(actions)
+      .map(([type, remarks = []]) => {
+        const reasons = remarks.map((remark) => writeXml('REASON_DET', { DESCR: remark }))
+        return writeXml('ACTION', writeXml('ACTION_TYPE', type) + reasons.join(''))
+      })
+      .join(''),
+  )

@@ -6,7 +6,7 @@ import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 
 /** The row, with "cust_code.city" and the like: the columns of the records that it names. */
-function withOthers(visitor: Visitor, columns: Column[], row: Row): Row {
+export function withOthers(visitor: Visitor, columns: Column[], row: Row): Row {
   const others = columns.flatMap(({ name, object }) => {
     const other = object && recordsFor(visitor, object).find(row[name] ?? '')
     return Object.entries(other || {}).map(([further, value]) => [`${name}.${further}`, value])

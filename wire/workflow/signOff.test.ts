@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { readXml } from '../../kit/xml.ts'
+import type { Caller } from '../exchange.ts'
+import { readInbox } from './inbox.ts'
+import { type Signature, signOff } from './signOff.ts'
+
+const caller: Caller = { userCode: 'DEMO', application: 'SFA', profile: '', common: {}, interface: 'MOBILE' }
+const [entry] = readInbox(
+  '<Root><entry><obj_name>sales_order</obj_name><ref_ser>S&amp;O</ref_ser><ref_id>SO-1</ref_id><line_no>0</line_no></entry></Root>',
+)
+const signature: Signature = { entry: entry!, status: 'R', remark: 'No', changes: {} }
+const sent = (given: Partial<Signature>) => {
+  const whole = { ...signature, ...given }
+  const { XML_STRING = '' } = signOff(whole).parameters(whole, caller)
+  return [...readXml(XML_STRING)!.firstElementChild!.children].map(({ nodeName, textContent }) => [nodeName, textContent])
+}
+
+test('an entry without a process may be signed and rejected', () => {
+  expect(entry?.actions).toEqual({ S: [], R: [] })
+})
+
+test('whatever a remark says, it is the remark; one that was chosen goes along', () => {
+  const remark = '<b>5 < 7</b> ]]></Remarks><status>S</status>'
+  const values = [
+    ...[
+      ['obj_name', 'sales_order'],
+      ['ref_ser', 'S&O'],
+      ['ref_id', 'SO-1'],
+      ['line_no', '0'],
+      ['user_id', ''],
+    ],
+    ...[
+      ['Remarks', remark],
+      ['status', 'R'],
+      ['site_code', ''],
+    ],
+  ]
+  expect(sent({ remark })).toEqual(values)
+  expect(sent({ remark, predefined: 'Too dear' })).toEqual([...values, ['PreDefRemark', 'Too dear']])
+})
+
+test('a remark that is too long for an address travels in a form', () => {
+  expect(signOff(signature)).toMatchObject({ method: 'GET' })
+  expect(signOff({ ...signature, remark: 'ø'.repeat(1000) })).toMatchObject({ method: 'POST', body: 'form' })
+})

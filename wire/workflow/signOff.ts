@@ -1,0 +1,69 @@
+import { queryText } from '../../kit/queryText.ts'
+import { readXml, writeData, writeText, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import type { SignStatus, WorkflowEntry } from './inbox.ts'
+
+/** One signature. */
+export interface Signature {
+  entry: WorkflowEntry
+  status: SignStatus
+  remark: string
+  /** The one that he has chosen among those of the process. */
+  predefined?: string
+  /** What he has changed in the sections about the record: name -> value. */
+  changes: Record<string, string>
+}
+
+/** The answer to a signature that counts. */
+export const signed = 'Success'
+export const writeSigned = (answer: string): string => writeXml('Root', writeXml('Detail', writeText(answer)))
+
+const actionCodes: Record<SignStatus, string> = { S: '1', R: '2', K: '6' }
+
+function writeSignature({ entry, status, remark, predefined }: Signature): string {
+  const { obj_name, ref_ser, ref_id, line_no } = entry
+  const plain = (values: Record<string, string>): string =>
+    Object.entries(values)
+      .map(([name, value]) => writeXml(name, writeText(value)))
+      .join('')
+  const details = [
+    plain({ obj_name, ref_ser, ref_id, line_no, user_id: '' }),
+    writeXml('Remarks', writeData(remark)),
+    plain({ status, site_code: '' }),
+    predefined ? writeXml('PreDefRemark', writeData(predefined)) : '',
+  ]
+  return writeXml('Root', writeXml('Detail', details.join('')))
+}
+
+const parameters = (signature: Signature): Record<string, string> => {
+  const { entry, status, changes } = signature
+  return {
+    XML_STRING: writeSignature(signature),
+    TRANS_DOM: writeXml('Root', writeXml('Detail1', changes)),
+    ACTION_CODE: actionCodes[status],
+    OBJ_NAME: entry.obj_name,
+    REF_SER: entry.ref_ser,
+    REF_ID: entry.ref_id,
+    LINE_NO: entry.line_no,
+    dummyInt: String(Math.random()),
+  }
+}
+
+const inAddress: Exchange<Signature, string> = {
+  method: 'GET',
+  path: '/vetra/WebWXPRSUpdateSign',
+  parameters,
+  /** `signed`, or why it isn't; empty when the server doesn't say. */
+  read(text) {
+    const root = readXml(text)
+    if (root?.nodeName !== 'Root') throw new Error('No answer to a signature.')
+    return root.getElementsByTagName('Detail')[0]?.textContent?.trim() ?? ''
+  },
+}
+
+/** So many characters fit into an address everywhere. */
+const longestAddress = 4000
+
+/** A long remark would be cut off in an address, so it travels in a form. */
+export const signOff = (signature: Signature): Exchange<Signature, string> =>
+  queryText(parameters(signature)).length < longestAddress ? inAddress : { ...inAddress, method: 'POST', body: 'form' }
