@@ -192,6 +192,22 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByLabel('Notes:')).toBeVisible()
     },
   },
+  'what waits for a signature': {
+    inbox: async (page) => {
+      await startWork(page)
+      await page.getByText('Workflow', { exact: true }).tap()
+      await expect(page.getByText('25 to sign')).toBeVisible()
+    },
+    'its kinds': (page) => button(page, 'Filter Inbox').tap(),
+    'several of them': (page) => button(page, 'Edit').tap(),
+    'a record': async (page) => {
+      await page.keyboard.press('Escape')
+      await page.getByText('Gourmet Ülikooli').tap()
+      await button(page, '2 lines').tap()
+      await expect(page.getByText('Bergkäse')).toBeVisible()
+    },
+    'why it is rejected': (page) => button(page, 'Reject').tap(),
+  },
   'without a network': {
     'kept on the phone': async (page) => {
       await startWork(page)

@@ -31,6 +31,7 @@ export const contents: ScreenList = {
   feed: withRecords(() => import('../client/feeds/list/ZynLinkContainer.ts')),
   linkedRecords: withRecords(() => import('../client/feeds/flow/ZynTransFlow.ts')),
   editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
+  workflow: () => import('../client/editor/workflow/ZynWorkflowPanel.ts'),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),

@@ -21,3 +21,13 @@ export function putOnPage(functions: ReadonlyMap<string, unknown>): void {
 
 /** Tells scripts of the page which field the user is in. */
 export const setCurrentFocusField = (field: string): void => void Object.assign(window, { currentFocusField: field })
+
+/** Of the record that waits for a signature, for scripts of the page and the server's markup. */
+const workflowValues = ['wf_refId', 'wf_refSrs', 'wf_objName', 'wf_lineNo', 'wf_createDate'] as const
+type WorkflowValues = Record<(typeof workflowValues)[number], string>
+
+export const setWorkflowValues = (values: WorkflowValues): void => void Object.assign(window, values)
+
+/** As they stand now: a script of the page may have changed them. */
+export const getWorkflowValues = (): WorkflowValues =>
+  Object.fromEntries(workflowValues.map((name) => [name, String(pageFunction(name) ?? '')])) as WorkflowValues

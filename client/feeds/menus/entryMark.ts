@@ -7,12 +7,17 @@ import { CustomMenuImage } from '../../objects/titles/CustomMenuImage.ts'
 import { text } from '../texts.ts'
 import { isFolder } from './openObject.ts'
 
-/** How an entry is known at a glance: by the server's drawing; until that has come, and where there is none, by its initials. */
+/** How something is known at a glance: by the server's drawing; until that has come, and where there is none, by its initials. */
+export function objectMark(title: string, file: string): HTMLElement {
+  const { element } = new CustomMenuImage('', { name: title })
+  if (file.trim()) void showDrawing(element, 'menuImg favaAndOptionMenuImage', [file, 'errMenu.png'])
+  return element
+}
+
 export function entryMark(entry: ExplorerMenuEntry): HTMLElement {
-  const { element } = new CustomMenuImage('', { name: entry.title })
+  const element = objectMark(entry.title, entry.icon)
   element.classList.add('favaAndOptionMenuImg')
   if (isFolder(entry)) element.replaceChildren(icon(folder))
-  if (entry.icon.trim()) void showDrawing(element, 'menuImg favaAndOptionMenuImage', [entry.icon, 'errMenu.png'])
   return element
 }
 

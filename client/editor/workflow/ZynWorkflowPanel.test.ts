@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import '../../../standin/phone/phone.ts'
+import { page as screen } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { arrivals, enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { openPages, wayBack } from '../../core/frame/pages.ts'
+import { addScreens, openScreen } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import * as workflow from './ZynWorkflowPanel.ts'
+
+addScreens({ workflow: async () => workflow })
+
+const button = (name: string) => screen.getByRole('button', { name, exact: true })
+const entry = (words: string) => screen.getByRole('button', { name: words })
+const alert = screen.getByRole('alertdialog')
+const answer = (name: string) => alert.getByRole('button', { name }).click()
+
+beforeEach(async () => {
+  await screen.viewport(390, 844)
+  openStartPage()
+  session.server.hostUrl = location.origin
+  session.application.conApplNm = 'SFA'
+  session.user.userID = `DEMO${Math.random()}` // nothing is kept for him yet
+  await enter('DEMO')
+})
+afterEach(async () => {
+  vi.restoreAllMocks()
+  for (const page of openPages().flatMap(wayBack)) page.leave()
+  forgetUser()
+  await startAfresh()
+})
+
+test('of two entries with the same id one is signed, and the other stays, also without a network', async () => {
+  await openScreen('workflow', { path: 'SO-09984' })
+  await expect.element(screen.getByText('12,500.00')).toBeVisible()
+  await button('Approve').click()
+  await answer('Not now')
+  await expect.element(entry('Comté AOP')).toBeVisible()
+
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'))
+  await button('Refresh').click()
+  await expect.element(screen.getByText('This is the list as it last came')).toBeVisible()
+  await expect.element(entry('Comté AOP')).toBeVisible()
+  await expect.element(entry('Gourmet Ülikooli')).not.toBeInTheDocument()
+})
+
+test('a signature whose answer is lost counts once; one that the server refuses leaves the user with what he has entered', async () => {
+  await openScreen('workflow', { path: 'E-009' })
+  await letFail([{ what: 'error', message: 'The period is closed.', path: 'WebWXPRSUpdateSign' }])
+  await screen.getByLabelText('Remarks').fill('By ferry')
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('E-009 could not be approved. The period is closed.')
+  await answer('OK')
+  await expect.element(screen.getByLabelText('Remarks')).toHaveValue('By ferry')
+
+  await letFail([{ what: 'lost answer', path: 'WebWXPRSUpdateSign' }])
+  await button('Approve').click()
+  await expect.element(alert).toHaveTextContent('it is not known whether E-009 is signed')
+  await answer('OK')
+  await expect.element(screen.getByText('to sign')).toHaveTextContent('24')
+  expect((await arrivals()).signatures).toEqual([{ id: 'E-009', line: '0', status: 'S', remark: 'By ferry', reason: '' }])
+})
+
+test('the server says which entry is meant; a section that does not come can be asked for again', async () => {
+  await openScreen('workflow', { path: 'SO-1' })
+  await expect.element(alert).toHaveTextContent("SO-1 doesn't wait for your signature any more.")
+  await answer('OK')
+  await letFail([{ what: 'status 500', action: 'GETWORKFLOWDATA' }])
+  await entry('Delikatessen').click()
+  await button('Try again').click()
+  await screen.getByLabelText('Note for the driver').fill('Ring <twice>')
+  await button('13 lines').click()
+  await expect.element(screen.getByRole('cell').first()).toBeVisible()
+  await expect.element(button('13 lines')).toHaveAttribute('aria-expanded', 'true')
+  await button('Who has signed already').click()
+  await expect.element(screen.getByText('Søren Kjær-Nielsen')).toBeVisible()
+  await expect.element(button('13 lines')).toHaveAttribute('aria-expanded', 'false')
+})

@@ -1,0 +1,130 @@
+import { html } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import funnel from 'lucide-static/icons/funnel.svg?raw'
+import inboxDrawing from 'lucide-static/icons/inbox.svg?raw'
+import refreshDrawing from 'lucide-static/icons/refresh-cw.svg?raw'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
+import { menuContainer, openPages } from '../../core/frame/pages.ts'
+import { showMenu } from '../../core/frame/showMenu.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Screens } from '../../core/screens.ts'
+import { onTablet, session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { pageBelow } from '../../feeds/menus/openObject.ts'
+import { text } from '../texts.ts'
+import { actionPerformed, type Inbox } from './actionPerformed.ts'
+import { drawEntry } from './drawEntry.ts'
+import { fetchPending, groupPending, pendingEntries, pendingWorkflows, shownGroups } from './pendingWorkflows.ts'
+import { WorkflowRemarksPopup } from './WorkflowRemarksPopup.ts'
+import { ZynSignDetail } from './ZynSignDetail.ts'
+import { ZynWorkflowFilter } from './ZynWorkflowFilter.ts'
+
+/** All records that wait for the user's signature, by kind. */
+export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
+  /** The id of a record to open as soon as the list has come. */
+  path = ''
+  #isAsked = false
+  readonly #rows = new WeakMap<WorkflowEntry, HTMLElement>()
+
+  constructor(from?: WallToWallPanel) {
+    super(frame.workflow, from)
+    if (!from && !onTablet()) showMenu(this)
+  }
+
+  override enter(): void {
+    session.currentContext = 'Workflow'
+    super.enter()
+    if (!this.#isAsked || pendingWorkflows().list.kind === 'waiting') void this.getTree()
+  }
+
+  /** Asks the server for the list. */
+  async getTree(): Promise<void> {
+    this.#isAsked = true
+    await fetchPending()
+    if (this.left.aborted) return
+    this.refresh()
+    const { path } = this
+    this.path = ''
+    if (!path || pendingWorkflows().list.kind !== 'entries') return
+    const entry = pendingEntries().find(({ ref_id }) => ref_id === path)
+    if (entry) this.openEntry(entry)
+    else await ZynAlert.showAlert(fillIn(text.notWaiting, path))
+  }
+
+  openEntry(entry: WorkflowEntry): void {
+    new ZynSignDetail(this, entry).enter()
+  }
+
+  showList(): void {
+    this.refresh()
+    this.enter()
+  }
+
+  protected draw(): Content {
+    const { list } = pendingWorkflows()
+    this.setFooter(list.kind === 'entries' ? this.getFooterPanel(list.entries.length) : null)
+    if (list.kind === 'waiting') return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
+    if (list.kind === 'failed')
+      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${list.message}</strong>
+        <button class="button primary" @click=${() => this.getTree()}>${text.tryAgain}</button></div>`
+    const notice = list.isKept ? html`<p class="banner unsent" role="status">${icon(cloudOff)}<span>${text.keptInbox}</span></p>` : null
+    if (!list.entries.length)
+      return html`${notice}<div class="empty">${icon(inboxDrawing)}<strong class="wfpanel-Footer">${text.noWorkflow}</strong></div>`
+    return html`${notice}<div class="list inbox">${shownGroups().map(
+      ({ title, entries }) =>
+        html`<h2 class="list-head">${title} <span>${entries.length}</span></h2>${entries.map((entry) => this.#rowOf(entry))}`,
+    )}</div>`
+  }
+
+  private getFooterPanel(count: number): Content {
+    const chosen = groupPending().length - shownGroups().length ? shownGroups().length : 0
+    const refresh = (): void => void this.getTree()
+    return html`<div class="three-columns spaced">
+      <button class="button" id="refreshIcon" aria-label=${text.refresh} @click=${refresh}>${icon(refreshDrawing)}</button>
+      <span id="countWorkflow" class="countWorkflow-label" title=${text.workflows} @click=${refresh}><strong>${count}</strong> ${text.toSign}</span>
+      <button class="button" id="filterIcon" aria-label=${chosen ? fillIn(text.filterInUse, chosen) : text.filterInbox}
+        ?disabled=${!count} @click=${this.showFilterPopup}>${icon(funnel)}${chosen ? html`<span class="smartFilterCountLbl">${chosen}</span>` : null}</button>
+    </div>`
+  }
+
+  private readonly showFilterPopup = (): void => {
+    new ZynWorkflowFilter((keys) => this.selectFeeds(keys), this.left)
+  }
+
+  /** Shows only records of these kinds; without any, all. */
+  private selectFeeds(keys: readonly string[]): void {
+    pendingWorkflows().chosen = new Set(keys)
+    this.refresh()
+    this.scroller().scrollTop = 0
+  }
+
+  #rowOf(entry: WorkflowEntry): HTMLElement {
+    const row =
+      this.#rows.get(entry) ?? drawEntry(entry, { open: () => this.openEntry(entry), sign: (status) => this.#sign(entry, status) })
+    this.#rows.set(entry, row)
+    return row
+  }
+
+  #sign(entry: WorkflowEntry, status: SignStatus): void {
+    if (status !== 'R') return void actionPerformed(this, { entry, status, remark: '', changes: {} })
+    const reject = ({ text, predefined }: { text: string; predefined: string }, close: () => void) =>
+      void actionPerformed(this, { entry, status, remark: text, predefined, changes: {} }, close)
+    new WorkflowRemarksPopup(entry, reject, this.left).show()
+  }
+}
+
+const waitingRow = () =>
+  html`<div class="row"><span class="mark square"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
+
+/** The list that is in sight is asked for anew; else it stands over what the user is doing. */
+export function open(from: WallToWallPanel | undefined, { path = '' }: Screens['workflow']): ZynWorkflowPanel {
+  const shown = openPages().find((page) => page instanceof ZynWorkflowPanel)
+  const isFromMenu = from?.element.parentElement === menuContainer()
+  const page = shown ?? new ZynWorkflowPanel(isFromMenu ? pageBelow(from) : from)
+  page.path = path
+  if (shown) void shown.getTree()
+  return page
+}

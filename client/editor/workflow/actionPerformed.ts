@@ -1,0 +1,69 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { logged } from '../../../kit/log.ts'
+import { shared } from '../../../kit/shared.ts'
+import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
+import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { tell } from '../../core/news.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { text } from '../texts.ts'
+import { fetchPending, isGone, pendingEntries, removePending, shownGroups } from './pendingWorkflows.ts'
+
+/** The list from which records are signed, and to which their pages lead back. */
+export interface Inbox {
+  refresh(): void
+  openEntry(entry: WorkflowEntry): void
+  showList(): void
+}
+
+const failures: Record<SignStatus, string> = { S: text.notApproved, R: text.notRejected, K: text.notAcknowledged }
+
+/**
+ * Signs, and leads the user on: to the next entry, or back to the list. Where the entry still waits he stays where he is, with all that he
+ * has entered. `done` is called as soon as it doesn't wait any more. A second press while the first one is under way counts for nothing.
+ */
+export const actionPerformed = shared(async (inbox: Inbox, signature: Signature, done: () => void = () => {}): Promise<void> => {
+  const tellFailure = (error: string): void => void ZynAlert.showAlert(text.requestException + error)
+  await logged('ZynSignDetail', 'actionPerformed', () => sign(inbox, signature, done), tellFailure)
+})
+
+async function sign(inbox: Inbox, signature: Signature, done: () => void): Promise<void> {
+  if (!isOnline()) return ZynAlert.showAlert(text.signingNeedsNetwork)
+  const { entry, status } = signature
+  const tellChanged = (): void => tell('records changed', { object: entry.obj_name, keys: entry.ref_id })
+  const answer = await ask(signOff(signature), signature, { gates: true, mayGoOn: true, busy: text.sending })
+  // He knows why.
+  if (answer.kind === 'not sent' || answer.kind === 'signed out') return
+  if (answer.kind !== 'reply' || answer.reply !== signed) {
+    const failure = fillIn(failures[status], entry.ref_id)
+    const reason = answer.kind === 'reply' ? answer.reply : answer.message
+    await ZynAlert.showAlert(answer.kind === 'failed' ? fillIn(text.signatureUnclear, entry.ref_id) : `${failure}\n${reason}`)
+    // Somebody else may have signed it, or this signature counts after all.
+    await fetchPending()
+    if (!isGone(entry)) return
+    tellChanged()
+    done()
+    return inbox.showList()
+  }
+
+  await removePending(entry)
+  inbox.refresh()
+  tellChanged()
+  done()
+  const next = await tellSigned(signature)
+  if (next) inbox.openEntry(next)
+  else inbox.showList()
+}
+
+/** The entry that the user wants to see next, if any. */
+async function tellSigned({ entry, status }: Signature): Promise<WorkflowEntry | undefined> {
+  if (status !== 'S') {
+    await ZynAlert.showAlert(fillIn(status === 'R' ? text.transactionRejected : text.transactionAcknowledged, entry.ref_id))
+    return undefined
+  }
+  if (!pendingEntries().length) return undefined
+  const question = fillIn(text.approvedNext, entry.title || entry.ref_ser)
+  if (!(await ZynAlert.confirm(question, text.reviewNext, text.notNow))) return undefined
+  return shownGroups()[0]?.entries[0]
+}

@@ -1,0 +1,82 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
+import { inbox, type WorkflowEntry, writeInbox } from '../../../wire/workflow/inbox.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+import { connectionKey } from '../../core/storage/connectionKey.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+
+type List =
+  | { kind: 'waiting' }
+  /** `isKept`: as it was when the server could last be reached. */
+  | { kind: 'entries'; entries: readonly WorkflowEntry[]; isKept: boolean }
+  | { kind: 'failed'; message: string }
+
+/** What waits for the user's signature. It outlives the pages that show it, and so do the kinds that he has chosen; none stands for all. */
+export const pendingWorkflows = ofUser(() => ({ list: { kind: 'waiting' } as List, chosen: new Set<string>() }))
+
+const storageKey = (): string => connectionKey(`${session.user.userID}_/vetra/WebWXPSignAjaxDataServlet?`)
+
+export const pendingEntries = (): readonly WorkflowEntry[] => {
+  const { list } = pendingWorkflows()
+  return list.kind === 'entries' ? list.entries : []
+}
+
+/** Asks the server. Where it can't be reached, the list of last time serves. */
+export async function fetchPending(): Promise<void> {
+  const own = pendingWorkflows()
+  const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline() })
+  if (answer.kind === 'reply') own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
+  else if ('message' in answer) {
+    // What was there before is still the best that is known.
+    if (own.list.kind === 'entries') await ZynAlert.showAlert(answer.message)
+    else own.list = { kind: 'failed', message: answer.message }
+  }
+}
+
+const isSame = (one: WorkflowEntry, other: WorkflowEntry): boolean =>
+  one.ref_ser === other.ref_ser && one.ref_id === other.ref_id && one.line_no === other.line_no
+
+/** Whether the list has come without this entry. */
+export const isGone = (entry: WorkflowEntry): boolean => {
+  const { list } = pendingWorkflows()
+  return list.kind === 'entries' && !list.entries.some((one) => isSame(one, entry))
+}
+
+/** A signed entry is gone at once, also from the list that serves without a network. */
+export async function removePending(signed: WorkflowEntry): Promise<void> {
+  const own = pendingWorkflows()
+  if (own.list.kind !== 'entries') return
+  const entries = own.list.entries.filter((one) => !isSame(one, signed))
+  own.list = { ...own.list, entries }
+  await ZynStorage.setItem(storageKey(), writeInbox(entries))
+}
+
+/** Entries of one object. Those without an object are known by their series. */
+export interface WorkflowGroup {
+  key: string
+  title: string
+  image: string
+  entries: WorkflowEntry[]
+}
+
+export function groupPending(): WorkflowGroup[] {
+  const groups = new Map<string, WorkflowGroup>()
+  for (const entry of pendingEntries()) {
+    const { obj_name, ref_ser, title, image } = entry
+    const key = obj_name.trim() || ref_ser
+    const group = groups.get(key) ?? { key, title: (obj_name.trim() && title) || ref_ser, image, entries: [] }
+    group.entries.push(entry)
+    groups.set(key, group)
+  }
+  return [...groups.values()]
+}
+
+/** The groups that the filter lets through; once the last entry of a chosen kind is signed, the others come back. */
+export function shownGroups(): WorkflowGroup[] {
+  const groups = groupPending()
+  const { chosen } = pendingWorkflows()
+  const found = groups.filter(({ key }) => chosen.has(key))
+  return found.length ? found : groups
+}
