@@ -58,7 +58,6 @@ test('one line of an order is delivered in parts; they are there when it is open
   const addDelivery = async (quantity: string): Promise<void> => {
     await button(page, 'Add').tap()
     await enterInto(page, 'Quantity', quantity)
-    await button(page, 'Done').tap()
   }
   await beginOrder(page)
   await button(page, 'Add').tap()
@@ -88,7 +87,7 @@ test('one line of an order is delivered in parts; they are there when it is open
   await page.getByText('Delete', { exact: true }).tap()
   await rows.first().tap()
   await enterInto(page, 'Quantity', '6')
-  for (const _ of ['delivery', 'deliveries', 'line']) await button(page, 'Done').tap()
+  for (const _ of ['deliveries', 'line']) await button(page, 'Done').tap()
   await button(page, 'Finish').tap()
   await expect(page.getByRole('row', { name: /^Delivered on/ })).toHaveText(/6\s*$/)
 })

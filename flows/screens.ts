@@ -155,7 +155,9 @@ export const ways: Record<string, Record<string, Step>> = {
     lines: (page) => button(page, 'Next').tap(),
     'a line': (page) => page.getByText('Delivery in cooled boxes').tap(),
     'its deliveries': (page) => page.getByRole('button', { name: /^Deliveries/ }).tap(),
+    'a delivery': (page) => button(page, 'Add').tap(),
     'leaving it': async (page) => {
+      await button(page, 'Cancel: New entry').tap()
       for (const _ of ['deliveries', 'line']) await button(page, 'Done').tap()
       await button(page, 'Back').tap()
       await button(page, 'Back').tap()

@@ -58,6 +58,8 @@ export interface Drawn {
   bringOut(field: FieldId): Element | null
   /** Of a list: the element of a row, which may have been out of sight. */
   bringOutRow?(domID: string): HTMLElement | undefined
+  /** Of a list whose rows are filled in where they stand: shows the fields of one in its place, or all rows by their words. */
+  fillIn?(row?: EntryRow): void
   /** The rows of the record may be others, or chosen now. Called whenever the page is drawn. */
   refresh?(): void
 }

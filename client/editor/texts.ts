@@ -73,6 +73,8 @@ export const text = texts({
     'Your changes in this row, and in what belongs to it, will be lost.',
     'Изменения в этой строке и во всём, что к ней относится, будут потеряны.',
   ],
+  dropRows: ['Your changes in these rows will be lost.', 'Изменения в этих строках будут потеряны.'],
+  newRow: ['New entry', 'Новая запись'],
   moreActions: ['More actions', 'Другие действия'],
   filter: ['Which rows are shown', 'Какие строки показаны'],
   All: ['All', 'Все'],

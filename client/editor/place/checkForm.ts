@@ -6,10 +6,13 @@ import { checkField } from '../../fields/values/checkField.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
 import { leadToField } from './leadToField.ts'
 
-/** Checks what stands open for entry and marks the fields that are wrong. False: the user has been led to the first of them. */
-export function checkForm(editor: Editor): boolean {
+/**
+ * Checks what stands open for entry, or only the row that is named, and marks the fields that are wrong. False: the user has been led to
+ * the first of them.
+ */
+export function checkForm(editor: Editor, row?: string): boolean {
   const { model, mode } = editor
-  const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor)
+  const fields = mode === 'V' || isLeftOut(editor) ? [] : openFields(editor, row)
   // A switch that nobody has touched says no.
   const untouched = fields.filter((field) => field.required && chkBox.fits(field) && !model.get(field.id).value)
   model.take(untouched.map(({ id }) => [id, { value: 'false' }]))
@@ -28,12 +31,13 @@ const isLeftOut = ({ place, details, rows, startForm = 1 }: Editor): boolean =>
   place.kind === 'form' && !rows.of(place.formNo).length && !details.isMandatoryForm(place.formNo) && place.formNo !== startForm
 
 /** What the user can't mend is for the server to refuse, and a row that he hasn't chosen may stay as it is. */
-function openFields({ place, model, details, layouts, rows }: Editor): Descriptor[] {
+function openFields({ place, model, details, layouts, rows }: Editor, only?: string): Descriptor[] {
   const layout = 'over' in place && layouts?.layouts.get(String(place.formNo))
   if (!layout) return []
   const { formNo, entryRows } = place
   const described = describeFields(layout, details, formNo, '').filter(({ hidden, fixed }) => !hidden && !fixed)
   const counts = ({ domID }: EntryRow): boolean => {
+    if (only !== undefined) return domID === only
     const row = rows.get(formNo, domID)
     return !row || isChosen(row)
   }

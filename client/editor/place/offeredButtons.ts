@@ -1,6 +1,8 @@
 import type { FormButton } from '../../../wire/details/FormButton.ts'
-import type { Editor } from '../Editor.ts'
+import type { Editor, Place } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
+import { openInList } from '../rows/inPlace.ts'
+import { isChoice } from '../rows/offerRows.ts'
 import { text } from '../texts.ts'
 
 type Name = FormButton['name']
@@ -19,29 +21,38 @@ const events: Record<Name, Press['event']> = {
 }
 
 /** What every place of its kind has, and what it may have where the server lists it. */
-const places: Record<'newRow' | 'row' | 'choice' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+const places: Record<'newRow' | 'row' | 'choice' | 'filledIn' | 'openInList' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
   newRow: { own: ['Done', 'Cancel'], listed: [] },
   row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
   choice: { own: ['Done', 'Cancel'], listed: [] },
+  filledIn: { own: ['Done', 'Cancel'], listed: ['Add'] },
+  openInList: { own: ['Done', 'Cancel'], listed: ['Add', 'Delete'] },
   subForm: { own: ['Done'], listed: ['Add'] },
   form: { own: [], listed: ['Next', 'Previous', 'Finish', 'Save', 'Add', 'Cancel'] },
 }
 const harmless: Name[] = ['Next', 'Previous', 'Done']
 
 /** What the user can do with what stands before him. None while there is nothing on screen. */
-export function offeredButtons({ details, place, mode }: Editor): OfferedButton[] {
+export function offeredButtons(editor: Editor): OfferedButton[] {
+  const { details, place, mode } = editor
   if (!('over' in place)) return []
   const titles = new Map(details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]))
-  const { before } = place
-  const ownKind = place.kind === 'rows' ? 'choice' : before?.isNew ? 'newRow' : 'row'
-  const kind = before ? ownKind : details.isSubForm(place.formNo) ? 'subForm' : 'form'
-  const { own, listed } = places[kind]
+  const { own, listed } = places[kindOf(editor, place)]
   // Without the right to edit, a row that was opened by itself can only be closed again.
-  const isAllowed = (name: Name): boolean => (mode === 'V' ? harmless.includes(name) : !before || name === 'Cancel' || details.canEdit)
+  const isAllowed = (name: Name): boolean =>
+    mode === 'V' ? harmless.includes(name) : !place.before || name === 'Cancel' || details.canEdit
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
   return names.map((name) => {
     const title = titles.get(name)
     // A server that has no words of its own for a button calls it by its name.
     return { name, title: title && title !== name ? title : text[name], press: { event: events[name] } }
   })
+}
+
+function kindOf(editor: Editor, place: Extract<Place, { over: unknown }>): keyof typeof places {
+  const { formNo, before, kind } = place
+  if (!before) return editor.details.isSubForm(formNo) ? 'subForm' : 'form'
+  if (kind === 'form') return before.isNew ? 'newRow' : 'row'
+  if (isChoice(editor, formNo)) return 'choice'
+  return openInList(place)?.before?.isNew === false ? 'openInList' : 'filledIn'
 }

@@ -36,7 +36,6 @@ test('a record shows the rows of another object that its values choose, and a li
     for (const quantity of quantities) {
       await press(editor, 'add')
       editor.model.type(`Detail3.${editor.model.domID}.delivered`, String(quantity))
-      await press(editor, 'done')
     }
     await press(editor, 'done')
     await press(editor, 'done')

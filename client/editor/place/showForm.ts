@@ -1,5 +1,6 @@
 import type { Editor, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
+import { isFilledIn, openInPlace } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
 import { noteBefore } from '../rows/rowBefore.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
@@ -25,8 +26,22 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
 
 /** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
 export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
-  const before = editor.details.isSubForm(formNo) && isChoice(editor, formNo) ? noteBefore(editor, formNo, false) : undefined
+  const isOwn = editor.details.isSubForm(formNo) && (isChoice(editor, formNo) || isFilledIn(editor, formNo))
+  const before = isOwn ? noteBefore(editor, formNo, false) : undefined
   showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => drawRowList(editor, formNo, until, parent))
+}
+
+/** Brings a row before the user where it is filled in: among the others, or in a form of its own. */
+export function showRow(editor: Editor, formNo: number, domID: string, isNew = false): void {
+  if (!isFilledIn(editor, formNo)) {
+    showFreeFormPage(editor, formNo, domID, isNew)
+    return
+  }
+  const { place, rows, subFormRows } = editor
+  const column = subFormRows.parentKeyCol(formNo)
+  const parent = column ? (rows.get(formNo, domID)?.fields.get(column)?.value ?? '') : undefined
+  if (place.kind !== 'rows' || place.formNo !== formNo || place.parent !== parent) showTableFormPage(editor, formNo, parent)
+  openInPlace(editor, domID, isNew)
 }
 
 /** Shows the form's list of rows, or the fields of its one row, as the form wants it. */

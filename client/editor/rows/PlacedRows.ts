@@ -41,6 +41,17 @@ export class PlacedRows {
     return element
   }
 
+  /** Draws rows anew: they are something else now. */
+  renew(rows: readonly string[]): void {
+    const drawn = rows.filter((row) => this.#drawn.has(row))
+    for (const row of drawn) {
+      this.#drawn.get(row)!.over.abort()
+      this.#drawn.delete(row)
+      if (this.#shown.includes(row)) this.#draw(row)
+    }
+    if (drawn.length) this.#place()
+  }
+
   #draw(row: string): HTMLElement {
     const known = this.#drawn.get(row)
     if (known) return known.element

@@ -65,6 +65,9 @@ export class RecordRows {
     this.editor.subFormRows.protectedKeys = new Set(closedForms)
   }
 
+  /** The same for one row alone: the others may have changed since. */
+  restoreRow = ({ forms }: RowsBefore, formNo: number, domID: string): void => this.forms.restoreRow(forms, formNo, domID)
+
   /** Whether a form, or one of its rows, says what it said then. */
   isAsBefore = ({ forms }: RowsBefore, formNo: number, domID?: string): boolean => this.forms.isAsBefore(forms, formNo, domID)
 

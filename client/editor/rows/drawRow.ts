@@ -7,7 +7,14 @@ import { deselecteDispMetadata, rowIcon } from './deselecteDispMetadata.ts'
 import { type RowColumns, rowNotes, shownValue } from './rowColumns.ts'
 
 /** A row by its title, with its figures; a tap opens it. It is drawn again when the server works out other values for it. */
-export function drawRow(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns, until: AbortSignal): HTMLElement {
+export function drawRow(
+  editor: Editor,
+  formNo: number,
+  domID: string,
+  { amount, others }: RowColumns,
+  hasIcon: boolean,
+  until: AbortSignal,
+): HTMLElement {
   const { details } = editor
   const element = Object.assign(document.createElement('button'), { className: 'row' })
   element.dataset.row = domID
@@ -17,7 +24,7 @@ export function drawRow(editor: Editor, formNo: number, domID: string, { amount,
     const title = deselecteDispMetadata(details, formNo, row)
     const words = title.textContent ?? ''
     render(
-      html`${guard([words], () => rowIcon(details, formNo, row, words))}
+      html`${hasIcon ? guard([words], () => rowIcon(details, formNo, row, words)) : null}
         <span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, others)}</small></span>
         ${amount && html`<strong class="amount">${shownValue(editor, formNo, domID, amount)}</strong>`}`,
       element,

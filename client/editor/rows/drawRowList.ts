@@ -1,8 +1,11 @@
+import { bringOut as bringOutField } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
-import type { Drawn, Editor } from '../Editor.ts'
+import type { Drawn, Editor, EntryRow } from '../Editor.ts'
 import { filterByMapping } from '../scan/filterByMapping.ts'
+import { drawInPlace } from './drawInPlace.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
+import { isFilledIn } from './inPlace.ts'
 import { ListedRows } from './ListedRows.ts'
 import { isChoice, listedRows } from './offerRows.ts'
 import { PlacedRows } from './PlacedRows.ts'
@@ -11,14 +14,19 @@ import { rowKind } from './rowKind.ts'
 
 /** The rows of a form, one below another. Of a sub-form only those that belong to `parent`. */
 export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, parent?: string): Drawn {
-  const element = document.createElement('div')
+  const { details } = editor
   const isOffer = isChoice(editor, formNo)
   const columns = chooseColumns(editor, formNo)
-  const all = listedRows(editor, formNo, parent)
-  const kind = rowKind(editor, formNo, columns, all)
-  const placed = new PlacedRows(kind.draw, until)
-  if (kind.styles) placed.element.classList.add(kind.styles)
+  const find = () => listedRows(editor, formNo, parent)
+  const { draw, entryRows, styles } = rowKind(editor, formNo, columns, find())
+  let open: EntryRow | undefined
+  const placed = new PlacedRows(
+    (domID, until) => (open?.domID === domID ? drawInPlace(editor, formNo, open, until) : draw(domID, until)),
+    until,
+  )
+  if (styles) placed.element.classList.add(styles)
   const rows = new ListedRows((shown) => placed.show(shown.map(({ domID }) => domID)))
+
   /** A row that its user has filtered out comes back. */
   const bringOutRow = (id: string): HTMLElement | undefined => {
     const row = editor.rows.get(formNo, id)
@@ -26,23 +34,35 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     rows.bringOut(row.domID)
     return placed.bringOut(row.domID)
   }
-  const bringOut = (field: FieldId): Element | null =>
-    bringOutRow(readFieldKey(field).domID)?.querySelector(`#${CSS.escape(field)}`) ?? null
-  const drawn: Drawn = { element, entryRows: kind.entryRows, bringOut, bringOutRow }
-  rows.take(all)
-  if (!all.length) {
-    element.append(getNoEntriesWidget(editor, formNo))
-    return drawn
+  const bringOut = (field: FieldId): Element | null => {
+    const row = bringOutRow(readFieldKey(field).domID)
+    return row ? bringOutField(row.querySelector('.freeformColumnContainer') ?? row, field) : null
   }
-  const search = getSubHeaderWidget(editor, formNo, rows, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
+  const fillIn = (row?: EntryRow): void => {
+    const before = open
+    if (before) entryRows.splice(entryRows.indexOf(before), 1)
+    if (row) entryRows.push(row)
+    open = row
+    refresh()
+    placed.renew([before, row].flatMap((one) => one?.domID ?? []))
+  }
+
+  const element = document.createElement('div')
+  const [some, none] = [document.createElement('div'), document.createElement('div')]
   const head = drawHead('', columns.amount?.label ?? '')
-  const count = (): void => {
-    head.firstElementChild!.textContent = `${editor.details.getFormDetails(formNo)?.title} · ${editor.rows.of(formNo, parent).length}`
+  const refresh = (): void => {
+    rows.take(find())
+    some.hidden = !rows.all.length
+    none.hidden = !some.hidden
+    head.firstElementChild!.textContent = `${details.getFormDetails(formNo)?.title} · ${editor.rows.of(formNo, parent).length}`
   }
-  count()
-  element.append(...(search ? [search] : []), head, placed.element)
+  refresh()
+  const search = getSubHeaderWidget(editor, formNo, rows, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
+  some.append(...(search ? [search] : []), head, placed.element)
+  none.append(getNoEntriesWidget(editor, formNo))
+  element.append(some, none)
   const above = isOffer ? filterByMapping(editor, formNo, rows, bringOutRow, until)?.element : undefined
-  return { ...drawn, above, refresh: count }
+  return { element, above, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
 }
 
 function drawHead(...words: string[]): HTMLElement {

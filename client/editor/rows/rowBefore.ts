@@ -9,8 +9,14 @@ export const noteBefore = ({ order, subFormRows, rows }: Editor, formNo: number,
 export const hasOtherParts = ({ rows, subFormRows }: Editor, formNo: number, { rows: before }: RowBefore): boolean =>
   subFormRows.formsOf(formNo).some((form) => !rows.isAsBefore(before, form))
 
-export function restore(editor: Editor, formNo: number, { rows, unheard }: RowBefore): void {
-  for (const form of [formNo, ...editor.subFormRows.formsOf(formNo)]) editor.order = forget(editor.order, `Detail${form}.`, unheard)
-  editor.rows.restore(rows)
+/** Puts a form, with what belongs to its rows, back as it was; only one of its rows where `domID` is named. */
+export function restore(editor: Editor, formNo: number, { rows, unheard }: RowBefore, domID?: string): void {
+  if (domID === undefined) {
+    for (const form of [formNo, ...editor.subFormRows.formsOf(formNo)]) editor.order = forget(editor.order, `Detail${form}.`, unheard)
+    editor.rows.restore(rows)
+  } else {
+    editor.order = forget(editor.order, `Detail${formNo}.${domID}.`, unheard)
+    editor.rows.restoreRow(rows, formNo, domID)
+  }
   editor.isOutdated = false
 }

@@ -34,12 +34,12 @@ export function rowWords(editor: Editor, formNo: number, domID: string, { amount
   return `${title} ${rowNotes(editor, formNo, domID, amount ? [...others, amount] : others)}`
 }
 
-/** What a row says beside its title: "Unit kg · In stock 48". */
+/** What a row says beside its title: "Unit kg · In stock 48". Whole sentences speak for themselves. */
 export const rowNotes = (editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[]): string =>
   fields
     .flatMap((field) => {
       const value = shownValue(editor, formNo, domID, field)
-      return value ? `${field.label} ${value}` : []
+      return value ? (field.editStyle === 'lines' ? value : `${field.label} ${value}`) : []
     })
     .join(' · ')
 

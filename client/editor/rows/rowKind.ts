@@ -1,8 +1,11 @@
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { describeFields } from '../../fields/describeFields.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
-import { drawOfferedRow } from './drawOfferedRow.ts'
+import { drawEntryRow } from './drawEntryRow.ts'
 import { drawRow } from './drawRow.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
+import { isFilledIn } from './inPlace.ts'
 import { MZynCardViewForm } from './MZynCardViewForm.ts'
 import { isChoice } from './offerRows.ts'
 import type { RowColumns } from './rowColumns.ts'
@@ -16,21 +19,37 @@ export interface RowKind {
   entryRows: EntryRow[]
 }
 
-/** Rows that can be chosen, that are counted, or that only lead to their form. */
+/** Rows that can be chosen, that are filled in where they stand, that are counted, or that only lead to their form. */
 export function rowKind(editor: Editor, formNo: number, columns: RowColumns, rows: readonly RecordRow[]): RowKind {
   if (editor.details.getFormDetails(formNo)?.scrFlag.toUpperCase() === 'C') return MZynCardViewForm(editor, formNo, columns, rows)
-  if (isChoice(editor, formNo)) {
-    const described = [...columns.others, ...(columns.amount ? [columns.amount] : [])]
-    const entries = described.filter(({ fixed }) => !fixed)
-    const notes = described.filter(({ fixed }) => fixed)
-    const fields = entries.map(({ name }) => name)
-    return {
-      draw: (domID, until) => drawOfferedRow(editor, formNo, domID, { entries, notes }, until),
-      entryRows: rows.map(({ domID }) => ({ domID, fields })),
-    }
+  const isOffer = isChoice(editor, formNo)
+  const isInPlace = isFilledIn(editor, formNo)
+  const counted = isInPlace || isOffer ? undefined : countedField(editor, formNo)
+  if (counted) return countedRows(editor, formNo, columns, counted, rows)
+  const fields = isInPlace || isOffer ? fieldsToFillIn(editor, formNo) : []
+  const shown = [...columns.others, ...(columns.amount ? [columns.amount] : [])]
+  // A single one, such as a quantity, is there without a tap, unless it is the title of the row.
+  const single = fields.length === 1 ? shown.find(({ name }) => name === fields[0]!.name) : undefined
+  if (!isOffer && !single) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, !isInPlace, until), entryRows: [] }
+  const names = fields.map(({ name }) => name)
+  const notes = shown.filter((field) => field !== single)
+  const opens = !isOffer || !isInPlace || (fields.length > 0 && !single)
+  return {
+    draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, isOffer, opens }, until),
+    entryRows: rows.map(({ domID }) => ({ domID, fields: names })),
   }
-  const field = countedField(editor, formNo)
-  if (!field) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, until), entryRows: [] }
+}
+
+/** What a user can enter in the rows of a form. */
+function fieldsToFillIn({ layouts, details, subFormRows }: Editor, formNo: number): Descriptor[] {
+  const layout = layouts?.layouts.get(String(formNo))
+  const key = subFormRows.parentKeyCol(formNo)
+  return layout
+    ? describeFields(layout, details, formNo, '').filter(({ name, label, hidden, fixed }) => label && !hidden && !fixed && name !== key)
+    : []
+}
+
+function countedRows(editor: Editor, formNo: number, columns: RowColumns, field: string, rows: readonly RecordRow[]): RowKind {
   const entryRows: EntryRow[] = rows.filter((row) => isCounted(row, field)).map(({ domID }) => ({ domID, fields: [field] }))
   return {
     entryRows,
@@ -38,7 +57,10 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
       // The quantity stands beside the row, not in it: the row is a button itself.
       const both = Object.assign(document.createElement('div'), { className: 'counted' })
       const begin = (): void => void entryRows.push({ domID, fields: [field] })
-      both.append(drawRow(editor, formNo, domID, columns, until), getInlineAddOptionHolder(editor, formNo, domID, field, begin, until))
+      both.append(
+        drawRow(editor, formNo, domID, columns, true, until),
+        getInlineAddOptionHolder(editor, formNo, domID, field, begin, until),
+      )
       return both
     },
   }

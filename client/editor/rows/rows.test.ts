@@ -15,7 +15,7 @@ import { runCommand } from '../order/commands.ts'
 import { configureScanInput } from '../order/configureScanInput.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
-import { showForm, showFreeFormPage } from '../place/showForm.ts'
+import { showForm, showFreeFormPage, showRow } from '../place/showForm.ts'
 import { buildRequestParams } from '../requests/buildRequestParams.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
@@ -123,7 +123,8 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   await onOpen(editor, { event: 'open', form: 3 })
   expect(titles()).toEqual(['Ada', 'Cleo'])
   await onOpen(editor, { event: 'open', row: '3' })
-  await onDone(editor)
+  expect(titles()).toEqual(['Ada'])
+  await onDone(editor, { row: '3' })
   expect(titles()).toEqual(['Ada', 'Cleo'])
   await onDone(editor)
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
@@ -140,13 +141,39 @@ test('a sub-form has the rows of the line that it was opened from, until it is c
   expect(batches()).toEqual(['Bea'])
 })
 
+test('rows of a sub-form are filled in where they stand, one at a time, and each can be given up alone', async () => {
+  await onOpen(editor, { event: 'open', row: '1' })
+  await onOpen(editor, { event: 'open', form: 3 })
+  const fill = async (row: string, batch: string): Promise<void> => {
+    await onOpen(editor, { event: 'open', form: 3, row })
+    await page.getByLabelText('batch').fill(batch)
+  }
+  await fill('1', 'Alma')
+  await fill('3', 'Carl')
+  expect([titles(), batches('1')]).toEqual([['Alma'], ['Alma', 'Carl']])
+  await onCancel(editor, { row: '3' })
+  expect([titles(), names()]).toEqual([['Alma', 'Cleo'], 'Done Cancel Add'])
+
+  add(3, { line: '1', batch: 'Dora' })
+  expect(names()).toBe('Done Cancel Add')
+  await onCancel(editor, { row: '4' })
+  await onOpen(editor, { event: 'open', form: 3, row: '3' })
+  await onDelete(editor)
+  expect([titles(), batches()]).toEqual([['Alma'], ['Alma', 'Bea']])
+
+  const cancelled = onCancel(editor)
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Drop changes' }).click()
+  await cancelled
+  expect([editor.place, batches('1')]).toMatchObject([{ formNo: 2, domID: '1' }, ['Ada', 'Cleo']])
+})
+
 const batches = (line?: string): (string | undefined)[] => editor.rows.of(3, line).map(({ fields }) => fields.get('batch')?.value)
 /** Puts a new row into a form, and opens it. */
 function add(form: number, values: Record<string, string>): void {
   const domID = editor.rows.getLastDomId(form)
   const fields = new Map(Object.entries(values).map(([name, value]) => [name, { value, attributes: {} }]))
   editor.rows.store({ form, domID, attributes: {}, fields })
-  showFreeFormPage(editor, form, domID, true)
+  showRow(editor, form, domID, true)
 }
 
 test.each([
@@ -158,7 +185,6 @@ test.each([
   editor.model.type(`Detail2.${line}.item`, 'Soap')
   await onOpen(editor, { event: 'open', form: 3 })
   add(3, { line: '7', batch: 'Dora' })
-  await onDone(editor)
   await onDone(editor)
   expect([editor.place, batches('7').at(-1)]).toMatchObject([{ formNo: 2, domID: line }, 'Dora'])
 
@@ -227,7 +253,7 @@ test('each place has the buttons that lead on from it, and a record that is view
       show()
       return names()
     })
-  expect(offered()).toEqual(['Next Cancel', 'Previous Finish Add', 'Done Cancel Delete', 'Done Add'])
+  expect(offered()).toEqual(['Next Cancel', 'Previous Finish Add', 'Done Cancel Delete', 'Done Cancel Add'])
   editor.mode = 'V'
   expect(offered()).toEqual(['Next', 'Previous', 'Done', 'Done'])
 })

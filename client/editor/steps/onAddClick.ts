@@ -3,15 +3,16 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
-import { showFreeFormPage } from '../place/showForm.ts'
+import { showRow } from '../place/showForm.ts'
 import { askRows, editedForm } from '../requests/requests.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { giveOwnKey } from '../rows/giveOwnKey.ts'
 import { text } from '../texts.ts'
+import { endInPlace } from './endInPlace.ts'
 
 /** Asks the server for another row of a form, and opens it. */
 export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<Press, 'form'> = {}): Promise<void> {
-  if (!checkForm(editor)) return
+  if (!endInPlace(editor) || !checkForm(editor)) return
   const { left, subFormRows, rows } = editor
   const [parentKeyCol, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, editor.place)]
   const domID = rows.getLastDomId(form)
@@ -28,5 +29,5 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   // A row that was kept on the phone has the id that it was first asked for with.
   const added = { form, domID, attributes, fields: parentKeyCol ? new Map([...fields, [parentKeyCol, key]]) : fields }
   rows.store(giveOwnKey(editor, added))
-  showFreeFormPage(editor, form, domID, true)
+  showRow(editor, form, domID, true)
 }

@@ -4,15 +4,17 @@ import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { forgetChanges } from '../order/pendingEvents.ts'
 import { checkForm } from '../place/checkForm.ts'
-import { showForm, showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
+import { showForm, showFreeFormPage, showRow, showTableFormPage } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
+import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { isChoice, offerRows } from '../rows/offerRows.ts'
 import { openParent } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
 import { text } from '../texts.ts'
 import { confirmRows } from './confirmRows.ts'
+import { cancelInPlace, endInPlace } from './endInPlace.ts'
 import { onAddClick } from './onAddClick.ts'
 import { onNext } from './onNext.ts'
 
@@ -21,7 +23,7 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
   if (!(await needLayout(editor, form))) return
   if (row !== undefined) {
     // From one row to the next its user is done with the first.
-    if (editor.place.kind === 'rows' || checkForm(editor)) showFreeFormPage(editor, form, row)
+    if (editor.place.kind === 'rows' ? endInPlace(editor) : checkForm(editor)) showRow(editor, form, row)
   } else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)
   else await goOnTo(editor, form)
@@ -50,8 +52,9 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
   }
 }
 
-/** The user is done with a row: back to the place from which he opened it. */
-export async function onDone(editor: Editor): Promise<void> {
+/** The user is done with a row: back to the place from which he opened it. A row that stands open in its list goes first. */
+export async function onDone(editor: Editor, { row }: Partial<Press> = {}): Promise<void> {
+  if (!endInPlace(editor) || row !== undefined) return
   const { place } = editor
   // Who only wanted to look at a row that is offered goes back.
   if (place.kind === 'form' && isChoice(editor, place.formNo)) chooseRow(editor, place.formNo, place.domID, true)
@@ -66,10 +69,12 @@ function showLastRow({ place }: Editor): void {
 }
 
 /** Back to the place from which the row was opened. The row and what belongs to it are as they were then; a new row goes. */
-export async function onCancel(editor: Editor): Promise<void> {
+export async function onCancel(editor: Editor, { row }: Partial<Press> = {}): Promise<void> {
   const { place } = editor
+  if (row !== undefined) return cancelInPlace(editor)
   if (!('before' in place) || !place.before) return editor.leave()
   const { formNo, before } = place
+  if (hasOtherRows(editor) && !(await ZynAlert.confirmLoss(text.dropRows, frame.dropChanges, frame.keepEditing))) return
   // The user has finished the rows that belong to this one each by itself, and sees none of them here.
   if (hasOtherParts(editor, formNo, before) && !(await ZynAlert.confirmLoss(text.dropParts, frame.dropChanges, frame.keepEditing))) return
   const up = wayUp(editor)
@@ -78,9 +83,24 @@ export async function onCancel(editor: Editor): Promise<void> {
   up()
 }
 
+/** Whether rows were finished in the list on screen, each by itself. What is merely ticked is ticked again in no time. */
+function hasOtherRows(editor: Editor): boolean {
+  const { place, rows } = editor
+  if (place.kind !== 'rows' || !place.before || isChoice(editor, place.formNo)) return false
+  const { formNo, parent, before } = place
+  const open = openInList(place)?.domID
+  return rows.choiceOf(formNo, parent).some(({ domID }) => domID !== open && !rows.isAsBefore(before.rows, formNo, domID))
+}
+
 /** Takes the row out of the record. */
 export async function onDelete(editor: Editor): Promise<void> {
   const { place } = editor
+  const open = openInList(place)
+  if (open) {
+    forgetChanges(editor, editor.formNo, open.domID)
+    editor.rows.remove(editor.formNo, open.domID)
+    return closeInPlace(editor)
+  }
   if (place.kind !== 'form') return
   const { formNo, domID } = place
   forgetChanges(editor, formNo, domID)

@@ -9,17 +9,18 @@ import { hasOtherParts } from '../rows/rowBefore.ts'
  * whoever presses it in a line doesn't mean to give up the order.
  */
 export function stepBack(editor: Editor): boolean {
-  const event = eventOf(editor)
-  if (event) pressButton(editor, { event })
-  return event !== undefined
+  const press = pressFor(editor)
+  if (press) pressButton(editor, press)
+  return press !== undefined
 }
 
-function eventOf(editor: Editor): Press['event'] | undefined {
+function pressFor(editor: Editor): Press | undefined {
   const { place, rows, mode } = editor
   for (const { domID, before } of 'over' in place ? place.entryRows : []) {
     if (!before) continue
     const isTouched = !rows.isAsBefore(before.rows, editor.formNo, domID) || hasOtherParts(editor, editor.formNo, before)
-    return isTouched && mode !== 'V' ? 'done' : 'cancel'
+    const event = isTouched && mode !== 'V' ? 'done' : 'cancel'
+    return place.kind === 'rows' ? { event, row: domID } : { event }
   }
-  return offeredButtons(editor).find(({ name }) => name === 'Previous' || name === 'Done')?.press.event
+  return offeredButtons(editor).find(({ name }) => name === 'Previous' || name === 'Done')?.press
 }

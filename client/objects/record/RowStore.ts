@@ -178,6 +178,14 @@ export class RowStore {
     }
   }
 
+  restoreRow(before: Snapshot, formNo: number, domID: string): void {
+    const [id, form] = [normalDomID(domID), this.#form(formNo)]
+    const row = this.#copy(before.get(formNo)!).rows.get(id)
+    if (row) form.rows.set(id, row)
+    else form.rows.delete(id)
+    this.#renew(form)
+  }
+
   /** Whether a form, or one of its rows, says what it said then. */
   isAsBefore(before: Snapshot, formNo: number, domID?: string): boolean {
     const [then, now] = [before.get(formNo)!.rows, this.#form(formNo).rows]

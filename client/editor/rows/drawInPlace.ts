@@ -1,0 +1,47 @@
+import { html, render } from 'lit'
+import check from 'lucide-static/icons/check.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
+import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
+import type { Editor, EntryRow } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { fieldContext } from '../place/fieldContext.ts'
+import { text } from '../texts.ts'
+import { chooseWhenFilled } from './chooseRow.ts'
+import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { followRow } from './drawRow.ts'
+import { isChoice } from './offerRows.ts'
+
+/** The fields of a row in its place among the others, and above them how it ends: there the keyboard never hides it. */
+export function drawInPlace(editor: Editor, formNo: number, { domID, before }: EntryRow, until: AbortSignal): HTMLElement {
+  const { details, layouts } = editor
+  const layout = layouts?.layouts.get(String(formNo))
+  if (!layout) throw new Error(`Form ${formNo} has no layout.`)
+  const element = Object.assign(document.createElement('section'), { className: 'inPlace' })
+  element.dataset.row = domID
+  const head = Object.assign(document.createElement('div'), { className: 'inPlaceHead' })
+  const fields = describeFields(layout, details, formNo, domID)
+  element.append(head, drawFreeForm({ layout, fields, context: fieldContext(editor, formNo, domID, until) }))
+  const end = (event: 'cancel' | 'done'): void => pressButton(editor, { event, form: formNo, row: domID })
+  followRow(editor, formNo, domID, until, (row) => {
+    const title = before?.isNew ? document.createTextNode(text.newRow) : deselecteDispMetadata(details, formNo, row)
+    const words = title.textContent!
+    element.ariaLabel = words
+    render(
+      html`<strong>${title}</strong>
+        <button class="button" aria-label=${`${text.Cancel}: ${words}`} @click=${() => end('cancel')}>${icon(x)}</button>
+        <button class="button" aria-label=${`${text.Done}: ${words}`} @click=${() => end('done')}>${icon(check)}</button>`,
+      head,
+    )
+  })
+  const entries = fields.filter(({ hidden, fixed }) => !hidden && !fixed)
+  if (isChoice(editor, formNo)) chooseWhenFilled(editor, formNo, domID, entries, until)
+  setTimeout(() => {
+    if (until.aborted) return
+    focusToNextWidget(element)
+    element.scrollIntoView({ block: 'nearest' })
+  })
+  return element
+}

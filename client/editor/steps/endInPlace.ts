@@ -1,0 +1,27 @@
+import type { Editor } from '../Editor.ts'
+import { checkForm } from '../place/checkForm.ts'
+import { chooseRow } from '../rows/chooseRow.ts'
+import { closeInPlace, openInList } from '../rows/inPlace.ts'
+import { isChoice } from '../rows/offerRows.ts'
+import { restore } from '../rows/rowBefore.ts'
+
+/** The user is done with the row that stands open in its list, if there is one. False: something is wrong in it. */
+export function endInPlace(editor: Editor): boolean {
+  const { formNo, place } = editor
+  const open = openInList(place)
+  if (!open) return true
+  if (!checkForm(editor, open.domID)) return false
+  if (isChoice(editor, formNo)) chooseRow(editor, formNo, open.domID, true)
+  closeInPlace(editor)
+  return true
+}
+
+/** The row that stands open in its list is as it was before; a new one goes. */
+export function cancelInPlace(editor: Editor): void {
+  const { formNo, place, model } = editor
+  const { domID, before } = openInList(place) ?? {}
+  if (!domID || !before) return
+  restore(editor, formNo, before, domID)
+  if (before.isNew) model.clear(formNo, domID)
+  closeInPlace(editor)
+}
