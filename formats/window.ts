@@ -3,6 +3,9 @@ import { debug, logged } from '../kit/log.ts'
 import { offer, onPage } from '../kit/window.ts'
 import { healthCalls, healthFunctions } from './health/setValue.ts'
 import { setLatlong } from './maps/pickedPlace.ts'
+import { addAnchorTag } from './pageForms/addAnchorTag.ts'
+import { getDateTimeField, showCalendar } from './pageForms/getDateTimeField.ts'
+import { Openmailformat, OpenWebUrl } from './pageForms/openAddress.ts'
 import { toggleFunctions } from './switches/initializeToggle.ts'
 
 type GetValue = (markup: string, value: string, elementId: string, format: string | null) => string
@@ -42,6 +45,7 @@ offer(
   {
     ...healthFunctions,
     setLatlong,
+    addAnchorTag,
     setFldData: enterField,
     setToggleValue: (value: string, name: string) => enterField(name, value),
     // Pages that place the markup themselves have a function of their own here.
@@ -51,4 +55,4 @@ offer(
   { scriptsOnly: true },
 )
 // Markup of the formats calls them.
-offer({ ...toggleFunctions, ...healthCalls(findChanged), myfunction })
+offer({ ...toggleFunctions, ...healthCalls(findChanged), getDateTimeField, showCalendar, OpenWebUrl, Openmailformat, myfunction })

@@ -11,6 +11,8 @@ test.each([
   ['05-Jan-26', 'dd-MMM-yyyy', 'dd/MM/yy', '05-Jan-26'],
   ['', 'dd-MMM-yyyy', 'dd/MM/yy', ''],
   ['', '', 'dd/MM/yy', ''],
+  ['10-06-2015 14:30:00', 'dd-mm-yyyy HH:mm:ss', 'yyyy/mm/dd hh:mm', '2015/06/10 14:30'],
+  ['06/10/15', 'mm/dd/yy', 'dd-MMM-yyyy', '10-Jun-2015'],
 ])('%s from %s to %s', (text, from, to, written) => {
   expect(getValidDateString(text, from, to)).toBe(written)
 })

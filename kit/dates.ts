@@ -4,17 +4,20 @@ import { format, isValid, parse } from 'date-fns'
 const oneSign = (text: string): string => text.trim().replace(/[/.]/g, '-')
 /** Where a pattern has no AM or PM, the server means the hour of the full day, also under the signs for half of it. */
 const fullDay = (pattern: string): string => (pattern.includes('a') ? pattern : pattern.replace(/[hK]/g, 'H'))
+/** Some servers write months like minutes: beside a day or a year "mm" is the month. */
+const realMonth = (pattern: string): string => pattern.replace(/(?<=[dy][-/.]?)mm|mm(?=[-/.]?[dy])/g, 'MM')
+const readPattern = (pattern: string): string => fullDay(realMonth(pattern))
 
 /** A date text in one of the server's patterns ("dd-MMM-yyyy hh:mm:ss"); nothing when it is something else. */
 export function readDate(text: string, pattern: string): Date | undefined {
   // Without a pattern "" would be this very moment, and what has no end would have ended.
   if (!text.trim()) return undefined
-  const date = parse(oneSign(text), fullDay(oneSign(pattern)), new Date())
+  const date = parse(oneSign(text), readPattern(oneSign(pattern)), new Date())
   // "24" in the place of "2024" is no year of the Romans.
   return isValid(date) && date.getFullYear() > 99 ? date : undefined
 }
 
-export const writeDate = (date: Date, pattern: string): string => format(date, fullDay(pattern))
+export const writeDate = (date: Date, pattern: string): string => format(date, readPattern(pattern))
 
 /** The text in another pattern, or as it is when it doesn't fit the first. */
 export function getValidDateString(text: string, from: string, to: string): string {

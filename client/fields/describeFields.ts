@@ -3,21 +3,25 @@ import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { Descriptor } from './Descriptor.ts'
 
 const neverEdited = '32766'
+/** Columns that every server calls alike, and for which layouts have no format. */
+const contacts: Readonly<Record<string, string>> = { mobile_no: '[phone]', email_addr: '[email]' }
 
 /** The fields of a row in the order of its form: for free forms, tables, details and cards alike. */
 export function describeFields(layout: FormMetadata, details: ObjDetails, formNo: number, domID: string): Descriptor[] {
   const labels = new Map(layout.TextObject.map(({ name, text }) => [name.toLowerCase(), text]))
   const choices = new Map(layout.table_column.map(({ name, values }) => [name, values]))
   return layout.ColumnObject.filter(({ name }) => name).map((column) => {
-    const { name, type, format, editStyle, source, multiValue, initial } = column
+    const { name, type, editStyle, source, multiValue, initial } = column
     const values = choices.get(name)
+    const lookup = details.getPophelpDescriptor(name)
+    const format = column.format || (!values && !lookup && contacts[name]) || ''
     return {
       ...{ id: `Detail${formNo}.${domID}.${name}`, name, type, format, editStyle, source, multiValue, initial },
       // Layouts that were made for paper end their labels with a colon.
       label: (labels.get(`${name}_t`.toLowerCase()) ?? '').replace(/\s*:\s*$/, ''),
       ...{ length: Number(column.length) || 0, precision: Number(column.precision) || 0 },
       ...{ required: column.required === '1', fixed: column.protect === neverEdited, hidden: column.visible === '0' },
-      ...{ options: values ? readOptions(values) : undefined, lookup: details.getPophelpDescriptor(name) },
+      ...{ options: values ? readOptions(values) : undefined, lookup },
     }
   })
 }

@@ -16,6 +16,7 @@ import { lookups } from './lookups/lookups.ts'
 import { scanning } from './lookups/scanning.ts'
 import { addresses } from './maps/addresses.ts'
 import { tiles } from './maps/tiles.ts'
+import { leaveForm } from './menus/leaveForm.ts'
 import { menus } from './menus/menus.ts'
 import { pictures } from './pictures.ts'
 import { actions } from './records/actions.ts'
@@ -40,6 +41,7 @@ const openAnswers: Answers = { ...signIn, ...passwords, ...addresses }
 const sessionAnswers: SessionAnswers = {
   ...workplace,
   ...menus,
+  ...leaveForm,
   ...descriptions,
   ...feeds,
   ...searches,

@@ -57,10 +57,12 @@ export interface LookupModel {
   below?: string
 }
 
-/** A folder with further entries, or an object. */
+/** A folder with further entries, an object, or a page of the server. */
 export interface MenuItem {
   title?: string
   object?: string
+  /** Its address below the server. */
+  page?: string
   icon?: string
   entries?: MenuItem[]
   favourite?: string
@@ -110,7 +112,8 @@ const waiting: Fields<Waiting> = {
   ...{ signedBy: 'group of texts?', unnamed: 'text?', input: 'text?', remarks: 'value?' },
 }
 const menuItem: Fields<MenuItem> = {
-  ...{ title: 'text?', object: 'text?', icon: 'text?', entries: 'list?', favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
+  ...{ title: 'text?', object: 'text?', page: 'text?', icon: 'text?', entries: 'list?' },
+  ...{ favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
 const userValues: Fields<User> = {
   ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
@@ -162,9 +165,9 @@ export const menuLevels = 5
 function checkMenu(who: string, items: unknown, objects: BusinessObject[], level = 1): void {
   if (level > menuLevels) throw new CompanyMistake(`${who} has more than ${menuLevels} levels.`)
   checkEntries('menus', items, menuItem)
-  for (const { entries, object = '', freeze } of items) {
+  for (const { entries, object = '', page, freeze } of items) {
     if (entries) checkMenu(who, entries, objects, level + 1)
     // What is frozen is never opened.
-    else if (!freeze) checkCodes(who, [object], 'the folder of objects', objects)
+    else if (!freeze && !page) checkCodes(who, [object], 'the folder of objects', objects)
   }
 }

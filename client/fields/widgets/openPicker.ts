@@ -7,11 +7,15 @@ interface Target extends Pick<FieldEntry, 'value' | 'choose'> {
   label: string
   /** The first day that is offered. */
   earliest?: string
+  /** What gets the focus back: the first input of the panel, where it is not named. */
+  input?: HTMLInputElement
+  /** The steps in which minutes are offered. */
+  minutes?: number
 }
 
 /** The device's own picker for a date or a time. It is there only while it is open, for it takes as long to draw as three text fields. */
-export function openPicker(panel: Element, manner: DateManner, { label, value, choose, earliest = '' }: Target): void {
-  const text = panel.querySelector('input')
+export function openPicker(panel: Element, manner: DateManner, { label, value, choose, earliest = '', input, minutes }: Target): void {
+  const text = input ?? panel.querySelector('input')
   const picker = document.createElement('input')
   Object.assign(picker, {
     type: manner.picker,
@@ -21,6 +25,7 @@ export function openPicker(panel: Element, manner: DateManner, { label, value, c
     value: toPicker(value, manner),
     min: toPicker(earliest, manner),
   })
+  if (minutes && manner.picker !== 'date') picker.step = String(minutes * 60)
   const giveBack = (): void => {
     if (document.activeElement === picker) text?.focus({ preventScroll: true })
   }
