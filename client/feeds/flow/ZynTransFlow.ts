@@ -11,12 +11,11 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { hear } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
-import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-import { loadObjDetails } from '../../objects/details/objectDetails.ts'
 import { text as objects } from '../../objects/texts.ts'
 import { drawEmpty, drawSkeletons } from '../list/drawFeedState.ts'
 import { type Missing, whyMissing } from '../list/feedLoading.ts'
 import { text } from '../texts.ts'
+import { type Described, describeObject } from './describeObject.ts'
 import { closeObjActionDiv, hearObjActions, type ObjActions, openAccordion } from './pageFunctions.ts'
 import { setMenuOptionPanel } from './setMenuOptionPanel.ts'
 
@@ -27,7 +26,7 @@ export class ZynTransFlow extends WallToWallPanel {
   readonly #panel = Object.assign(document.createElement('div'), { id: 'transFlowPanel' })
   #state: State = { kind: 'loading' }
   #records: readonly LinkedRecord[] = []
-  readonly #details = new Map<string, Promise<Answer<ObjDetails>>>()
+  readonly #objects = new Map<string, Promise<Answer<Described>>>()
   /** Of two requests for the chain, and of two taps, the last one counts. */
   #chainAsked = 0
   #menuAsked = 0
@@ -81,7 +80,7 @@ export class ZynTransFlow extends WallToWallPanel {
       )
     this.#show({ kind: reply ? 'chain' : 'alone' })
     // Whoever taps a record shouldn't have to wait for them.
-    for (const one of this.#records) void this.#detailsOf(one.object)
+    for (const one of this.#records) void this.#describe(one)
   }
 
   /** What stood open stays open, and a user of keys stays where he is. At first the record that he came from is open. */
@@ -100,25 +99,26 @@ export class ZynTransFlow extends WallToWallPanel {
 
   /** Opens the menu of one of the records. */
   async createObjActions(...given: ObjActions): Promise<void> {
-    const asked = ++this.#menuAsked
     const [id, object] = given
+    const record = this.#records.find((one) => one.object === object && one.id === id)
+    if (!record) return
+    const asked = ++this.#menuAsked
     this.#name(objects.objectDetails)
-    const answer = await this.#detailsOf(object)
+    const answer = await this.#describe(record)
     if (asked !== this.#menuAsked || this.left.aborted) return
     this.#name()
     if (!this.element.isConnected) return
-    if (answer.kind !== 'reply') return 'message' in answer ? ZynAlert.showAlert(answer.message) : undefined
-    const record = this.#records.find((one) => one.object === object && one.id === id)
-    if (record) setMenuOptionPanel(this, record, answer.reply, given)
+    if (answer.kind === 'reply') setMenuOptionPanel(this, record, answer.reply, given)
+    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 
-  /** Asked for once, whoever wants them; anew where they didn't come. */
-  #detailsOf(object: string): Promise<Answer<ObjDetails>> {
-    const known = this.#details.get(object)
+  /** Asked for once, whoever wants to know; anew where no answer came. */
+  #describe({ object, title }: LinkedRecord): Promise<Answer<Described>> {
+    const known = this.#objects.get(object)
     if (known) return known
-    const answer = loadObjDetails(object, undefined, { busy: false, signal: this.left })
-    this.#details.set(object, answer)
-    void answer.then(({ kind }) => kind !== 'reply' && this.#details.delete(object))
+    const answer = describeObject(object, title, this.left)
+    this.#objects.set(object, answer)
+    void answer.then(({ kind }) => kind !== 'reply' && this.#objects.delete(object))
     return answer
   }
 

@@ -6,16 +6,15 @@ import type { Acted } from '../../objects/actions/Acted.ts'
 import { isDone } from '../../objects/actions/changeOf.ts'
 import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
 import { type RecordOption, recordOptions } from '../../objects/actions/recordOptions.ts'
-import { entryOf } from '../../objects/details/entryOf.ts'
-import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { rowForms } from '../actions/rowActions.ts'
 import { text } from '../texts.ts'
+import type { Described } from './describeObject.ts'
 import type { ObjActions } from './pageFunctions.ts'
 
 /** Opens the menu of a record in the chain, where its user has tapped. */
-export function setMenuOptionPanel(page: WallToWallPanel, record: LinkedRecord, details: ObjDetails, given: ObjActions): void {
+export function setMenuOptionPanel(page: WallToWallPanel, record: LinkedRecord, described: Described, given: ObjActions): void {
   const [, , , x, y, ...ends] = given
-  const options = optionsOf(page, record, details, ends)
+  const options = optionsOf(page, record, described, ends)
   const large = options.find(({ autoInvoke }) => autoInvoke)
   const inOrder = large ? [large, ...options.filter((option) => option !== large)] : options
   const entries = inOrder.map((option) => ({
@@ -30,7 +29,7 @@ export function setMenuOptionPanel(page: WallToWallPanel, record: LinkedRecord, 
 }
 
 /** The same as for the row of a list. How the record has ended, the page says. */
-function optionsOf(page: WallToWallPanel, record: LinkedRecord, details: ObjDetails, ends: readonly string[]): RecordOption[] {
+function optionsOf(page: WallToWallPanel, record: LinkedRecord, { entry, details }: Described, ends: readonly string[]): RecordOption[] {
   const object = { ...details.object }
   const data: Record<string, string> = { ...record.data }
   for (const [index, end] of (['confirm', 'cancel', 'close'] as const).entries()) {
@@ -39,7 +38,7 @@ function optionsOf(page: WallToWallPanel, record: LinkedRecord, details: ObjDeta
     if (column) data[column] = columnValue
   }
   const acted: Acted = {
-    ...{ entry: entryOf(record.object, record.title), details, from: () => page },
+    ...{ entry, details, from: () => page },
     records: [{ key: `${record.id}:`, keyNames: `${record.keyNames}:`, data }],
   }
   const options = recordOptions(acted, {

@@ -39,26 +39,31 @@ export function setIconLabel(link: LinkActionInfoBean, object: string): Node {
   const [drawing, style] = linkDrawings[link.linkType.trim()] ?? []
   const builtIn = icon(drawing ?? arrow) as Element
   builtIn.classList.add(style ?? 'actionIconsViewMode')
-  const path = imagePath(link.image) || (drawing ? '' : menuImagePath({ name: link.title, objectName: object }))
-  return path ? picture(path, builtIn) : builtIn
+  return picture(pathsOf(link, object, !drawing), builtIn)
 }
 
 export function getActionImg(action: ActionInfoBean, object: string): Node {
-  const { title, image } = action
-  const drawing = isTemplate(action) ? download : actionDrawings[title.trim().toLowerCase()]
-  const path = imagePath(image) || (drawing ? '' : menuImagePath({ name: title, objectName: object }))
-  return path ? picture(path, icon(drawing ?? zap)) : icon(drawing ?? zap)
+  const drawing = isTemplate(action) ? download : actionDrawings[action.title.trim().toLowerCase()]
+  return picture(pathsOf(action, object, !drawing), icon(drawing ?? zap))
 }
 
-function imagePath(image: string): string {
-  const path = checkNull(image).trim()
-  return path && (path.startsWith('/') ? path : `/${path}`)
+/** Where the server may have a picture: its own, else one that it makes of the name. Links and actions of known kinds need only the first. */
+function pathsOf({ title, image }: { title: string; image: string }, object: string, isUnknown: boolean): string[] {
+  const own = checkNull(image).trim()
+  const made = menuImagePath({ name: title, objectName: object })
+  // All that the server has lies below "vetra", whether it says so or not.
+  return own ? [`/vetra/${own.replace(/^\/?(?:vetra\/)?/, '')}`, made] : isUnknown ? [made] : []
 }
 
-/** The server's picture, or the client's own drawing where the server has none. */
-function picture(path: string, builtIn: Node): HTMLImageElement {
+/** The first of the server's pictures that comes, or the client's own drawing. */
+function picture([first, ...others]: string[], builtIn: Node): Node {
+  if (!first) return builtIn
   const image = Object.assign(new Image(), { className: 'icon subheaderActionIcons', alt: '' })
-  image.onerror = () => image.replaceWith(builtIn)
-  image.src = session.server.hostUrl + path
+  image.onerror = () => {
+    const next = others.shift()
+    if (next) image.src = session.server.hostUrl + next
+    else image.replaceWith(builtIn)
+  }
+  image.src = session.server.hostUrl + first
   return image
 }

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { readLink } from '../../../wire/details/LinkActionInfoBean.ts'
+import { setIconLabel } from './linkIcons.ts'
+
+const drawn = (image: string, linkType = '5') =>
+  setIconLabel({ ...readLink(document.createElement('link')), title: 'Route', image, linkType }, 'visit') as HTMLImageElement | SVGElement
+
+test.each([
+  ['images/a.png', '/vetra/images/a.png'],
+  ['/resource/b.png', '/vetra/resource/b.png'],
+  ['/vetra/x.png', '/vetra/x.png'],
+  ['vetra/x.png', '/vetra/x.png'],
+  ['null', '/vetra/CustomMenuImageServlet?fldValue=Route&object=&objName=visit'],
+])('the picture "%s" lies at %s', (image, address) => {
+  expect(drawn(image).getAttribute('src')).toBe(address)
+})
+
+test('a picture that does not come gives way to one of the name, and then to the own drawing', () => {
+  const place = document.createElement('span')
+  const picture = drawn('gone.png', '1')
+  place.append(picture)
+  picture.dispatchEvent(new Event('error'))
+  expect(picture.getAttribute('src')).toContain('fldValue=Route')
+  picture.dispatchEvent(new Event('error'))
+  expect(place.firstElementChild?.nodeName).toBe('svg')
+})
