@@ -1,9 +1,11 @@
 import { html } from 'lit'
 import { classMap } from 'lit/directives/class-map.js'
 import check from 'lucide-static/icons/check.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { text as frame } from '../../core/texts.ts'
 import { objectMark } from '../../feeds/menus/entryMark.ts'
 import { text } from '../texts.ts'
 import { groupPending, pendingWorkflows, type WorkflowGroup } from './pendingWorkflows.ts'
@@ -37,6 +39,7 @@ export class ZynWorkflowFilter {
           <button type="button" class="button filterButton" id="filterLbl" identifier=${isEdited ? 'Cancel' : 'Edit'} @click=${this.#turn}>
             ${isEdited ? text.Cancel : text.Edit}
           </button>
+          ${isEdited ? null : html`<button type="button" class="button cancelButtonIcon icon-cancel" aria-label=${frame.close} @click=${this.#sheet.close}>${icon(x)}</button>`}
         </div>
         <div class="list">
           ${isEdited ? this.#drawSelectAll() : null}

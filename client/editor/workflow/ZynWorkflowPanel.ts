@@ -85,7 +85,7 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     return html`<div class="three-columns spaced">
       <button class="button" id="refreshIcon" aria-label=${text.refresh} @click=${refresh}>${icon(refreshDrawing)}</button>
       <span id="countWorkflow" class="countWorkflow-label" title=${text.workflows} @click=${refresh}><strong>${count}</strong> ${text.toSign}</span>
-      <button class="button" id="filterIcon" aria-label=${chosen ? fillIn(text.filterInUse, chosen) : text.filterInbox}
+      <button class="button filterIconMarginRight" id="filterIcon" aria-label=${chosen ? fillIn(text.filterInUse, chosen) : text.filterInbox}
         ?disabled=${!count} @click=${this.showFilterPopup}>${icon(funnel)}${chosen ? html`<span class="smartFilterCountLbl">${chosen}</span>` : null}</button>
     </div>`
   }
