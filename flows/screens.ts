@@ -210,6 +210,16 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'why it is rejected': (page) => button(page, 'Reject').tap(),
   },
+  'a wizard': {
+    'its first page': async (page) => {
+      await startWork(page)
+      await page.getByText('Explorer', { exact: true }).tap()
+      await page.getByText('Return of goods').tap()
+      await enterInto(page, 'Customer', 'C1008')
+      await expect(field(page, 'Name')).toHaveValue(/./)
+    },
+    'its second page': (page) => button(page, 'Next').tap(),
+  },
   'without a network': {
     'kept on the phone': async (page) => {
       await startWork(page)

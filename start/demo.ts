@@ -1,6 +1,7 @@
 // The stand-in phone has to be there before the client looks for one.
 import '../standin/phone/phone.ts'
 import './MobileZyn.ts'
+import { kinds } from '../client/editor/kinds.ts'
 import { contents } from './contents.ts'
 
 /** What is loaded when a transaction is entered without a network, or finds no room. */
@@ -8,7 +9,7 @@ const withoutNetwork = [() => import('../client/offline/entry/answerStep.ts'), (
 
 /** A phone has the client's files with it. A browser fetches them while the user signs in, so that he can cut the network and go on. */
 async function fetchScreens(): Promise<void> {
-  for (const load of [...Object.values(contents), ...withoutNetwork]) await load().catch(() => {})
+  for (const load of [...Object.values(contents), ...kinds.map((kind) => kind.load), ...withoutNetwork]) await load().catch(() => {})
   performance.mark('client fetched')
 }
 setTimeout(fetchScreens, 3000)

@@ -40,7 +40,9 @@ hear(
 setAutoSyncStarted(false)
 const sendWaiting = (): void =>
   void logged('ZynSync', 'autoSync', async () => {
-    if (session.user.userID) await (await import('../client/offline/sending/autoSync.ts')).autoSync()
+    if (!session.user.userID) return
+    const [{ autoSync }] = await Promise.all([import('../client/offline/sending/autoSync.ts'), import('./replays.ts')])
+    await autoSync()
   })
 hear('signed in', sendWaiting, always)
 hear('network changed', sendWaiting, always)

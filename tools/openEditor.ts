@@ -3,10 +3,10 @@ import { heldRequests } from '../client/core/requests/heldRequests.ts'
 import { session } from '../client/core/session.ts'
 import { createEditor } from '../client/editor/createEditor.ts'
 import type { Editor } from '../client/editor/Editor.ts'
+import { kinds } from '../client/editor/kinds.ts'
 import type { Press } from '../client/editor/order/order.ts'
 import { pressButton } from '../client/editor/order/runOrder.ts'
 import { openRecord } from '../client/editor/place/openRecord.ts'
-import { ZynTransEditor } from '../client/editor/ZynTransEditor.ts'
 import { toEditorEntry } from '../client/objects/record/EditorEntry.ts'
 import type { StoredTransaction } from '../client/offline/queue/StoredTransaction.ts'
 import { phone } from '../standin/phone/phone.ts'
@@ -26,6 +26,8 @@ interface Opening {
   /** Of its page, which nobody sees. */
   left: AbortSignal
   name?: string
+  /** Of another kind than a transaction. */
+  type?: string
   /** Of the order to be edited; without it a new one begins. */
   keys?: string
   preset?: Record<string, string>
@@ -33,10 +35,11 @@ interface Opening {
 }
 
 /** For tests: an order, or another record, that is open with its first form. */
-export async function openEditor({ left, name = 'sales_order', keys, preset, stored }: Opening): Promise<Editor> {
-  const object = { name, type: 'T', title: 'Orders', id: '1' }
+export async function openEditor({ left, name = 'sales_order', keys, preset, stored, type = 'T' }: Opening): Promise<Editor> {
+  const object = { name, type, title: 'Orders', id: '1' }
   const entry = toEditorEntry({ object, mode: keys ? 'E' : 'A', keys, preset, stored: stored?.id })
-  const editor = createEditor(entry, ZynTransEditor, { left, refresh() {}, back() {} }, stored)
+  const ways = await kinds.find(({ fits }) => fits(entry))!.load()
+  const editor = createEditor(entry, ways, { left, refresh() {}, back() {} }, stored)
   await openRecord(editor)
   return editor
 }

@@ -15,8 +15,8 @@ export interface Exchange<Args, Reply> {
   method: 'GET' | 'POST'
   /** Below the server's address, or a whole address. */
   path: string | ((args: Args) => string)
-  /** Where the parameters travel: in the body, or else in the address. */
-  body?: 'form' | 'none'
+  /** Where the parameters travel: in the body, or else in the address; "where long" in the body only when the address can't hold them. */
+  body?: 'form' | 'where long' | 'none'
   /** A file that is the body itself, or the form of which it is a part. */
   content?(args: Args): Blob | FormData
   parameters(args: Args, caller: Caller): Record<string, string | undefined>

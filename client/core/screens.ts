@@ -41,9 +41,17 @@ export interface Screens {
   offlineList: object
   /**
    * To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one.
-   * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`.
+   * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`. `wizard`: what is entered into its first page,
+   * as "name=value" pairs.
    */
-  editor: { object: MenuEntry; mode: 'A' | 'E' | 'V'; keys?: string; preset?: Record<string, string>; stored?: string }
+  editor: {
+    object: MenuEntry
+    mode: 'A' | 'E' | 'V'
+    keys?: string
+    preset?: Record<string, string>
+    stored?: string
+    wizard?: string
+  }
   /** A screen of the component host, which the object is named after. */
   component: { object: MenuEntry }
   /** A page of the server, inside the client. */

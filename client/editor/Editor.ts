@@ -3,6 +3,7 @@ import type { ItemChangeFields } from '../../wire/details/itemChangeFields.ts'
 import type { Exchange } from '../../wire/exchange.ts'
 import type { Finish, FinishReply } from '../../wire/records/finishTransaction.ts'
 import type { FormRows } from '../../wire/records/formRows.ts'
+import type { EditedForm } from '../../wire/records/recordData.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
 import type { Answer } from '../core/requests/ask.ts'
 import type { ZynSidePanelContainer } from '../feeds/filters/ZynSidePanelContainer.ts'
@@ -82,14 +83,20 @@ export interface EditorWays {
    * when nothing is.
    */
   begin(editor: Editor): Promise<string>
+  /** The first form stands before the user. */
+  opened?(editor: Editor): void
   /** Sends the change of a field and applies the answer. */
   performItemChange(editor: Editor, field: FieldId): Promise<Outcome>
   /** Sends the change of a field and hands on the answer, without applying it. */
   askItemChange(editor: Editor, field: FieldId): Promise<Answer<FormRows>>
   /** What the buttons do. Each ends when its work has, however it did, and tells the user itself. */
   readonly presses: { readonly [Event in Press['event']]?: (editor: Editor, press: Press) => Promise<void> }
+  /** Asks for another row of a form. */
+  readonly newRow: Exchange<EditedForm & { domID: string }, FormRows>
   /** Sends the whole record, to be booked. */
   readonly finish: Exchange<Finish, FinishReply>
+  /** Which records wait on the phone when they are finished without a network. */
+  readonly waits: 'all' | 'offline objects' | 'none'
   /** The rows of a form that the summary tells of. */
   summaryRows(xml: string, formNo: number): string
   /**
@@ -99,6 +106,8 @@ export interface EditorWays {
   readonly keepsOldRows: boolean
   /** The line above a form: what is being done, and with which record. */
   drawHeader(editor: Editor): Content
+  /** That line names the form, too. */
+  readonly namesForm?: boolean
   /** The way from a row to further forms of the record, where its form has no pages of its own. */
   drawFurtherForms?(editor: Editor, formNo: number, row?: RecordRow): Content
 }

@@ -134,11 +134,12 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 }
 
-/** The title of a form among others. Lists of rows have such a line of their own. */
+/** The title of a form among others, unless it stands above already. Lists of rows have such a line of their own. */
 function drawTitle(editor: Editor): Content {
-  const { place, details } = editor
+  const { place, details, ways } = editor
   const title = place.kind === 'form' && details.forms.length > 1 && details.getFormDetails(place.formNo)?.title
-  return title ? html`<h2 class="list-head"><span>${title}</span>${drawPager(editor)}</h2>` : null
+  const pager = drawPager(editor)
+  return title && (pager || !ways.namesForm) ? html`<h2 class="list-head"><span>${title}</span>${pager}</h2>` : null
 }
 
 /** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */

@@ -1,6 +1,7 @@
 import { filterNonDeletedDetails } from '../../wire/records/detailFilters.ts'
 import { finishTransaction } from '../../wire/records/finishTransaction.ts'
 import { itemChange } from '../../wire/records/itemChange.ts'
+import { recordData } from '../../wire/records/recordData.ts'
 import { ask } from '../core/requests/ask.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
 import type { EditorWays } from './Editor.ts'
@@ -30,7 +31,9 @@ export const ZynTransEditor: EditorWays = {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete },
   },
+  newRow: recordData,
   finish: finishTransaction,
+  waits: 'offline objects',
   summaryRows: filterNonDeletedDetails,
   keepsOldRows: true,
   drawHeader: headerTransactionLableWidget,

@@ -7,10 +7,14 @@ export interface EditorKind {
   load(): Promise<EditorWays>
 }
 
-/** Wizards and processes have pages of their own, which this client doesn't have yet. */
-const isTransaction = ({ object }: EditorEntry): boolean => !/^[WZP]$/i.test(object.type)
+const isOfType =
+  (types: RegExp) =>
+  ({ object }: EditorEntry): boolean =>
+    types.test(object.type)
 
 /** All records that can be opened here. What stands first wins. */
 export const kinds: readonly EditorKind[] = [
-  { fits: isTransaction, load: async () => (await import('./ZynTransEditor.ts')).ZynTransEditor },
+  { fits: isOfType(/^[WZ]$/i), load: async () => (await import('./ZynWizardEditor.ts')).ZynWizardEditor },
+  // Menus have several words for transactions, or none.
+  { fits: isOfType(/^[^P]?$/i), load: async () => (await import('./ZynTransEditor.ts')).ZynTransEditor },
 ]

@@ -23,6 +23,8 @@ export const text = texts({
   adding: ['Adding', 'Новая запись'],
   editing: ['Editing', 'Изменение'],
   viewing: ['View', 'Просмотр'],
+  page: ['Page', 'Страница'],
+  of: ['of', 'из'],
 
   // Next, add, finish
   notLoaded: ['This record could not be loaded.', 'Не удалось загрузить эту запись.'],

@@ -27,6 +27,7 @@ import { feeds } from './records/feeds.ts'
 import { linkedRecords } from './records/linkedRecords.ts'
 import { summaries } from './records/summaries.ts'
 import { templates } from './records/templates.ts'
+import { wizards } from './records/wizards.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
@@ -52,6 +53,7 @@ const sessionAnswers: SessionAnswers = {
   ...scanning,
   ...editing,
   ...booking,
+  ...wizards,
   ...summaries,
   ...comments,
   ...templates,

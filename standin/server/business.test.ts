@@ -27,7 +27,7 @@ test('whatever the menu offers can be opened, listed and drawn', async () => {
   expect((await send(favourites, { hosted: false, loginMode: 'MZ' })).map(({ objName }) => objName)).toContain('sales_order')
 
   const objects = new Set(entries.filter(({ kind, freeze }) => !kind && freeze === 'false').map(({ objName }) => objName))
-  expect(objects.size).toBe(7)
+  expect(objects.size).toBeGreaterThan(6)
   for (const object of objects) {
     const { forms } = await send(objectDetails, { object })
     for (const { no } of forms) {

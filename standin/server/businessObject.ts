@@ -160,6 +160,9 @@ export interface Action extends Partial<ActionInfoBean> {
   refuse?: Record<string, string>
 }
 
+/** Whether a record is entered page by page, while the server follows: a wizard or a process. */
+export const isWizard = ({ type }: BusinessObject): boolean => /^[WZP]$/.test(type)
+
 export const keyNames = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
 
 const texts = <Name extends string>(names: readonly Name[]): Record<Name, 'text?'> =>

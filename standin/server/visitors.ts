@@ -5,6 +5,7 @@ import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
 import type { Arrivals, Fault, SentBy, SentSignature, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
+import type { WizardPages } from './records/wizards.ts'
 import type { Remembered } from './search/Remembered.ts'
 import type { SentCode } from './signIn/codes.ts'
 
@@ -45,6 +46,8 @@ export interface Visitor {
   attached: Map<string, AttachedDocument[]>
   /** The last file that has come without a word about what it is. */
   received?: Uint8Array<ArrayBuffer>
+  /** Wizards that have begun, by who walks through them in which editor. */
+  wizards: Map<string, WizardPages>
   /** By the ids that the phone has given them. */
   uploads: Map<string, UploadedFile>
   /** What was signed here, by entry; also what others have signed first. */
@@ -69,7 +72,7 @@ export const knownVisitor = (id: string | undefined): Visitor | undefined => vis
 const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
-  ...{ records: new Map(), booked: new Map(), weighings: 0, holdsSummaries: false },
+  ...{ records: new Map(), booked: new Map(), wizards: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   signatures: new Map(),
 })

@@ -55,6 +55,12 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
   errors: readMessages,
 }
 
+/** The end of a wizard or a process. */
+export const finishWizard: Exchange<Finish, FinishReply> = {
+  ...finishTransaction,
+  parameters: (finish, caller) => ({ ...finishTransaction.parameters(finish, caller), EDITOR: 'MobWizard' }),
+}
+
 export const writeBooked = ({ transaction, key }: Booked): string =>
   writeXml(
     'Root',

@@ -70,12 +70,19 @@ const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetw
 /** The user and the site under which replies are kept now. */
 const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
 
+/** Servers cut longer ones off, or refuse them. */
+const longestAddress = 4000
+
 function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
   const { method, body } = exchange
   const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
   const query = queryText(exchange.parameters(args, caller()))
-  if (body !== 'form') return { method, url: prepareUrl(withQuery(path, query), server), body: exchange.content?.(args) }
-  return { method, url: prepareUrl(path, server), headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
+  if (body !== 'form') {
+    const url = prepareUrl(withQuery(path, query), server)
+    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args) }
+  }
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
+  return { method: 'POST', url: prepareUrl(path, server), headers, body: query }
 }
 
 function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {

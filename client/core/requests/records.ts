@@ -1,5 +1,6 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import type { EditedForm } from '../../../wire/records/recordData.ts'
+import type { MenuEntry } from '../screens.ts'
 
 /** The step of a transaction that a request stands for. For objects that work offline the offline steps on the phone answer it. */
 export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode' | 'keys'>> {
@@ -13,8 +14,9 @@ export interface RecordStep extends Partial<Pick<EditedForm, 'editorId' | 'mode'
   /** The row that the step is about, and the row that it belongs to. */
   row?: string
   parent?: string
-  /** The request of a finish, which is sent later as it stands. */
+  /** The request of a finish, which is sent later as it stands, and how its object was opened. */
   finish?: Finish
+  menu?: Pick<MenuEntry, 'type' | 'title'>
 }
 
 /** How the phone has answered a step. Undefined: the object doesn't work offline now, and the request goes to the server. */

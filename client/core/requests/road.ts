@@ -28,8 +28,11 @@ export interface Way extends UploadManner {
   mayGoOn?: boolean
 }
 
-/** `aborted`: the caller doesn't want the answer any more. The server may have done the work. */
-export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' }
+/**
+ * `aborted`: the caller doesn't want the answer any more. The server may have done the work. `no answer`: a request that had to go before
+ * this one has got none.
+ */
+export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' | 'no answer' }
 export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
 
 /** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */

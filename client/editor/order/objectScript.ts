@@ -26,8 +26,8 @@ export interface ScriptCall {
 export interface ObjectScript {
   /** A field has changed. The answer is XML that is applied like a reply; empty when there is nothing to do. */
   itemchangeData(call: ScriptCall): string
-  /** What the server has said of the change has been applied. */
-  postItemchangeData(call: ScriptCall): void
+  /** What the server has said of the change has been applied, or a page of a wizard stands there. Only of a page the answer is applied. */
+  postItemchangeData(call: ScriptCall): string
 }
 
 const names = ['itemchangeData', 'postItemchangeData'] as const

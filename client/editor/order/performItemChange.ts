@@ -23,7 +23,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const { form, domID, field, value } = change
   const row = model.getRow(form, domID)
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
-  if (!('formNo' in place) || !row || worksOffline(editor)) return 'done'
+  if (!('formNo' in place) || !row || worksOffline(editor, editor.order.press?.event === 'finish')) return 'done'
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()

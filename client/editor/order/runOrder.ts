@@ -27,6 +27,13 @@ export function leaveField({ place }: Editor): void {
   if ('formNo' in place) place.element.querySelector<HTMLElement>(':is(input, select, textarea):focus')?.blur()
 }
 
+const waiting = new WeakMap<Editor, (() => void)[]>()
+
+/** Ends when nothing is under way any more. */
+export const orderEnded = async (editor: Editor): Promise<void> => {
+  if (editor.order.running) await new Promise<void>((end) => waiting.set(editor, [...(waiting.get(editor) ?? []), end]))
+}
+
 /** Every step of the order passes here, and whatever runs ends here, however it ended. */
 function follow(editor: Editor, order: Order): void {
   const before = editor.order
@@ -39,6 +46,9 @@ function follow(editor: Editor, order: Order): void {
       // A cancel or delete has taken its place: the order has gone on without this end.
       if (editor.order.running === order.running) follow(editor, end(editor.order, outcome))
     })
+  if (order.running) return
+  for (const go of waiting.get(editor) ?? []) go()
+  waiting.delete(editor)
 }
 
 async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {

@@ -46,7 +46,7 @@ function drawKeyInfo(editor: Editor): Content {
 }
 
 /** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
-function keyText(editor: Editor): string {
+export function keyText(editor: Editor): string {
   const { details, formNo, keys } = editor
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
   if (!info.length) return readList(keys, ':').join('-')

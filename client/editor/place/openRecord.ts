@@ -36,6 +36,7 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   if (problem) return showBroken(editor, problem, () => void open(editor, load))
   editor.model.settle()
   showForm(editor, editor.startForm ?? 1)
+  editor.ways.opened?.(editor)
 }
 
 async function describe(editor: Editor): Promise<string> {

@@ -28,7 +28,7 @@ export async function loadRecord(editor: Editor): Promise<string> {
 }
 
 /** A new record begins with the values that it was opened with, where the server has none of its own. */
-function fillIn(editor: Editor, form: number): void {
+export function fillIn(editor: Editor, form: number): void {
   const { rows, entry, model } = editor
   const findRow = () => rows.of(1)[0] ?? rows.of(form)[0]
   if (!findRow()) startBlankRecord(editor, form)

@@ -26,17 +26,24 @@ export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, for
 export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Manner {
   const { entry, editorId, mode, keys, left } = editor
   const record = { object: entry.object.name, editorId, mode, keys, ...step }
-  return { gates: true, mayGoOn: true, signal: left, record, online: !worksOffline(editor), takeOver: () => takeOver(editor) }
+  const isEnd = step.step === 'finish'
+  const online = !worksOffline(editor, isEnd)
+  return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isEnd) }
 }
 
 /** Asks for the rows of a record, or for a new row. Both are kept for the time without a network. */
-export async function askRows(editor: Editor, request: RowRequest, step: Omit<RecordStep, 'object'>): Promise<Answer<FormRows>> {
+export async function askRows(
+  editor: Editor,
+  request: RowRequest,
+  step: Omit<RecordStep, 'object'>,
+  exchange = recordData,
+): Promise<Answer<FormRows>> {
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
-  const keep = isNew ? keptRowsKey(editor, request.form, recordData, request) : manner.online ? seenKey(request) : undefined
+  const keep = isNew ? keptRowsKey(editor, request.form, exchange, request) : manner.online ? seenKey(request) : undefined
   // What the server has kept in a record or put into a new row may be another tomorrow: the copy serves only where there is no network.
   const fresh = keep !== undefined && isOnline() && !(await findNetworkProblem())
-  const answer = await ask(recordData, request, { ...manner, keep, fresh })
+  const answer = await ask(exchange, request, { ...manner, keep, fresh })
   if (keep && !isNew && answer.kind === 'reply' && !answer.stored) void noteSeen(keep)
   if (isNew && !editor.isOffline && answer.kind === 'reply' && answer.reply.kind === 'rows')
     await keepBlankForm(request.object, request.form, answer.reply.xml)

@@ -21,10 +21,10 @@ const isSettled = (answer: Outcome, before?: Outcome): boolean =>
 
 /** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
-  const { place, left, ways } = editor
+  const { place, left, ways, entry } = editor
   // The request goes on when its page is left: the record's row in the lists waits for the reply.
   const manner = {
-    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish }),
+    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish, menu: entry.object }),
     busy: text.sending,
     signal: undefined,
   }

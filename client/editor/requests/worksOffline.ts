@@ -6,9 +6,11 @@ import { beginEditing } from '../../offline/opened/editing.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import type { Editor } from '../Editor.ts'
 
+/** Whether what is finished without a network may wait here. */
+const canWait = (): boolean => session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
+
 /** Whether the phone may answer for the server when there is no network. */
-export const canWorkOffline = ({ offline }: EditorEntry): boolean =>
-  offline && session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
+export const canWorkOffline = ({ offline }: EditorEntry): boolean => offline && canWait()
 
 /** From now on the phone answers the requests of this transaction, beginning with the rows that the editor has. */
 function begin(editor: Editor): void {
@@ -30,14 +32,16 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
 }
 
 /**
- * Where the server can't be reached the phone goes on with what the user has so far. False: it can't, the record or its object isn't
- * here.
+ * Where the server can't be reached the phone goes on with what the user has so far; `isEnd`: he has finished. False: it can't, the record
+ * or its object isn't here.
  */
-export function takeOver(editor: Editor): boolean {
-  if (!canWorkOffline(editor.entry) || (editor.mode !== 'A' && !editor.rows.allDetails())) return false
+export function takeOver(editor: Editor, isEnd = false): boolean {
+  const { entry, ways, mode, rows } = editor
+  const may = ways.waits !== 'none' && (canWorkOffline(entry) || (isEnd && ways.waits === 'all' && canWait()))
+  if (!may || (mode !== 'A' && !rows.allDetails())) return false
   begin(editor)
   return true
 }
 
 /** Whether the phone answers for the server. Where there is no network it does from now on, until the transaction ends. */
-export const worksOffline = (editor: Editor): boolean => editor.isOffline || (!isOnline() && takeOver(editor))
+export const worksOffline = (editor: Editor, isEnd = false): boolean => editor.isOffline || (!isOnline() && takeOver(editor, isEnd))

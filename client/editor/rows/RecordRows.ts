@@ -77,6 +77,12 @@ export class RecordRows {
     for (const [formNo, rows] of splitForms(reply, forms)) this.forms.take(formNo, rows)
   }
 
+  /** Takes the forms that a reply names. The others stay as they are. */
+  getFormData(reply: string): void {
+    const forms = this.editor.details.forms.map(({ no }) => Number(no))
+    for (const [formNo, rows] of splitForms(reply, forms)) if (rows.length) this.forms.take(formNo, rows)
+  }
+
   /**
    * What the server puts into a form before it is first shown. Where there are rows already, or its user has taken them out, they are
    * his.

@@ -17,7 +17,7 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   const [parentKeyCol, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, editor.place)]
   const domID = rows.getLastDomId(form)
   const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
-  const answer = await askRows(editor, request, { step: 'add', form, row: domID, parent })
+  const answer = await askRows(editor, request, { step: 'add', form, row: domID, parent }, editor.ways.newRow)
   if (left.aborted) return
   if (answer.kind === 'refused') await settleRefusal(editor, answer)
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)

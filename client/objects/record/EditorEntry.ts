@@ -2,13 +2,13 @@ import type { Screens } from '../../core/screens.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 
 /** What an editor is opened with. */
-export interface EditorEntry extends Required<Omit<Screens['editor'], 'stored'>>, Pick<Screens['editor'], 'stored'> {
+export interface EditorEntry extends Required<Omit<Screens['editor'], 'stored' | 'wizard'>>, Pick<Screens['editor'], 'stored' | 'wizard'> {
   /** The object can be worked with without a network. */
   offline: boolean
 }
 
-export const toEditorEntry = ({ object, mode, keys = '', preset = {}, stored }: Screens['editor']): EditorEntry => ({
-  ...{ object, mode, preset, stored, offline: isOfflineObject(object.name) },
+export const toEditorEntry = ({ object, mode, keys = '', preset = {}, stored, wizard }: Screens['editor']): EditorEntry => ({
+  ...{ object, mode, preset, stored, wizard, offline: isOfflineObject(object.name) },
   // A new record has no key yet, whatever the link to it says.
   keys: mode === 'A' ? '' : keys,
 })

@@ -6,7 +6,12 @@ import { session } from '../../core/session.ts'
 
 const opened: unknown[] = []
 const screen = (name: string) => async () => ({ open: (_: unknown, what: object) => void opened.push({ name, ...what }) })
-addScreens({ object: () => import('./MZynEditor.ts'), feed: screen('feed'), linkFrame: screen('linkFrame') } as unknown as ScreenList)
+addScreens({
+  object: () => import('./MZynEditor.ts'),
+  feed: screen('feed'),
+  editor: screen('editor'),
+  linkFrame: screen('linkFrame'),
+} as unknown as ScreenList)
 
 beforeEach(() => {
   openStartPage()
@@ -25,10 +30,12 @@ const object = (type: string, name = 'order') => ({ name, type, title: 'Orders',
 test.each([
   ['t', 'order', { name: 'feed', object: object('t') }],
   ['I', '/prices?year=2027', { name: 'linkFrame', title: 'Orders', address: '/prices?year=2027&USER_ID=R%26D' }],
+  ['w', 'order', { name: 'editor', object: object('w'), mode: 'A', wizard: 'site=S1' }],
+  ['P', 'order', { name: 'editor', object: object('P'), mode: 'A', wizard: 'site=S1' }],
   ['R', 'order', 'This client can\'t open "Orders" yet.'],
   ['?', 'order', 'This feature is not yet implemented in mobile edition.'],
 ])('the type %s of %s says how it opens', async (type, name, expected) => {
-  const end = openScreen('object', { object: object(type, name) })
+  const end = openScreen('object', { object: object(type, name), wizard: 'site=S1' })
   if (typeof expected === 'string') {
     await expect.element(page.getByRole('alertdialog')).toHaveTextContent(expected)
     await page.getByRole('alertdialog').getByRole('button').click()

@@ -8,17 +8,19 @@ import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
 import { withQuery } from '../../core/requests/address.ts'
 import { type MenuEntry, makeScreen, type Screens } from '../../core/screens.ts'
 import { onPhone, session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Wizards, processes, reports, dashboards, calendars, maps, surveys and notifications have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'WZPRGCMSNA'])
+/** Reports, dashboards, calendars, maps, surveys and notifications have no page here yet, and some components none at all. */
+const withoutPage = new Set([...'RGCMSNA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
-export async function open(from: WallToWallPanel | undefined, { object }: Screens['object']): Promise<WallToWallPanel | undefined> {
+export async function open(from: WallToWallPanel | undefined, { object, wizard }: Screens['object']): Promise<WallToWallPanel | undefined> {
   keepType(object)
   const type = object.type.toUpperCase()
   if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
   await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)

@@ -2,7 +2,6 @@ import { writeXml } from '../../../kit/xml.ts'
 import { writeKept } from '../../../wire/records/finishTransaction.ts'
 import { rowsOf, writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Recorded, RecordStep } from '../../core/requests/records.ts'
-import { session } from '../../core/session.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { idOf } from '../queue/queue.ts'
@@ -64,12 +63,8 @@ async function goOn(step: RecordStep, record: MZynOffline): Promise<Recorded> {
   return reply(getFormDataOffline(record, next, blank, parent))
 }
 
-async function finish({ object, finish: sent }: RecordStep): Promise<Recorded> {
+async function finish({ object, finish: sent, menu = { type: 'T', title: object } }: RecordStep): Promise<Recorded> {
   if (!sent) throw new Error(`A finish of "${object}" without its request.`)
-  const entry = session.objects.find(({ name }) => name === object)
-  // A user who came from the list of waiting transactions may not have seen the menus yet: type and title of the object come from the
-  // stored transaction then.
-  const { objectType = 'T', title = object } = offlineStore.find(idOf(object, sent.editorId)) ?? {}
-  const isKept = await writeOfflineDataToFile({ finish: sent, objectType: entry?.type ?? objectType, title: entry?.title ?? title })
+  const isKept = await writeOfflineDataToFile({ finish: sent, objectType: menu.type, title: menu.title })
   return isKept ? reply(writeKept()) : declined
 }

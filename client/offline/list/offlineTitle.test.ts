@@ -11,7 +11,7 @@ test.each([
   ['<city> - <day>', 'T', 'No value for city - 5', '5'],
   ['<html>{logo}@img<b>{name}</b> {day}</html>', 'S', '<i>Å</i> & Co 5', '<i>Å</i> & Co'],
   ['', 'T', '-', ''],
-  ['<name>', 'W', '-', ''],
+  ['<name>', 'W', '<i>Å</i> & Co', '<i>Å</i> & Co'],
 ])('By "%s" (%s) it is called "%s"', (template, objectType, title, iconWords) => {
   keyValueStore.set('order_OFFLINE-DISPMETADATA', template)
   const entry = { finish: { object: 'order', details }, objectType } as StoredTransaction

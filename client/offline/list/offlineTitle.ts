@@ -29,16 +29,18 @@ function byTemplate(row: Row, template: string): OfflineTitle {
   return { lines: [title], iconWords: first || second }
 }
 
-/** The title of a wizard's entry: whom it is about, or the day and what was done. */
-function ofWizard(row: Row): OfflineTitle {
+/** The title of a wizard's entry: whom it is about, or the day and what was done. Nothing where it says none of that. */
+function ofWizard(row: Row): OfflineTitle | undefined {
   const { strg_name = '', locality_descr = '', speciality_descr = '', event_date = '', activity_descr = '' } = row
   const place = [locality_descr, speciality_descr].filter(Boolean).join(', ')
   if (strg_name) return { lines: [strg_name, place], iconWords: strg_name }
-  return { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
+  return event_date || activity_descr
+    ? { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
+    : undefined
 }
 
 export function offlineTitle({ finish, objectType }: StoredTransaction): OfflineTitle {
   const row = readRow(finish.details)
-  if (objectType.toUpperCase() === 'W') return ofWizard(row)
-  return byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))
+  const known = objectType.toUpperCase() === 'W' ? ofWizard(row) : undefined
+  return known ?? byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))
 }

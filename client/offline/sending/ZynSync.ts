@@ -74,7 +74,8 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
     // Another page has opened, sent or deleted the transaction just now.
     if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
     if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
-    if (verdict.kind !== 'booked') return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' }
+    if (verdict.kind !== 'booked')
+      return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' || verdict.isSilent === true }
     processed++
     booked = verdict
     progress.report({ status: text.dataSent })

@@ -6,8 +6,8 @@ import { text } from '../texts.ts'
 export type Verdict =
   | ({ kind: 'booked' } & Booked)
   | { kind: 'refused'; message: string; warning: boolean }
-  /** The server hasn't touched it. */
-  | { kind: 'not sent' }
+  /** The server hasn't touched it. `isSilent`: it hasn't answered, and may do so later. */
+  | { kind: 'not sent'; isSilent?: boolean }
   /** No answer, or one that came from something before the server, like the login of a guest network. */
   | { kind: 'unknown' }
 
@@ -20,7 +20,7 @@ export function judge(answer: Answer<FinishReply>): Verdict {
     case 'signed out':
       return { kind: 'not sent' }
     case 'not sent':
-      return { kind: answer.why === 'aborted' ? 'unknown' : 'not sent' }
+      return answer.why === 'aborted' ? { kind: 'unknown' } : { kind: 'not sent', isSilent: answer.why === 'no answer' }
     case 'failed':
       // What the server can't process today it can't process tomorrow: its user must look at it, and the transactions behind it go on.
       return answer.status === 500 ? { kind: 'refused', message: text.serverFailed, warning: false } : { kind: 'unknown' }

@@ -10,7 +10,7 @@ export type Replay = (entry: StoredTransaction, busy: string | false) => Promise
 
 const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
 
-/** By the type of the object. Wizards and surveys bring their own. */
+/** By the type of the object. Wizards and surveys bring their own (`start/replays.ts`). */
 const replays = new Map<string, Replay>([
   ['T', sendFinish],
   // In the menus, transactions also have these two types.

@@ -6,7 +6,7 @@ import { writeBooked } from '../../../wire/records/finishTransaction.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
-import type { BusinessObject, Form } from '../businessObject.ts'
+import { type BusinessObject, type Form, isWizard } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { push } from '../push.ts'
@@ -15,6 +15,7 @@ import type { Row } from './recipes.ts'
 import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
+import { editorOf } from './wizards.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
 interface Taken {
@@ -119,8 +120,9 @@ function book(object: BusinessObject, { visitor, values }: Asked, session: Sessi
 
 /** One editor, one transaction: whoever hasn't heard the reply and asks again gets the same one. */
 function finish(object: BusinessObject, asked: Asked, session: Session): string {
-  const { booked } = asked.visitor
-  const editor = [session.user.code, object.code, asked.values.EDITOR_ID].join(' ')
+  const { booked, wizards } = asked.visitor
+  const editor = editorOf(object, asked, session)
+  if (isWizard(object) && !wizards.has(editor)) return errorReply.named('E', 'This wizard has not begun.')
   const reply = booked.get(editor) ?? book(object, asked, session)
   if (readXml(reply)?.getElementsByTagName('prv_tran_id').length) booked.set(editor, reply)
   return reply

@@ -14,7 +14,7 @@ import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { formAfter } from './subForms.ts'
 
 /** A new row. A line has a number at once, by which others can belong to it. */
-function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
+export function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
   const form = object.forms[formNo - 1]!
   const row = blankRow(visitor, form, given)
   return toDetail(visitor, object, formNo, domID, formNo > 1 ? numbered(visitor, form, row, Number(domID) - 1) : row)

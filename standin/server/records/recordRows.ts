@@ -3,7 +3,7 @@ import { writeXml } from '../../../kit/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import { recordsFor } from '../businessData.ts'
-import { type BusinessObject, type Column, type Form, keyNames } from '../businessObject.ts'
+import { type BusinessObject, type Column, type Form, isWizard, keyNames } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
@@ -26,7 +26,11 @@ export function toDetail(visitor: Visitor, object: BusinessObject, formNo: numbe
   const attribute = writeXml('attribute', '', { selected: 'N', updateFlag: record ? 'E' : 'A', status: record ? 'O' : 'N', pkNames })
   const dbID = record && rowKey(object, formNo, row, record)
   return {
-    ...{ form: formNo, domID, attributes: { objContext: String(formNo), objName: object.code, dbID, selected: 'N' } },
+    ...{
+      form: formNo,
+      domID,
+      attributes: { objContext: String(formNo), objName: object.code, dbID, selected: isWizard(object) ? 'Y' : 'N' },
+    },
     fields: new Map([[attributeNode, { value: attribute, attributes: {} }], ...toFields(visitor, form, row)]),
   }
 }

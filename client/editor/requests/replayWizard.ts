@@ -1,0 +1,20 @@
+import { objectForms } from '../../../wire/details/objectForms.ts'
+import { finishWizard } from '../../../wire/records/finishTransaction.ts'
+import { createWizardBean } from '../../../wire/records/wizardBean.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { formsKey } from '../../objects/details/layoutKey.ts'
+import type { Replay } from '../../offline/sending/replays.ts'
+
+/** Sends a stored wizard: the server begins it anew with all that its user has entered, and ends it. */
+export const replayWizard: Replay = async ({ finish }, busy) => {
+  const { object, editorId, details } = finish
+  const manner = { online: true, busy, unattended: true } as const
+  const forms = await ask(objectForms, { object }, { ...manner, keep: formsKey(object) })
+  const begun =
+    forms.kind === 'reply' ? await ask(createWizardBean, { object, editorId, details, formCount: forms.reply.forms.length }, manner) : forms
+  // Nothing is booked before the end: the user may still change what he has entered.
+  if (begun.kind === 'failed' && begun.status !== 500) return { kind: 'not sent', why: 'no answer' }
+  // Its end warns of the same once more.
+  const hasBegun = begun.kind === 'reply' || (begun.kind === 'refused' && begun.warning)
+  return hasBegun ? ask(finishWizard, finish, manner) : begun
+}

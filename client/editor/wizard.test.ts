@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
+import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
+import { session } from '../core/session.ts'
+import { offlineStore } from '../offline/queue/offlineStore.ts'
+import { store } from '../offline/queue/queue.ts'
+import { ZynSync } from '../offline/sending/ZynSync.ts'
+import type { Editor } from './Editor.ts'
+import '../../start/replays.ts'
+
+let leave: AbortController
+const openReturn = (keys?: string): Promise<Editor> => openEditor({ left: leave.signal, name: 'goods_return', type: 'W', keys })
+
+/** A return up to its last page. */
+async function enterReturn(reason: string): Promise<Editor> {
+  const editor = await openReturn()
+  editor.model.type('Detail1.1.cust_code', 'C1008')
+  await press(editor, 'next')
+  await press(editor, 'add')
+  editor.model.type('Detail2.1.item_code', '11037')
+  editor.model.type('Detail2.1.quantity', '2')
+  await press(editor, 'done')
+  await press(editor, 'next')
+  editor.model.type('Detail3.1.reason', reason)
+  return editor
+}
+
+beforeEach(async () => {
+  session.sessionCheckBypassed = true
+  leave = new AbortController()
+  await beginWork()
+  await offlineStore.load()
+  await offlineStore.change(() => [])
+})
+afterEach(async () => {
+  leave.abort()
+  await startAfresh()
+})
+
+test('a wizard begins with the record that is edited, however long that is, and only its changes are booked', async () => {
+  const editor = await openReturn('RT-0040:')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 1 })
+  const customer = editor.model.get('Detail1.1.cust_code').value
+  expect(customer).toMatch(/^C/)
+  const fields = new Map(Object.entries({ item_code: '11037', quantity: '1' }).map(([name, value]) => [name, { value, attributes: {} }]))
+  for (let line = 0; line < 60; line++) editor.rows.store({ form: 2, domID: editor.rows.getLastDomId(2), attributes: {}, fields })
+  await press(editor, 'next')
+  await press(editor, 'next')
+  await press(editor, 'finish')
+  expect(editor.place.kind).toBe('summary')
+
+  const again = await openReturn('RT-0040:')
+  expect(again.rows.of(2).length).toBeGreaterThan(60)
+  expect(again.model.get('Detail1.1.cust_code').value).toBe(customer)
+})
+
+test('a warning before the first page can be confirmed', async () => {
+  await letFail({ what: 'warning', action: 'CREATE_WIZARD_BEAN', message: 'The lorry is full today.' })
+  const opening = openReturn()
+  const dialog = page.getByRole('alertdialog')
+  await expect.element(dialog).toHaveTextContent('The lorry is full today.')
+  await dialog.getByRole('button', { name: 'Continue' }).click()
+  expect((await opening).place).toMatchObject({ kind: 'form', formNo: 1 })
+})
+
+test('a stored wizard that the server does not even begin can still be changed; it is booked once, also when it is sent twice', async () => {
+  const editor = await enterReturn('Torn')
+  const { editorId, rows } = editor
+  const finish = {
+    object: 'goods_return',
+    form: 3,
+    formType: '',
+    editorId,
+    mode: 'A',
+    keys: '',
+    details: rows.allDetails(),
+    forced: false,
+  } as const
+  const owner = { user: 'DEMO', server: '', application: '' }
+  const about = { objectType: 'W', title: 'Return', key: '', objectKey: '', savedAt: 1, attachments: [], owner }
+  const keep = () => offlineStore.change((queue) => store(queue, { finish, ...about }))
+  const states = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
+
+  await keep()
+  await letFail({ what: 'lost answer', action: 'CREATE_WIZARD_BEAN' })
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', isSilent: true })
+  expect(states()).toEqual(['waiting'])
+  await letFail({ what: 'lost answer', action: 'finish' })
+  await ZynSync.sync()
+  expect(states()).toEqual(['sent'])
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  expect((await arrivals()).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
+})

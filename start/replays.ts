@@ -1,0 +1,5 @@
+import { replayWizard } from '../client/editor/requests/replayWizard.ts'
+import { addReplay } from '../client/offline/sending/replays.ts'
+
+/** How what waits on the phone is sent, beside transactions. */
+for (const type of ['W', 'Z']) addReplay(type, replayWizard)
