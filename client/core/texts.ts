@@ -56,6 +56,8 @@ export const text = texts({
   sectionFailed: ['Excepetion :ZynOptions: enter() ', 'Раздел не открыт: '],
 
   // The page frame
+  search: ['Search', 'Поиск'],
+  endSearch: ['End the search', 'Закончить поиск'],
   back: ['Back', 'Назад'],
   home: ['Home', 'Домой'],
   abort: ['Abort', 'Прервать'],

@@ -20,7 +20,6 @@ export const text = texts({
   option: ['Option', 'Ещё'],
   find: ['Find', 'Найти'],
   findInList: ['Find in this list', 'Найти в этом списке'],
-  endSearch: ['End the search', 'Закончить поиск'],
 
   // What can be done with records
   view: ['View', 'Просмотр'],

@@ -1,12 +1,13 @@
 import { bringOut as bringOutField } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import { text } from '../../objects/texts.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
 import { filterByMapping } from '../scan/filterByMapping.ts'
 import { drawInPlace } from './drawInPlace.ts'
+import { FeedsManager } from './FeedsManager.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
 import { isFilledIn } from './inPlace.ts'
-import { ListedRows } from './ListedRows.ts'
 import { isChoice, listedRows } from './offerRows.ts'
 import { PlacedRows } from './PlacedRows.ts'
 import { chooseColumns, rowWords } from './rowColumns.ts'
@@ -24,8 +25,9 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     (domID, until) => (open?.domID === domID ? drawInPlace(editor, formNo, open, until) : draw(domID, until)),
     until,
   )
+  placed.element.dataset.none = text.noMatch
   if (styles) placed.element.classList.add(styles)
-  const rows = new ListedRows((shown) => placed.show(shown.map(({ domID }) => domID)))
+  const rows = new FeedsManager((shown) => placed.show(shown.map(({ domID }) => domID)))
 
   /** A row that its user has filtered out comes back. */
   const bringOutRow = (id: string): HTMLElement | undefined => {
@@ -57,11 +59,14 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     head.firstElementChild!.textContent = `${details.getFormDetails(formNo)?.title} · ${editor.rows.of(formNo, parent).length}`
   }
   refresh()
-  const search = getSubHeaderWidget(editor, formNo, rows, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
-  some.append(...(search ? [search] : []), head, placed.element)
+  const search = getSubHeaderWidget(editor, formNo, rows, placed.element, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
+  const scan = isOffer ? filterByMapping(editor, formNo, rows, bringOutRow, until)?.element : undefined
+  // Where goods are scanned, the band asks for the next code.
+  if (scan) search?.search.classList.add('onPaper')
+  some.append(...(search ? [...(scan ? [search.search] : []), search.inForce] : []), head, placed.element)
   none.append(getNoEntriesWidget(editor, formNo))
   element.append(some, none)
-  const above = isOffer ? filterByMapping(editor, formNo, rows, bringOutRow, until)?.element : undefined
+  const above = scan ?? search?.search
   return { element, above, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
 }
 

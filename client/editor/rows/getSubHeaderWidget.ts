@@ -1,56 +1,51 @@
 import { html, render } from 'lit'
-import { plainText, readWords } from '../../../kit/plainText.ts'
+import { parseAutoSearchMetadata } from '../../../wire/details/autoSearch.ts'
 import { columnsOf, type FilteredRow } from '../../feeds/filters/columns.ts'
 import { ZynSidePanelContainer } from '../../feeds/filters/ZynSidePanelContainer.ts'
-import { ZynSubHeader } from '../../objects/actions/ZynSubHeader.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
+import { text } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
-import type { ListedRows } from './ListedRows.ts'
+import type { FeedsManager } from './FeedsManager.ts'
+import { ZynAutoSearchBox } from './ZynAutoSearchBox.ts'
 
 /** A window holds about so many rows. */
 const fewest = 10
 
 const filteredRow = ({ fields }: RecordRow): FilteredRow => ({ value: (field) => fields.get(field)?.value ?? '' })
 
+interface SubHeader {
+  /** The search, and in it the way to the smart filter. */
+  search: HTMLElement
+  /** What is chosen in the filter. */
+  inForce: HTMLElement
+}
+
 /**
- * A search among the rows of a form by what they say, and its smart filter; null where all of them are seen at once. Both only hide
+ * A search among the rows of a form by what they say, and its smart filter; undefined where all of them are seen at once. Both only hide
  * rows: they are kept, checked and sent like the others.
  */
 export function getSubHeaderWidget(
   editor: Editor,
   formNo: number,
-  rows: ListedRows,
+  rows: FeedsManager,
+  list: HTMLElement,
   wordsOf: (row: RecordRow) => string,
   until: AbortSignal,
-): HTMLElement | null {
-  if (rows.all.length <= fewest) return null
-  let words: string[] = []
-  /** What rows say, until something in the form changes: a search goes through them with every key. */
-  let read = { version: 0, texts: new Map<RecordRow, string>() }
-  const textOf = (row: RecordRow): string => {
-    const version = editor.rows.version(formNo)
-    if (read.version !== version) read = { version, texts: new Map() }
-    const known = read.texts.get(row) ?? plainText(wordsOf(row))
-    read.texts.set(row, known)
-    return known
-  }
-
-  const element = document.createElement('div')
+): SubHeader | undefined {
+  const field = parseAutoSearchMetadata(editor.details.getFormDetails(formNo)?.scanMetadata ?? '')
+  if (rows.all.length <= fewest && !field) return undefined
+  const inForce = document.createElement('div')
   const sidePanel = sidePanelOf(editor, formNo)
-  const bar = new ZynSubHeader({
-    ...{ object: editor.details.name, links: [], follow() {}, until },
-    find(given = '') {
-      words = readWords(given)
-      rows.narrow('search', words.length ? (row) => words.every((word) => textOf(row).includes(word)) : undefined)
-    },
-    found: () => (words.length ? `${rows.shown.length} / ${rows.all.length}` : ''),
+  const box = new ZynAutoSearchBox({
+    ...{ rows, list, wordsOf, field, until },
+    label: field ? undefined : text.findInList,
+    version: () => editor.rows.version(formNo),
     beside: () => sidePanel.drawOption(),
   })
-  bar.element.classList.add('onPaper')
   const redraw = (): void => {
-    bar.draw()
+    box.draw()
     const chips = sidePanel.drawInForce()
-    render(html`${bar.element}${chips.length ? html`<div class="chips inForce">${chips}</div>` : null}`, element)
+    render(chips.length ? html`<div class="chips inForce">${chips}</div>` : null, inForce)
   }
   let filtered = { rows: rows.all, all: rows.all.map(filteredRow) }
   sidePanel.panel.take({
@@ -66,7 +61,7 @@ export function getSubHeaderWidget(
   })
   redraw()
   until.addEventListener('abort', sidePanel.close)
-  return element
+  return { search: box.element, inForce }
 }
 
 /** What is chosen there holds as long as the record is open. */

@@ -1,7 +1,7 @@
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
-import type { ListedRows } from '../rows/ListedRows.ts'
+import type { FeedsManager } from '../rows/FeedsManager.ts'
 import { createScanInput } from './createScanInput.ts'
 import type { ScanInput } from './ScanInput.ts'
 
@@ -12,7 +12,7 @@ import type { ScanInput } from './ScanInput.ts'
 export function filterByMapping(
   editor: Editor,
   formNo: number,
-  rows: ListedRows,
+  rows: FeedsManager,
   elementOf: (domID: string) => HTMLElement | undefined,
   until: AbortSignal,
 ): ScanInput | undefined {

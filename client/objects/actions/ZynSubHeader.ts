@@ -2,10 +2,10 @@ import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import textSearch from 'lucide-static/icons/text-search.svg?raw'
-import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { PopupOptions } from '../../core/frame/PopupOptions.ts'
+import { SearchField } from '../../core/frame/SearchField.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text } from '../texts.ts'
 import { setIconLabel } from './linkIcons.ts'
@@ -96,17 +96,12 @@ export class ZynSubHeader {
 
   private drawSearch(): Content {
     const found = this.bar.found?.()
-    return html`<div id="Horizontal_Search_Pnl" class="search" role="search" ?hidden=${!this.#isSearching}>
-      ${icon(textSearch)}
-      <input id="searchTextBox" type="text" inputmode="search" enterkeyhint="search" autocomplete="off"
-        aria-label=${text.findInList} placeholder=${text.findInList} @input=${({ target }: Event) => this.find((target as HTMLInputElement).value)} />
-      <span class="found" role="status">${found}</span>
-      ${
-        found || !this.isAlone
-          ? html`<button class="button" aria-label=${text.endSearch} @click=${() => this.search(false)}>${icon(x)}</button>`
-          : null
-      }
-    </div>`
+    return SearchField({
+      ...{ id: 'searchTextBox', panelId: 'Horizontal_Search_Pnl', label: text.findInList, drawing: textSearch, found },
+      hidden: !this.#isSearching,
+      find: (typed) => this.find(typed),
+      end: found || !this.isAlone ? () => this.search(false) : undefined,
+    })
   }
 
   private find(words?: string): void {

@@ -1,9 +1,10 @@
+import { type AutoSearch, isMatch } from '../../../wire/details/autoSearch.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 
 type Test = (row: RecordRow) => boolean
 
 /** The rows of a form's list, drawn or not, and which of them its user wants to see. */
-export class ListedRows {
+export class FeedsManager {
   /** The same array as long as they are the same rows. */
   all: readonly RecordRow[] = []
   shown: readonly RecordRow[] = []
@@ -27,6 +28,11 @@ export class ListedRows {
     else if (!this.#tests.delete(name)) return
     this.#broughtOut.clear()
     this.#choose()
+  }
+
+  /** Leaves the rows that say this in one of their fields. */
+  search({ field, match }: AutoSearch, value: string): void {
+    this.narrow('search', value ? ({ fields }) => isMatch(fields.get(field)?.value, value, match) : undefined)
   }
 
   bringOut(domID: string): void {
