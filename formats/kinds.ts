@@ -1,7 +1,7 @@
 import type { FieldKind } from '../client/fields/FieldKind.ts'
 import { healthKinds } from './health/healthKinds.ts'
-import { map } from './maps/map.ts'
+import { mapFields } from './maps/mapField.ts'
 import { toggles } from './switches/toggle.ts'
 
 /** The kinds of field that have a format of their own. */
-export const formatKinds: readonly FieldKind[] = [...toggles, ...healthKinds, map]
+export const formatKinds: readonly FieldKind[] = [...toggles, ...healthKinds, ...mapFields]

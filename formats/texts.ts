@@ -1,6 +1,9 @@
 import { texts } from '../client/core/language.ts'
 
 export const text = texts({
+  locale: ['en-GB', 'ru'],
+
+  // Switches
   on: ['On', 'Вкл.'],
   off: ['Off', 'Выкл.'],
 
@@ -12,4 +15,32 @@ export const text = texts({
   afterMeal: ['After Meal', 'После еды'],
   beforeMeal: ['Before Meal', 'До еды'],
   notes: ['Notes:', 'Примечания:'],
+  // Positions and routes
+  search: ['Search (Locations)', 'Поиск (места)'],
+  noPlace: ['There is no such place.', 'Такого места нет.'],
+  noSearch: ['Places can’t be looked for now.', 'Сейчас искать места нельзя.'],
+  closer: ['Zoom in', 'Увеличить'],
+  farther: ['Zoom out', 'Уменьшить'],
+  noMap: ['The map can’t be shown now.', 'Сейчас карту показать нельзя.'],
+  noStreets: ['No network. The map comes later.', 'Нет сети. Карта появится позже.'],
+  marker: ['The position', 'Местоположение'],
+  places: ['{} places', 'Мест: {}'],
+  atHeights: [' at {}\u00a0m', ', высота {}\u00a0м'],
+  metres: ['{}\u00a0m', '{}\u00a0м'],
+  place: ['Place {}', 'Место {}'],
+  takeOut: ['Take out {}', 'Убрать: {}'],
+  add: ['Add', 'Добавить'],
+  onePlace: [
+    'A route needs two places. Search the next one, or take this one out.',
+    'Маршруту нужны два места. Найдите второе или уберите это.',
+  ],
+  noResult: ['No results found', 'Ничего не найдено'],
+  noHeight: ['Elevation service failed due to: ', 'Высоту узнать не удалось: '],
+  noAddress: ['Geocoder failed due to: ', 'Адрес узнать не удалось: '],
+  waiting: ['The height of the last place is on its way', 'Узнаём высоту последнего места'],
+  done: ['Done', 'Готово'],
+  cancel: ['Cancel', 'Отмена'],
 })
+
+/** Of the box in which places are looked for. */
+export const searchWords = { search: text.search, nothing: text.noPlace, failed: text.noSearch }

@@ -2,6 +2,7 @@ import { enterField } from '../client/fields/enterField.ts'
 import { debug, logged } from '../kit/log.ts'
 import { offer, onPage } from '../kit/window.ts'
 import { healthCalls, healthFunctions } from './health/setValue.ts'
+import { mapFunctions } from './maps/pageMaps.ts'
 import { setLatlong } from './maps/pickedPlace.ts'
 import { addAnchorTag } from './pageForms/addAnchorTag.ts'
 import { getDateTimeField, showCalendar } from './pageForms/getDateTimeField.ts'
@@ -44,6 +45,7 @@ const myfunction = (input: string, elementId: string): void =>
 offer(
   {
     ...healthFunctions,
+    ...mapFunctions,
     setLatlong,
     addAnchorTag,
     setFldData: enterField,

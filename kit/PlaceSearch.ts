@@ -20,24 +20,35 @@ const pause = 250
 /** A box in which the user looks for a place by its name, and what has been found. */
 export class PlaceSearch {
   readonly element = Object.assign(document.createElement('div'), { className: 'search' })
-  readonly #input: HTMLInputElement
+  readonly input: HTMLInputElement
   readonly #list: SuggestionList<NamedPlace>
   #timer?: ReturnType<typeof setTimeout>
+  #isTyping = false
 
+  /** `given`: a box that the page has already, in place of one of our own. */
   constructor(
     private readonly texts: Texts,
     choose: (place: NamedPlace) => void,
     until = new AbortController().signal,
+    given?: HTMLInputElement,
   ) {
-    const box = html`<input type="search" enterkeyhint="search" autocomplete="off" placeholder=${texts.search} aria-label=${texts.search}
-      role="combobox" aria-expanded="false" @input=${this.#type} @keydown=${this.#onKey} @blur=${() => this.close()}>`
-    render(html`${icon(search)}${box}`, this.element)
-    this.#input = this.element.querySelector('input')!
-    this.#list = new SuggestionList(this.#input, {
+    if (!given)
+      render(
+        html`${icon(search)}<input type="search" enterkeyhint="search" placeholder=${texts.search} aria-label=${texts.search}>`,
+        this.element,
+      )
+    this.input = given ?? this.element.querySelector('input')!
+    this.input.autocomplete = 'off'
+    Object.assign(this.input, { role: 'combobox', ariaExpanded: 'false' })
+    this.input.addEventListener('input', this.#type, { signal: until })
+    this.input.addEventListener('keydown', this.#onKey, { signal: until })
+    this.input.addEventListener('blur', () => this.close(), { signal: until })
+    this.#list = new SuggestionList(this.input, {
       label: texts.search,
-      draw: (place) => drawPlace(place, readWords(this.#input.value)),
+      draw: (place) => drawPlace(place, readWords(this.input.value)),
       choose: (place) => {
-        this.#input.value = place.address
+        this.#isTyping = false
+        this.input.value = place.address
         choose(place)
       },
       firstIsMeant: true,
@@ -45,12 +56,20 @@ export class PlaceSearch {
     })
   }
 
+  /** The name of a place that was found otherwise. What the user is typing stays. */
+  show(address: string): void {
+    if (!this.#isTyping) this.input.value = address
+  }
+
+  /** The user does something else now. */
   close(): void {
+    this.#isTyping = false
     clearTimeout(this.#timer)
     this.#list.close()
   }
 
   readonly #type = (): void => {
+    this.#isTyping = true
     clearTimeout(this.#timer)
     this.#timer = setTimeout(() => void this.#look(), pause)
   }
@@ -62,10 +81,10 @@ export class PlaceSearch {
 
   async #look(): Promise<void> {
     clearTimeout(this.#timer)
-    const typed = this.#input.value.trim()
+    const typed = this.input.value.trim()
     if (!typed) return this.#list.close()
     const places = await findPlaces(typed)
-    if (this.#input.value.trim() !== typed || document.activeElement !== this.#input) return
+    if (this.input.value.trim() !== typed || document.activeElement !== this.input) return
     this.#list.show(places ?? [], places ? (places.length ? '' : this.texts.nothing) : this.texts.failed)
   }
 }

@@ -38,6 +38,8 @@ interface Drawn {
 
 const streets = 16
 const world: L.LatLngTuple = [25, 0]
+/** A pin stands above its place. */
+const roomForPins: L.FitBoundsOptions = { paddingTopLeft: [32, 56], paddingBottomRight: [32, 24] }
 /** Between a window and the edge of its map. */
 const margin = 8
 
@@ -58,9 +60,9 @@ export class StreetMap {
     this.#map = L.map(area, { ...plain, ...ways }).setView(world, 1)
     this.#addStreets(tiles, hasStreets)
     if (buttons) this.#addButtons(buttons)
-    this.#map.on('click', ({ latlng: { lat, lng } }) => tap?.({ lat, lon: lng }))
+    this.#map.on('click', ({ latlng }) => tap?.(placeOf(latlng)))
     this.#map.on('move zoomend resize', () => this.#keepWindowsInside())
-    new ResizeObserver(() => this.#map.invalidateSize({ animate: false })).observe(area)
+    new ResizeObserver(() => this.refresh()).observe(area)
   }
 
   #addStreets(tiles: string, hasStreets?: (are: boolean) => void): void {
@@ -88,10 +90,20 @@ export class StreetMap {
     this.#map.setView([lat, lon], zoom, { animate: false })
   }
 
+  /** Its element has another size, or had none when the map was drawn. */
+  refresh(zoom = this.#map.getZoom()): void {
+    this.#map.invalidateSize({ animate: false }).setZoom(zoom, { animate: false })
+  }
+
+  /** Puts a place in the middle, and stays as near as it is. */
+  moveTo({ lat, lon }: Place): void {
+    this.#map.panTo([lat, lon])
+  }
+
   /** So near that all of them can just be seen. */
-  lookAtAll(places: readonly Place[]): void {
+  lookAtAll(places: readonly Place[], nearest = streets): void {
     const bounds = L.latLngBounds(places.map(({ lat, lon }) => [lat, lon]))
-    if (bounds.isValid()) this.#map.fitBounds(bounds, { padding: [48, 48], maxZoom: streets, animate: false })
+    if (bounds.isValid()) this.#map.fitBounds(bounds, { ...roomForPins, maxZoom: nearest, animate: false })
     else this.#map.setView(world, 1, { animate: false })
   }
 
@@ -126,8 +138,7 @@ export class StreetMap {
     })
     marker.on('dragend', () => {
       this.#dragged = undefined
-      const { lat, lng } = marker.getLatLng()
-      drawn.pin.move?.({ lat, lon: lng })
+      drawn.pin.move?.(placeOf(marker.getLatLng()))
     })
     return drawn
   }
@@ -145,6 +156,12 @@ export class StreetMap {
       box.classList.toggle('below', y < box.offsetHeight + 56 + margin)
     }
   }
+}
+
+/** Who pushes the map once around the world comes to the same place. */
+function placeOf(at: L.LatLng): Place {
+  const { lat, lng } = at.wrap()
+  return { lat, lon: lng }
 }
 
 const drawPin = ({ name, label = '', mark, window: content, tap, move }: Pin): unknown =>

@@ -43,9 +43,6 @@ export const text = texts({
   answer: ['Answer', 'Ответ'],
   isCorrect: ['Correct', 'Правильный'],
   noCorrectAnswer: ['Please select atleast one correct answer', 'Отметьте хотя бы один правильный ответ'],
-  onMap: ['Choose on the map', 'Выбрать на карте'],
-  searchPlace: ['Search a place', 'Найти место'],
-  place: ['Place', 'Место'],
   tooLong: ['Length should be less than {}', 'Не больше знаков: {}'],
 
   // Fields with a lookup

@@ -1,14 +1,13 @@
-/** What the map of the open popup says: a position, or all places of a route. */
-let picked = ''
+let picked: string | undefined
 
-/** Maps tell it here, and so may scripts of the page: Done takes what came last. */
+/** Scripts of the page say what has been picked on the map of the open popup. */
 export const setLatlong = (place: unknown): void => {
   picked = String(place)
 }
 
-/** The place that has been picked since the last call; empty when there is none. */
-export function takePickedPlace(): string {
+/** What was said last, once. */
+export function takePickedPlace(): string | undefined {
   const place = picked
-  picked = ''
+  picked = undefined
   return place
 }

@@ -1,4 +1,5 @@
 import type { BusinessObject } from './businessObject.ts'
+import { townMap } from './maps/townMap.ts'
 import { company } from './readCompany.ts'
 import { Days } from './records/Days.ts'
 import { Records } from './records/Records.ts'
@@ -6,7 +7,7 @@ import { VisitorRecords } from './records/VisitorRecords.ts'
 import type { Visitor } from './visitors.ts'
 
 export const days = new Days(company.company.dateFormat)
-const recordsOf = new Map(company.objects.map((object) => [object.code, new Records(object, days, findRecords)]))
+const recordsOf = new Map(company.objects.map((object) => [object.code, new Records(object, days, townMap, findRecords)]))
 
 /** Names of objects are compared without case, as those of users are. */
 export const findObject = (code = ''): BusinessObject | undefined =>

@@ -159,5 +159,6 @@ test.each([
   const lists = { applications: [], sites: [], objects: [], users: [], dataModels: [], towns: [], inbox: [] }
   const whole: Record<keyof Company, unknown> = { company, menus: {}, ...lists, ...files }
   const others = (): never => expect.unreachable()
-  expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), others))).toThrow(message)
+  const noMap = { positionIn: others, routeFrom: others }
+  expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), noMap, others))).toThrow(message)
 })

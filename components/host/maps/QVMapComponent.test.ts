@@ -4,6 +4,7 @@ import { userEvent } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { letFail } from '../../../standin/server/instructions.ts'
+import { dragPin } from '../../../tools/dragPin.ts'
 import type { QVMapComponent } from './QVMapComponent.ts'
 import type { QVMarkerComponent } from './QVMarkerComponent.ts'
 import './QVMapComponent.ts'
@@ -25,14 +26,6 @@ function draw(geoPosition: string, markers: unknown = ''): QVMapComponent {
 const pins = (): HTMLElement[] => [...page.querySelectorAll<HTMLElement>('.mapPin')]
 const inWindow = (): string | undefined => page.querySelector('.mapWindow')?.textContent?.trim()
 
-async function drag(pin: HTMLElement, far: number): Promise<void> {
-  const { left, top } = pin.getBoundingClientRect()
-  const at = (by: number): MouseEventInit => ({ bubbles: true, clientX: left + 20 + by, clientY: top + 20 })
-  pin.dispatchEvent(new MouseEvent('mousedown', at(0)))
-  for (const by of [far / 2, far]) document.body.dispatchEvent(new MouseEvent('mousemove', at(by)))
-  await new Promise(requestAnimationFrame)
-  document.body.dispatchEvent(new MouseEvent('mouseup', at(far)))
-}
 const answer = async (name: string): Promise<void> => {
   await expect.poll(() => document.querySelector('.popup_title')?.textContent).toBe('Confirm Location')
   document.querySelector<HTMLElement>(name)!.click()
@@ -44,12 +37,12 @@ test('a dragged marker goes back unless the user confirms; then its owner hears 
   draw('48.137,11.575', marker)
   await expect.poll(() => pins()).toHaveLength(1)
   const before = pins()[0]!.getBoundingClientRect().left
-  await drag(pins()[0]!, 90)
+  await dragPin(pins()[0]!, 90)
   await answer('.confDialogCancel')
   await expect.poll(() => pins()[0]!.getBoundingClientRect().left).toBe(before)
   expect(told).toEqual([])
 
-  await drag(pins()[0]!, 90)
+  await dragPin(pins()[0]!, 90)
   await answer('.confDialogConfirm')
   await expect.poll(() => told).toHaveLength(1)
   const [name, moved] = told[0] as [string, QVMarkerComponent]

@@ -88,7 +88,7 @@ function findPlaces(text: string): object[] {
 const [metresADegree, farOut] = [111_000, 150_000]
 
 /** Between towns the land rises evenly; far from all of them there is sea. */
-function findHeight(place: Place): object {
+export function findHeight(place: Place): { elevation?: number } {
   const far = ({ lat, lon }: Place): number =>
     Math.hypot(lat - place.lat, (lon - place.lon) * Math.cos((place.lat * Math.PI) / 180)) * metresADegree
   const near = company.towns.map((town) => ({ height: town.height, weight: 1 / (far(town) + 1) ** 2 }))

@@ -3,7 +3,7 @@ import { holds, readExpression } from '../../../kit/expression.ts'
 import { type BusinessObject, type Form, keyNames } from '../businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'
-import { type Maker, makerOf, type Row } from './recipes.ts'
+import { type Maker, makerOf, type Row, type TownMap } from './recipes.ts'
 
 /** The records of an object, in the order of its list. They are invented, the same each time, and only when somebody asks for them. */
 export class Records {
@@ -22,12 +22,13 @@ export class Records {
   constructor(
     readonly object: BusinessObject,
     days: Days,
+    map: TownMap,
     records: (object: string) => Records,
   ) {
     const [header] = object.forms as [Form]
     this.count = Array.isArray(header.rows) ? header.rows.length : header.rows
     this.keyNames = keyNames(header)
-    const surroundings = { count: this.count, days, records, lines: this.#lines, lineCount: this.#lineCount }
+    const surroundings = { count: this.count, days, map, records, lines: this.#lines, lineCount: this.#lineCount }
     this.#makers = object.forms.map(({ columns }, index) => {
       const place = `objects/${object.code}.json, form ${index + 1}`
       return columns.map((column) => [column.name, makerOf(column, { ...surroundings, place, columns })] as const)

@@ -16,11 +16,20 @@ export type Recipe =
   | { sum: string; form: number; less?: string }
   | { count: number }
   | { each: string }
+  | { positionIn: string }
+  | { routeFrom: string }
 
 /** A row's values by their columns. */
 export type Row = Record<string, string>
 /** The value in the row of that number, which counts from 0; a line also has the number of its record. What stands before it in the row is known. */
 export type Maker = (row: Row, number: number, record: number) => string
+
+/** What the company's map knows of its towns; empty for one that isn't on it. */
+export interface TownMap {
+  /** `part`, from 0 to 1, says where in the town. */
+  positionIn(town: string, part: number): string
+  routeFrom(town: string): string
+}
 
 /** What a recipe may need to know beside its row. */
 export interface Surroundings {
@@ -31,6 +40,7 @@ export interface Surroundings {
   count: number
   days: Days
   records(object: string): Pick<Records, 'find' | 'someKey' | 'keysWhere'>
+  map: TownMap
   /** What a further form holds of the record of that number. */
   lines(form: number, record: number): Row[]
   lineCount(form: number, record: number): number
@@ -61,7 +71,7 @@ function template(text: string, surroundings: Surroundings): Maker {
 /** The recipe of a column, ready to be used for any row. */
 export function makerOf(column: Column, surroundings: Surroundings): Maker {
   const { value, object, precision = '0' } = column
-  const { place, count, days, records, lines, lineCount } = surroundings
+  const { place, count, days, map, records, lines, lineCount } = surroundings
   const seed = seedOf(`${place} ${column.name}`)
   const part = (number: number, record: number): number => chance(seed, number, record)
   const written = (amount: number): string => amount.toFixed(Number(precision))
@@ -101,6 +111,14 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     if (value.less) named(surroundings, value.less)
     const rest = (row: Row): number => 1 - Number(row[value.less ?? ''] ?? 0) / 100
     return (row, number) => written(lines(value.form, number).reduce((sum, line) => sum + Number(line[value.sum]), 0) * rest(row))
+  }
+  if ('positionIn' in value) {
+    named(surroundings, value.positionIn)
+    return (row, number, record) => map.positionIn(row[value.positionIn] ?? '', part(number, record))
+  }
+  if ('routeFrom' in value) {
+    named(surroundings, value.routeFrom)
+    return (row) => map.routeFrom(row[value.routeFrom] ?? '')
   }
   if ('count' in value) return (_, number) => String(lineCount(value.count, number))
   if ('each' in value && object) return (_, number) => records(object).keysWhere(value.each)[number] ?? ''

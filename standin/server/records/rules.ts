@@ -3,6 +3,7 @@ import { days, recordsFor } from '../businessData.ts'
 import type { Column, Form } from '../businessObject.ts'
 import type { NamedError } from '../errors.ts'
 import { boundNames, wrongChoices } from '../lookups/choices.ts'
+import { townMap } from '../maps/townMap.ts'
 import type { Visitor } from '../visitors.ts'
 import { isMet, messagesOf } from './conditions.ts'
 import { linesOf, makerOf, type Row, type Surroundings, sourcesOf } from './recipes.ts'
@@ -19,7 +20,7 @@ function follows(column: Column, record?: Row[][]): boolean {
 function surroundingsOf(visitor: Visitor, { title, columns }: Form, record: Row[][] = []): Surroundings {
   const lines = (form: number): Row[] => record[form - 1] ?? []
   const records = (object: string) => recordsFor(visitor, object)
-  return { place: title, columns, count: 1, days, records, lines, lineCount: (form) => lines(form).length }
+  return { place: title, columns, count: 1, days, map: townMap, records, lines, lineCount: (form) => lines(form).length }
 }
 
 /** A row with everything that follows from its other values. */

@@ -1,0 +1,73 @@
+import { askAddress, type Place } from '../../kit/maps.ts'
+import { PlaceSearch } from '../../kit/PlaceSearch.ts'
+import type { StreetMap } from '../../kit/StreetMap.ts'
+import { searchWords, text } from '../texts.ts'
+import { Complaints } from './Complaints.ts'
+import type { ChoosingManner, MapChoice } from './MapChoice.ts'
+import { closeUp, defaultPlace, readPosition, writePosition } from './positionText.ts'
+
+/** A marker that the user drags, or sends to a place by its name. */
+export class PositionChoice implements MapChoice {
+  value?: string
+  readonly element = Object.assign(document.createElement('div'), { className: 'places' })
+  readonly #search: PlaceSearch
+  readonly #complaints: Complaints
+  #place: Place
+  #map?: StreetMap
+
+  /** `given`: a box for names that the page has already. */
+  constructor(
+    value: string,
+    private readonly manner: Omit<ChoosingManner, 'mapId'>,
+    given?: HTMLInputElement,
+  ) {
+    this.#complaints = new Complaints(manner.until)
+    this.#search = new PlaceSearch(searchWords, (place) => this.#choose(place), manner.until, given)
+    this.#search.input.id = 'pac-input'
+    this.element.append(this.#search.element)
+    const place = readPosition(value)
+    this.#place = place ?? defaultPlace
+    // The place at which an empty field begins is nobody's.
+    if (place) void this.#showAddress()
+  }
+
+  show(map: StreetMap): void {
+    this.#map = map
+    map.look(this.#place, closeUp)
+    this.#showPin()
+  }
+
+  finish = async (): Promise<boolean> => true
+
+  #choose({ lat, lon }: Place): void {
+    this.#moveTo({ lat, lon })
+    this.#map?.look(this.#place, closeUp)
+  }
+
+  #moveTo(place: Place): void {
+    this.#place = place
+    this.value = writePosition(place)
+    this.#showPin()
+    this.manner.changed()
+  }
+
+  #showPin(): void {
+    const move = (to: Place): void => {
+      this.#search.close()
+      this.#search.show('')
+      this.#complaints.begin()
+      this.#moveTo(to)
+      void this.#showAddress()
+    }
+    this.#map?.showPins([{ ...this.#place, name: text.marker, move }])
+  }
+
+  async #showAddress(): Promise<void> {
+    const place = this.#place
+    const found = await askAddress(place)
+    if (place !== this.#place) return
+    if (found.kind === 'found') this.#search.show(found.value)
+    // A service that fails takes nothing from the place.
+    if (found.kind === 'nothing') this.#complaints.tell(found, text.noAddress)
+  }
+}
