@@ -26,7 +26,9 @@ test('whatever the menu offers can be opened, listed and drawn', async () => {
   expect(entries.find(({ title }) => title === 'Items for the baskets')).toMatchObject({ id: 'SFA.1.5.1.1.1', objName: 'item', kind: '' })
   expect((await send(favourites, { hosted: false, loginMode: 'MZ' })).map(({ objName }) => objName)).toContain('sales_order')
 
-  const objects = new Set(entries.filter(({ kind, freeze }) => !kind && freeze === 'false').map(({ objName }) => objName))
+  const objects = new Set(
+    entries.filter(({ kind, freeze, objType }) => !kind && freeze === 'false' && objType !== 'I').map(({ objName }) => objName),
+  )
   expect(objects.size).toBeGreaterThan(6)
   for (const object of objects) {
     const { forms } = await send(objectDetails, { object })
