@@ -37,6 +37,13 @@ export interface EntryRow {
   before?: RowBefore
 }
 
+/** The row whose taxes the user looks at. */
+export interface TaxedRow {
+  row: Extract<Shown, { kind: 'form' }>
+  /** How everything was when he came to them. */
+  before?: RowBefore
+}
+
 interface ShownRows {
   kind: 'rows'
   formNo: number
@@ -149,6 +156,7 @@ export interface Editor {
   place: Place
   /** The row that stands before the user, or in whose sub-forms he is. */
   openRow?: Extract<Shown, { kind: 'form' }>
+  taxed?: TaxedRow
   order: Order
   /** Takes away the panel that tells the user what he waits for. */
   endWait?: () => void

@@ -2,6 +2,7 @@ import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
+import { taxForm } from '../../wire/records/taxes.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { endEntryForm } from '../core/hosted/endEntryForm.ts'
@@ -45,6 +46,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     const before = this.#drawn
     const { place } = this.editor
     this.#drawn = place
+    this.title = this.editor.formNo === taxForm ? text.taxCalculation : this.editor.entry.object.title
     if (before?.kind === 'rows' && before !== place) this.#scrolled.set(listName(before), this.scroller().scrollTop)
     super.refresh()
     if (before && before !== place && this.element.isConnected) this.#bringUser(place, before)

@@ -14,6 +14,7 @@ import { onFinish } from './steps/onFinish.ts'
 import { onNext } from './steps/onNext.ts'
 import { onPrevious } from './steps/onPrevious.ts'
 import { onCancel, onDelete, onDone, onOpen } from './steps/rowPresses.ts'
+import { onRecalculate } from './taxes/onRecalculate.ts'
 
 /** The editor of transactions: form by form, and at the end everything at once. */
 export const ZynTransEditor: EditorWays = {
@@ -30,6 +31,7 @@ export const ZynTransEditor: EditorWays = {
   presses: {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete },
+    recalculate: onRecalculate,
   },
   newRow: recordData,
   finish: finishTransaction,

@@ -93,6 +93,11 @@ export const text = texts({
   ],
   noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
 
+  // Taxes of a row
+  taxCalculation: ['Tax Calculation', 'Расчёт налогов'],
+  recalculate: ['Recalculate at every change', 'Пересчитывать при каждом изменении'],
+  recalculateNow: ['Recalculate now', 'Пересчитать сейчас'],
+
   // Scanning
   scanOrType: ['Scan or type', 'Сканируйте или введите'],
   scanOrSkip: ['Scan, type or skip', 'Сканируйте, введите или пропустите'],

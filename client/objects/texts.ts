@@ -51,6 +51,9 @@ export const text = texts({
   askAgain: ['Ask the server again', 'Спросить сервер ещё раз'],
   wider: ['Use the whole window', 'Во всё окно'],
 
+  // Forms that all objects have
+  taxes: ['Taxes', 'Налоги'],
+
   // Rows of a feed form
   noMatch: ['No match found.', 'Совпадений не найдено.'],
 })

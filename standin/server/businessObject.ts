@@ -126,6 +126,8 @@ export interface Form extends Partial<Omit<ObjFormDetails, 'no' | 'TranIdCols'>>
   offers?: string
   /** The rows that a new record has in it. */
   initial?: Record<string, string>[]
+  /** The column whose amount is taxed, and the taxes: code -> the condition on the row under which it applies. */
+  taxes?: { on: string; environments: Record<string, string> }
 }
 
 export interface Column extends Partial<LayoutElement<'ColumnObject'>> {
@@ -197,6 +199,7 @@ const formValues: Fields<Form> = {
     buttons: 'list of texts?',
     columns: 'list',
     initial: 'list?',
+    taxes: 'value?',
   },
 }
 const columnValues: Fields<Column> = {
@@ -213,6 +216,8 @@ const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
   ...linkChildren.flatMap((name) => name ?? []),
   ...(['formNo', 'fieldName', 'autoInvoke'] as const),
 ])
+
+const taxValues: Fields<NonNullable<Form['taxes']>> = { on: 'text', environments: 'group of texts' }
 
 const searchValues: Fields<Search> = {
   ...{ operators: 'text?', period: 'text?', yearStart: 'text?', yearEnd: 'text?' },
@@ -240,9 +245,11 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntry(file, object, 'the object', objectValues)
   const { forms, actions = [], links = [] } = object
   checkEntries(file, forms, formValues)
-  for (const [index, { title, columns, rows, offers, initial = [] }] of forms.entries()) {
+  for (const [index, { title, columns, rows, offers, initial = [], taxes }] of forms.entries()) {
     checkEntries(file, columns, columnValues)
     checkEntries(file, initial, texts(columns.map(({ name }) => name)))
+    if (taxes) checkEntry(file, taxes, `the taxes of "${title}"`, taxValues)
+    for (const condition of Object.values(taxes?.environments ?? {})) checkCondition(file, condition)
     const open = columns.find(({ key, protect }) => key && !protect)
     if (open) throw new CompanyMistake(`${file}.json: "${open.name}" needs "protect": the server gives out the keys.`)
     if (offers && !columns.some(({ name, object }) => name === offers && object))

@@ -25,7 +25,7 @@ export function readFormRows(text: string): FormRows {
 
 const writeRow = ({ form, domID, attributes, fields }: DetailRow): string => {
   const written = [...fields].map(([name, field]) =>
-    name === attributeNode ? field.value : writeXml(name, writeData(field.value), field.attributes),
+    name === attributeNode ? field.value : (field.xml ?? writeXml(name, writeData(field.value), field.attributes)),
   )
   return writeXml(`Detail${form}`, written.join(''), { ...attributes, domID })
 }

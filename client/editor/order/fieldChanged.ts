@@ -1,4 +1,5 @@
 import { logged } from '../../../kit/log.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
@@ -17,5 +18,6 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string): void
   const answer = editor.script?.itemchangeData(scriptCall(editor, id))
   if (answer)
     logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))
-  if (editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)
+  const isPercentage = form === taxForm && field === 'tax_perc'
+  if (isPercentage || editor.itemChangeFields.get(form)?.includes(field)) sendChange(editor, id)
 }

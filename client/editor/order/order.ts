@@ -1,6 +1,6 @@
 /** What a user asks of an editor beside changing values. `open` leads to another row or form of the record. */
 export interface Press {
-  event: 'next' | 'previous' | 'finish' | 'add' | 'save' | 'done' | 'cancel' | 'deselect' | 'delete' | 'open'
+  event: 'next' | 'previous' | 'finish' | 'add' | 'save' | 'done' | 'cancel' | 'deselect' | 'delete' | 'open' | 'recalculate'
   form?: number
   row?: string
 }

@@ -1,6 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { itemChange } from '../../../wire/records/itemChange.ts'
+import { taxForm, taxItemChange } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { text as frame } from '../../core/texts.ts'
@@ -9,6 +10,7 @@ import type { Editor } from '../Editor.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/takeRows.ts'
+import { askTaxChange } from '../taxes/askTaxChange.ts'
 import { type Change, readChange, takeCells } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
 import { scriptCall } from './scriptCall.ts'
@@ -27,7 +29,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (!isOnline()) return failed(editor, frame.poorNetwork)
 
   const since = model.leaving()
-  const answer = await ways.askItemChange(editor, `Detail${form}.${domID}.${field}`)
+  const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)
   // The page was left, or the row deleted or cancelled: the answer is of no use.
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
@@ -50,7 +52,7 @@ async function failed({ order, endWait }: Editor, message: string): Promise<Outc
 }
 
 /** Tells what the server has against a change. A warning comes with the rows that apply once it is confirmed: they come back. */
-async function settle(editor: Editor, { field, domID, cell }: Change, answer: Answer<FormRows>): Promise<FormRows | undefined> {
+async function settle(editor: Editor, { form, field, domID, cell }: Change, answer: Answer<FormRows>): Promise<FormRows | undefined> {
   editor.endWait?.()
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'refused') return undefined
@@ -60,5 +62,7 @@ async function settle(editor: Editor, { field, domID, cell }: Change, answer: An
   const isOther = (named?: string): boolean => Boolean(named) && !(cell && named === field)
   const place = { field: cell ? readFieldKey(cell.table).field : field, domID }
   const errors = answer.errors.map((error) => (isOther(error.field) ? error : { ...error, ...place }))
-  return (await settleRefusal(editor, { ...answer, errors })) ? itemChange.read(answer.text) : undefined
+  return (await settleRefusal(editor, { ...answer, errors }))
+    ? (form === taxForm ? taxItemChange : itemChange).read(answer.text)
+    : undefined
 }

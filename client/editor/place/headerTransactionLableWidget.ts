@@ -5,7 +5,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
-import { openParent } from '../rows/parentRow.ts'
+import { openParent, parentForm } from '../rows/parentRow.ts'
 import { text } from '../texts.ts'
 
 const modes = { A: text.adding, E: text.editing, V: text.viewing }
@@ -30,7 +30,7 @@ export function keyInfoHeader(editor: Editor): Content {
 /** In a sub-form, the line to which everything there belongs. */
 function ownerTitle(editor: Editor): string {
   const { details, formNo, model } = editor
-  const form = details.getParentFormNo(formNo)
+  const form = parentForm(editor, formNo)
   const row = form !== formNo && details.hasSeveralRows(form) && openParent(editor)
   return row ? (deselecteDispMetadata(details, form, model.buildRowMap(form, row)).textContent ?? '') : ''
 }

@@ -1,21 +1,23 @@
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Editor, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
 import { isFilledIn, openInPlace } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
 import { noteBefore } from '../rows/rowBefore.ts'
+import { drawTaxes } from '../taxes/drawTaxes.ts'
 import { drawFreeformPage } from './drawFreeformPage.ts'
 import { swipeToNeighbours } from './neighbours.ts'
 import { showPlace } from './showPlace.ts'
 
 /** Shows the fields of a row, or of the form's first row where none is named. */
 export function showFreeFormPage(editor: Editor, formNo: number, domID?: string, isNew = false): void {
-  const { details, openRow, rows } = editor
+  const { details, openRow, taxed, rows } = editor
   // Without a row the form is empty, and what is entered there becomes its first row.
   const row = domID ?? rows.of(formNo)[0]?.domID ?? '1'
   const isPart = details.hasSeveralRows(formNo) || details.isSubForm(formNo)
-  // Who comes back from one of its sub-forms has had the row open all the time.
-  const isOpen = openRow?.formNo === formNo && openRow.domID === row
-  const before = isOpen ? openRow.before : isPart ? noteBefore(editor, formNo, isNew) : undefined
+  // Who comes back from one of its sub-forms, or from its taxes, has had the row open all the time.
+  const open = [taxed?.row, openRow].find((one) => one?.formNo === formNo && one.domID === row)
+  const before = open ? open.before : isPart ? noteBefore(editor, formNo, isNew) : undefined
   const shown = { kind: 'form', formNo, domID: row, before } satisfies Shown
   showPlace(editor, shown, (until) => {
     const drawn = drawFreeformPage(editor, shown, until)
@@ -27,8 +29,10 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
 /** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
 export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
   const isOwn = editor.details.isSubForm(formNo) && (isChoice(editor, formNo) || isFilledIn(editor, formNo))
-  const before = isOwn ? noteBefore(editor, formNo, false) : undefined
-  showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => drawRowList(editor, formNo, until, parent))
+  const isTaxes = formNo === taxForm
+  const before = isTaxes ? editor.taxed?.before : isOwn ? noteBefore(editor, formNo, false) : undefined
+  const draw = isTaxes ? drawTaxes : drawRowList
+  showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => draw(editor, formNo, until, parent))
 }
 
 /** Brings a row before the user where it is filled in: among the others, or in a form of its own. */

@@ -1,6 +1,8 @@
 import { logged } from '../../../kit/log.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Drawn, Editor, Shown } from '../Editor.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
+import { leaveTaxes } from '../taxes/taxesOfRow.ts'
 import { text } from '../texts.ts'
 
 /** Ends what the shown form watches. */
@@ -13,6 +15,7 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
   endPlace(editor)
   const { formNo } = shown
   if (!editor.details.isSubForm(formNo)) editor.openRow = shown.kind === 'form' ? shown : undefined
+  if (formNo !== taxForm) leaveTaxes(editor)
   editor.formNo = formNo
   editor.model.setFormNo(formNo)
   if (shown.kind === 'form') editor.model.setDomId(shown.domID)

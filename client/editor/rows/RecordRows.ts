@@ -2,6 +2,7 @@ import { debug } from '../../../kit/log.ts'
 import { writeXml } from '../../../kit/xml.ts'
 import { type DetailRow, isChosen } from '../../../wire/records/detailXml.ts'
 import { splitForms } from '../../../wire/records/formRows.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { RecordRow, RowStore, Snapshot } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 
@@ -34,6 +35,9 @@ export class RecordRows {
 
   /** Puts a row in the place of the one with its id, or behind the others: then its user has added it. */
   store = (row: DetailRow): void => this.forms.put(row)
+
+  /** Puts the taxes of a row into a form of their own, as long as their user is busy with them. */
+  showTaxes = (rows: readonly string[]): void => this.forms.take(taxForm, rows)
 
   /** Puts rows behind the others from which the user may choose. */
   offer = (rows: readonly DetailRow[]): void => this.forms.offer(rows)

@@ -1,8 +1,13 @@
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Editor, RowBefore } from '../Editor.ts'
 import { forget } from '../order/order.ts'
 
-export const noteBefore = ({ order, subFormRows, rows }: Editor, formNo: number, isNew: boolean): RowBefore => ({
-  ...{ isNew, unheard: order.unheard, rows: rows.snapshot([formNo, ...subFormRows.formsOf(formNo)]) },
+/** The form of a row, and those whose rows change with it: taxes lie in the row that they belong to. */
+const formsAround = ({ subFormRows, taxed }: Editor, formNo: number): number[] =>
+  formNo === taxForm && taxed ? [formNo, taxed.row.formNo] : [formNo, ...subFormRows.formsOf(formNo)]
+
+export const noteBefore = (editor: Editor, formNo: number, isNew: boolean): RowBefore => ({
+  ...{ isNew, unheard: editor.order.unheard, rows: editor.rows.snapshot(formsAround(editor, formNo)) },
 })
 
 /** Whether something in the forms that belong to the row is another now. */
@@ -12,7 +17,7 @@ export const hasOtherParts = ({ rows, subFormRows }: Editor, formNo: number, { r
 /** Puts a form, with what belongs to its rows, back as it was; only one of its rows where `domID` is named. */
 export function restore(editor: Editor, formNo: number, { rows, unheard }: RowBefore, domID?: string): void {
   if (domID === undefined) {
-    for (const form of [formNo, ...editor.subFormRows.formsOf(formNo)]) editor.order = forget(editor.order, `Detail${form}.`, unheard)
+    for (const form of formsAround(editor, formNo)) editor.order = forget(editor.order, `Detail${form}.`, unheard)
     editor.rows.restore(rows)
   } else {
     editor.order = forget(editor.order, `Detail${formNo}.${domID}.`, unheard)

@@ -5,9 +5,11 @@ import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { readList } from '../../../kit/lists.ts'
 import { cleanMarkup } from '../../../kit/markup.ts'
+import { readTaxes, taxField, taxForm } from '../../../wire/records/taxes.ts'
 import { hideToolTip, showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
@@ -15,11 +17,16 @@ import { text } from '../texts.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { isProtected, protect } from './protectSubForm.ts'
 
-/** The links from a row to the forms that belong to it. */
+/** The links from a row to its taxes, and to the forms that belong to it. */
 export function drawSubForms(editor: Editor): Content {
-  const { place, rows, ways } = editor
+  const { place, rows } = editor
   if (place.kind !== 'form') return null
   const row = rows.get(place.formNo, place.domID)
+  return html`${row && getDetailTaxFormWidget(editor, row)}${drawFurtherForms(editor, place, row)}`
+}
+
+function drawFurtherForms(editor: Editor, place: { formNo: number }, row?: RecordRow): Content {
+  const { ways } = editor
   if (hasSubPageForms(editor, place.formNo)) return getSubformsLink(editor, place.formNo, row)
   return ways.drawFurtherForms?.(editor, place.formNo, row) ?? null
 }
@@ -31,6 +38,15 @@ export function getDetailFormsLink(editor: Editor, formNo: number, row?: RecordR
   const forms = details.forms.map(({ no }) => Number(no))
   const isLinked = (form: number): boolean => own.includes(form) || (formNo === 1 && form > 1 && !details.isSubForm(form))
   return drawLinks(editor, forms.filter(isLinked), row, 'subFeedPanel-DetailForms')
+}
+
+/** The link to the taxes of a row. */
+export function getDetailTaxFormWidget(editor: Editor, row: RecordRow): Content {
+  const { details } = editor
+  if (!details.isTaxed(row.form)) return null
+  const taxes = row.fields.get(taxField)?.xml
+  const link = guard([taxes], () => drawLinkTo(editor, taxForm, readTaxes(taxes)))
+  return html`<nav id="feedFlowPanel" class="list taxFeedPanel-DetailForms" aria-label=${details.getFormDetails(taxForm)!.title}>${link}</nav>`
 }
 
 /** The links to the pages of a form that has several. */
@@ -73,34 +89,39 @@ function drawLinks(editor: Editor, forms: readonly number[], row: RecordRow | un
   return html`<nav id="freeForm-subFeedPanel" class="list ${className}" aria-label=${text.furtherForms}>${forms.map((form) => drawLink(editor, form, row))}</nav>`
 }
 
-/** The link to a form, with the titles of the rows that are in it. */
 function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
-  const { details, model, subFormRows, rows } = editor
+  const { model, subFormRows, rows } = editor
   const parent = subFormRows.parentOf(form, row)
   const isClosed = isProtected(editor, form, row)
   return guard([form, rows.version(form), parent, isClosed], () => {
-    const parts = rows.of(form, parent)
-    const titles = parts.map(({ domID }) => {
-      const title = document.createElement('div')
-      title.append(deselecteDispMetadata(details, form, model.buildRowMap(form, domID)))
-      return title
-    })
-    const content = titles.map(({ innerHTML }) => innerHTML).join('<br/><hr/>')
-    const words = titles.map(({ textContent }) => textContent)
-    const showAll = ({ currentTarget, pointerType }: PointerEvent): void => {
-      if (content && pointerType === 'mouse') showToolTip(currentTarget as Element, cleanMarkup(content), editor.left)
-    }
-    return html`<button
-      class="row short html-tooltip ${isClosed ? 'away' : ''}"
-      title=${words.join('\n')}
-      html-content=${content}
-      @pointerenter=${showAll}
-      @pointerleave=${hideToolTip}
-      ?disabled=${isClosed}
-      @click=${() => pressButton(editor, { event: 'open', form })}
-    >
-      <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : words.join(' · ')}</small></span>
-      ${parts.length || ''}${icon(isClosed ? lock : chevron)}
-    </button>`
+    const parts = rows.of(form, parent).map(({ domID }) => model.buildRowMap(form, domID))
+    return drawLinkTo(editor, form, parts, isClosed)
   })
+}
+
+/** The link to a form, with the titles of the rows that are in it. */
+function drawLinkTo(editor: Editor, form: number, parts: readonly RowMap[], isClosed = false): Content {
+  const { details } = editor
+  const titles = parts.map((part) => {
+    const title = document.createElement('div')
+    title.append(deselecteDispMetadata(details, form, part))
+    return title
+  })
+  const content = titles.map(({ innerHTML }) => innerHTML).join('<br/><hr/>')
+  const words = titles.map(({ textContent }) => textContent)
+  const showAll = ({ currentTarget, pointerType }: PointerEvent): void => {
+    if (content && pointerType === 'mouse') showToolTip(currentTarget as Element, cleanMarkup(content), editor.left)
+  }
+  return html`<button
+    class="row short html-tooltip ${isClosed ? 'away' : ''}"
+    title=${words.join('\n')}
+    html-content=${content}
+    @pointerenter=${showAll}
+    @pointerleave=${hideToolTip}
+    ?disabled=${isClosed}
+    @click=${() => pressButton(editor, { event: 'open', form })}
+  >
+    <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : words.join(' · ')}</small></span>
+    ${parts.length || ''}${icon(isClosed ? lock : chevron)}
+  </button>`
 }

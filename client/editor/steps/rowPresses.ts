@@ -1,3 +1,4 @@
+import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Editor } from '../Editor.ts'
@@ -10,8 +11,9 @@ import { chooseRow } from '../rows/chooseRow.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { isChoice, offerRows } from '../rows/offerRows.ts'
-import { openParent } from '../rows/parentRow.ts'
+import { openParent, parentForm } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
+import { openTaxes } from '../taxes/openTaxes.ts'
 import { text } from '../texts.ts'
 import { confirmRows } from './confirmRows.ts'
 import { cancelInPlace, endInPlace } from './endInPlace.ts'
@@ -21,6 +23,7 @@ import { onNext } from './onNext.ts'
 /** Shows another row or form of the record. */
 export async function onOpen(editor: Editor, { form = editor.formNo, row }: Press): Promise<void> {
   if (!(await needLayout(editor, form))) return
+  if (form === taxForm && !editor.taxed) return openTaxes(editor)
   if (row !== undefined) {
     // From one row to the next its user is done with the first.
     if (editor.place.kind === 'rows' ? endInPlace(editor) : checkForm(editor)) showRow(editor, form, row)
@@ -132,7 +135,7 @@ function wayUp(editor: Editor): () => void {
     const parent = subFormRows.parentIn(formNo, place)
     return () => showTableFormPage(editor, formNo, parent)
   }
-  const form = details.getParentFormNo(formNo)
+  const form = parentForm(editor, formNo)
   const row = openParent(editor)
   return () => (row ? showFreeFormPage(editor, form, row) : showForm(editor, form))
 }

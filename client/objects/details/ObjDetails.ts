@@ -8,7 +8,9 @@ import type { ObjFormDetails } from '../../../wire/details/formDetails.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { type ObjectDetailsReply, objectFields } from '../../../wire/details/objectDetails.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
+import { taxFormDetails } from './taxFormDetails.ts'
 
 /** The letters of a form's actions, each once: "Q" lets rows be deleted, "N" and "S" go on or save after a scan. */
 export interface ActionWrapper {
@@ -111,7 +113,8 @@ export class ObjDetails {
     return !rights || /[*ae]/i.test(rights)
   }
 
-  getFormDetails = (form: string | number): ObjFormDetails | undefined => this.forms.find(({ no }) => no === String(form))
+  getFormDetails = (form: string | number): ObjFormDetails | undefined =>
+    Number(form) === taxForm ? taxFormDetails : this.forms.find(({ no }) => no === String(form))
   getActionInfoBeans = (form: string | number): readonly ActionInfoBean[] => this.#actions.get(String(form)) ?? []
   getActionWrapper = (form: string | number): ActionWrapper | undefined => this.#wrappers.get(String(form))
   getLinkActionInfoBeans = (form: string | number): readonly LinkActionInfoBean[] => this.#links.get(String(form)) ?? []
@@ -125,14 +128,17 @@ export class ObjDetails {
   /** A table, or cards: its rows are shown as a list, and opened one by one. */
   hasSeveralRows = (form: string | number): boolean => ['T', 'C'].includes(this.getFormDetails(form)?.scrFlag.toUpperCase() ?? '')
 
-  isSubForm = (form: string | number): boolean => readList(this.object.subForms).includes(String(form))
+  /** Its rows belong to a row of another form, as taxes do. */
+  isSubForm = (form: string | number): boolean => Number(form) === taxForm || readList(this.object.subForms).includes(String(form))
 
-  /** The nearest form before it that is no sub-form. */
+  /** The nearest form before it that is no sub-form. Rows of any form can be taxed, so taxes have none. */
   getParentFormNo(form: string | number): number {
     let parent = Number(form)
-    while (this.isSubForm(parent)) parent--
+    while (parent > 0 && this.isSubForm(parent)) parent--
     return parent
   }
+
+  isTaxed = (form: string | number): boolean => readList(this.object.taxForms).includes(String(form))
 
   isMandatoryForm(form: string | number): boolean {
     const mandatory = readList(this.object.mandatoryForms)

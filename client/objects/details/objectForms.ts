@@ -2,6 +2,7 @@ import { ofUser } from '../../../kit/ofUser.ts'
 import type { FormMetadata, MetadataRequest } from '../../../wire/details/formMetadata.ts'
 import { objectForms } from '../../../wire/details/objectForms.ts'
 import type { PopHelpRequest } from '../../../wire/lookups/popHelp.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
@@ -47,6 +48,7 @@ async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
 /** The layout of a form that somebody waits for. False: he knows why there is none. */
 export const needLayout = (layouts: FormLayouts, form: string, { editor, until }: ObjectOpening): Promise<boolean> =>
   layouts.need(form, () => {
+    if (form === String(taxForm)) return insist(() => downloadTaxTranMetadata(editor, { mayGoOn: true, signal: until }))
     const { details } = layouts
     const place = details.forms.findIndex(({ no }) => no === form) + 1
     const busy = `${text.form} ${place} ${text.of} ${details.forms.length}`
@@ -80,8 +82,7 @@ async function keepLayouts(details: ObjDetails, { editor, until }: ObjectOpening
 /** The editor doesn't wait for it, and where no row can be taxed nobody is bothered with its absence. */
 async function addTaxLayout(layouts: FormLayouts, { editor, until }: ObjectOpening): Promise<void> {
   const isNeeded = Boolean(layouts.details.object.taxForms)
-  const metadata = await insist(() => downloadTaxTranMetadata(editor, { busy: false, signal: until }), isNeeded)
-  if (metadata) layouts.setFormColumnInfo('-1', metadata)
+  await layouts.need(String(taxForm), () => insist(() => downloadTaxTranMetadata(editor, { busy: false, signal: until }), isNeeded))
 }
 
 /** Asks again until it comes or the user gives up. */

@@ -66,6 +66,13 @@ export class FormDataModel {
   /** On every input event, so that neither another drawing nor a late reply takes back what is being typed. */
   type = (id: FieldId, value: string): void => this.setFieldValue(id, value)
 
+  /** Puts whole elements into a field, such as the taxes of a row. */
+  putElements(id: FieldId, xml: string): void {
+    const place = readFieldKey(id)
+    this.#set(place, { value: '', xml, changed: ++this.store.now })
+    this.#watched.redraw(place)
+  }
+
   /** Whether somebody here has changed the value; else the record came with it. */
   isEntered = (id: FieldId): boolean => this.#find(readFieldKey(id))?.changed !== undefined
 

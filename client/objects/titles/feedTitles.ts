@@ -9,9 +9,6 @@ type Row = Readonly<Record<string, string>>
 export type DisplayMaps = ReadonlyMap<string, Options>
 
 const standardTemplate = '<chg_date> - <chg_user> - <chg_term> - <sales_pers> - <sp_name>'
-const taxTemplate =
-  '<html>#<b>{line_no__tax}</b>&nbsp;<b>{tax_descr}</b>&nbsp;On&nbsp;₹<b>{taxable_amt}</b>&nbsp;@&nbsp;' +
-  '<b>{tax_perc}</b>&nbsp;<b>{rate_type}</b>&nbsp;=&nbsp;<b>{tax_amt}</b></html>'
 
 const fieldValue = (row: Row, field: string): string => (Object.hasOwn(row, field) ? checkNull(row[field]) : '')
 const noValues = (template: string): string => `No value for defined fields ${template}`
@@ -48,7 +45,7 @@ export function getFeedDisplayTitle(row: Row | undefined, template = '', display
 
 /** Markup, for `cleanMarkup`: the template's own, with values as text. `component` is an id whose last part names the row in the data of a whole form. */
 export function getFeedHtmlTitle(details: ObjDetails, row: Row | undefined, form: string | number, component?: string): string {
-  const template = String(form) === '-1' ? taxTemplate : (details.getFormDetails(form)?.dispMetadata ?? '')
+  const template = details.getFormDetails(form)?.dispMetadata ?? ''
   if (!row) return noValues(template)
   const prefix = component === undefined ? '' : `Detail${form}.${component.slice(component.lastIndexOf('.') + 1)}.`
   return fillMarkup(template, (field) => fieldValue(row, prefix + field))

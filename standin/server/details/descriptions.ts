@@ -7,12 +7,14 @@ import { type LinkActionInfoBean, linkChildren } from '../../../wire/details/Lin
 import { objectFields } from '../../../wire/details/objectDetails.ts'
 import { popupAttributes } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { popHelpRoot } from '../../../wire/lookups/popHelp.ts'
+import { taxForm } from '../../../wire/records/taxes.ts'
 import { type SavedFilter, writeObjectSearch } from '../../../wire/search/objectSearch.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { type Action, type BusinessObject, type Column, type Form, keyNames } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
 import { boundNames } from '../lookups/choices.ts'
 import { initialValue, itemChangeColumns } from '../records/rules.ts'
+import { taxObject } from '../records/taxes.ts'
 import { filtersOf, searchOf } from '../search/objectSearch.ts'
 import { rememberedOf } from '../search/Remembered.ts'
 import { about } from './about.ts'
@@ -118,7 +120,11 @@ export const descriptions: SessionAnswers = {
     return form ? writeLayout(form) : errorReply.named('E', `There is no form ${FORM_NO}.`)
   }),
   'RIAWizardHandlerServlet OBJ_ITEMCHANGE_DET': about(({ forms }) =>
-    writeItemChangeFields(new Map(forms.map((form, index) => [index + 1, itemChangeColumns(form)]))),
+    writeItemChangeFields(
+      new Map(
+        [...forms, ...(taxObject()?.forms ?? [])].map((form, index) => [forms[index] ? index + 1 : taxForm, itemChangeColumns(form)]),
+      ),
+    ),
   ),
   'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms }) =>
     writeLookups(
@@ -128,6 +134,6 @@ export const descriptions: SessionAnswers = {
   ),
   // A bare root says that there is none.
   'RIAWizardHandlerServlet OBJ_SUMMARY_XSL': about(({ code }) => readSheet(`${code}_summary.xsl`) ?? writeXml('Root', '')),
-  // The company has none that hold for all objects.
-  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', []),
+  // Rows of all objects can be taxed.
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL_X': () => writeLookups('X', taxObject()?.forms[0]?.columns ?? []),
 }

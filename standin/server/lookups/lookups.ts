@@ -7,6 +7,7 @@ import { findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject, Column } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
+import { findForm } from '../records/taxes.ts'
 import { canChoose } from './choices.ts'
 
 /** Clients take the other values of a chosen record over into the columns that are called like them: its key first, and none that name other records. */
@@ -16,9 +17,9 @@ const sentColumns = (columns: Column[]): string[] => {
 }
 
 /** All values that a column can take, whatever stands in it; or those among pasted codes, one a line or separated by signs. */
-function sendChoices({ forms }: BusinessObject, { visitor, values }: Asked): string {
+function sendChoices(asked: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, FIELD_NAME = '', SQL_INPUT, PARAMXML = '', refid, list = '' } = values
-  const column = forms[Number(FORM_NO) - 1]?.columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
+  const column = findForm(asked, Number(FORM_NO))?.columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
   const object = column?.lookup && findObject(column.object)
   if (!column || !object) return errorReply.named('E', `There is no lookup for "${FIELD_NAME}" in form ${FORM_NO}.`)
 

@@ -4,6 +4,7 @@ import { attributeNode, type DetailRow, isDeleted, readDetails } from '../../../
 import { writeFinishMessage } from '../../../wire/records/finishMessage.ts'
 import { writeBooked } from '../../../wire/records/finishTransaction.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
+import { taxField } from '../../../wire/records/taxes.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import { type BusinessObject, type Form, isWizard } from '../businessObject.ts'
@@ -16,6 +17,7 @@ import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
 import { editorOf } from './wizards.ts'
+import { objectionsToTaxes } from './taxes.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
 interface Taken {
@@ -30,6 +32,7 @@ const isChanged = ({ fields }: DetailRow): boolean => fields.get(attributeNode)?
 const fillIn = ({ columns }: Form, row: Row, sent: Row): Row => ({
   ...row,
   ...Object.fromEntries(columns.flatMap(({ name, protect }) => (protect || sent[name] === undefined ? [] : [[name, sent[name]]]))),
+  ...(sent[taxField] && { [taxField]: sent[taxField] }),
 })
 
 /** A new row keeps the number that its editor knows it by until the record is stored: what belongs to it has that, too. */
@@ -74,6 +77,7 @@ function objectionsToRecord(visitor: Visitor, object: BusinessObject, record: Ta
     const told = (row: Row): NamedError[] => [
       ...misplaced(object, index + 1, row, rowsOf(record)),
       ...objectionsTo(visitor, forms[index]!, row).filter((one) => !isConfirmed(one)),
+      ...objectionsToTaxes(visitor, forms[index]!, row),
     ]
     return rows.flatMap(({ row, domID }) => told(row).map((one) => ({ ...one, form: String(index + 1), domID })))
   })

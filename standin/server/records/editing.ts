@@ -12,6 +12,7 @@ import type { Row } from './recipes.ts'
 import { toDetail, toFields, toRow, writeRecord } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { formAfter } from './subForms.ts'
+import { changeTax, describeTax, findForm, objectionsToTaxes } from './taxes.ts'
 
 /** A new row. A line has a number at once, by which others can belong to it. */
 export function newDetail(visitor: Visitor, object: BusinessObject, formNo: number, domID: string, given?: Row): DetailRow {
@@ -64,14 +65,19 @@ function objectionsToRows(visitor: Visitor, form: Form, rows: DetailRow[]): Name
   const entered = form.columns.filter(({ protect }) => !protect)
   return rows
     .filter((row) => !isDeleted(row))
-    .flatMap((row) => objectionsTo(visitor, form, toRow(row), entered).map((one) => ({ ...one, domID: row.domID })))
+    .flatMap((row) =>
+      [...objectionsTo(visitor, form, toRow(row), entered), ...objectionsToTaxes(visitor, form, toRow(row))].map((one) => ({
+        ...one,
+        domID: row.domID,
+      })),
+    )
 }
 
 /** Checks rows with which their user is done, and says what follows from them. */
 function confirmRows(object: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, DETAIL_XML, CHG_STR = '' } = values
   const formNo = Number(FORM_NO)
-  const form = object.forms[formNo - 1]
+  const form = findForm(object, formNo)
   if (!form) return errorReply.named('E', `There is no form ${FORM_NO}.`)
   const rows = readDetails(DETAIL_XML ?? CHG_STR, formNo)
   const objections = objectionsToRows(visitor, form, rows)
@@ -110,5 +116,7 @@ export const editing: SessionAnswers = {
   'RIAWizardHandlerServlet VALIDATE': about(confirmRows),
   'RIAWizardHandlerServlet DESELECT': about(giveUpRows),
   'ZynEditorHandlerServlet ADD_DETAIL_DOM': about(confirmRows),
+  'WebWXPRequestHandlerServlet ITEM_CHANGE': about(changeTax),
+  'ZynEditorHandlerServlet GET_TAXENV_DESCRIPTION': describeTax,
   'webwxp/js/': ({ values }) => readScript(values.file ?? ''),
 }

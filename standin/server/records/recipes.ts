@@ -12,7 +12,7 @@ export type Recipe =
   | { from: number; to: number; step?: number }
   | { since: string; until: string }
   | { after: string; days: [from: number, to: number] }
-  | { times: [string, string] }
+  | { times: [string, string]; per?: number }
   | { sum: string; form: number; less?: string }
   | { count: number }
   | { each: string }
@@ -102,10 +102,13 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     return (row, number, record) => days.write(days.read(row[value.after]!) + least + Math.floor(part(number, record) * (most - least + 1)))
   }
   if ('times' in value) {
-    const [one, other] = value.times
+    const {
+      times: [one, other],
+      per = 1,
+    } = value
     for (const name of value.times) named(surroundings, name)
     // A phone keeps new rows for when there is no network, and would show an amount of nothing for whatever is entered then.
-    return (row) => (row[one] && row[other] ? written(Number(row[one]) * Number(row[other])) : '')
+    return (row) => (row[one] && row[other] ? written((Number(row[one]) * Number(row[other])) / per) : '')
   }
   if ('sum' in value) {
     if (value.less) named(surroundings, value.less)

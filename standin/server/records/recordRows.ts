@@ -2,16 +2,22 @@ import { byName } from '../../../kit/byName.ts'
 import { writeXml } from '../../../kit/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
+import { taxField } from '../../../wire/records/taxes.ts'
 import { recordsFor } from '../businessData.ts'
 import { type BusinessObject, type Column, type Form, isWizard, keyNames } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 import { flagsOf } from './rules.ts'
+import { taxesOf } from './taxes.ts'
 
-/** Columns of a row with what may be done with them. */
-export const toFields = (visitor: Visitor, form: Form, row: Row, columns: Column[] = form.columns): Map<string, DetailField> =>
-  new Map(columns.map((column) => [column.name, { value: row[column.name] ?? '', attributes: flagsOf(visitor, form, column, row) }]))
+/** Columns of a row with what may be done with them, and its taxes. */
+export function toFields(visitor: Visitor, form: Form, row: Row, columns: Column[] = form.columns): Map<string, DetailField> {
+  const fields = new Map<string, DetailField>(
+    columns.map((column) => [column.name, { value: row[column.name] ?? '', attributes: flagsOf(visitor, form, column, row) }]),
+  )
+  return form.taxes ? fields.set(taxField, { value: '', attributes: {}, xml: taxesOf(visitor, form, row) }) : fields
+}
 
 /** By it a row is known again: the key of its record, and of a line also its own. */
 export const rowKey = ({ forms }: BusinessObject, formNo: number, row: Row, record: string): string =>
@@ -40,7 +46,8 @@ export const toDetails = (visitor: Visitor, object: BusinessObject, record: Row[
   record.flatMap((rows, form) => rows.map((row, index) => toDetail(visitor, object, form + 1, String(index + 1), row, key)))
 
 /** The values of a row that an editor has sent. */
-export const toRow = ({ fields }: DetailRow): Row => byName(Object.fromEntries([...fields].map(([name, { value }]) => [name, value])))
+export const toRow = ({ fields }: DetailRow): Row =>
+  byName(Object.fromEntries([...fields].map(([name, { value, xml }]) => [name, xml ?? value])))
 
 /** The reply with a whole record, by its key with a colon behind it or without. */
 export function writeRecord(visitor: Visitor, object: BusinessObject, keys: string): string {

@@ -1,0 +1,33 @@
+import { changeTaxes, taxField, taxForm, taxRows } from '../../../wire/records/taxes.ts'
+import type { FieldId } from '../../objects/record/fieldKey.ts'
+import type { RecordRow } from '../../objects/record/RowStore.ts'
+import type { Editor } from '../Editor.ts'
+
+/** The field in which the taxes of a row lie. */
+export const taxFieldOf = ({ formNo, domID }: { formNo: number; domID: string }): FieldId => `Detail${formNo}.${domID}.${taxField}`
+
+export const taxesOfRow = ({ rows }: Editor, formNo: number, domID: string): string =>
+  rows.get(formNo, domID)?.fields.get(taxField)?.xml ?? ''
+
+const isEntered = ({ fields }: RecordRow): boolean => [...fields.values()].some(({ changed }) => changed !== undefined)
+
+/** Puts taxes that somebody has changed back into their row: there they are sent and kept. */
+export function keepTaxes(editor: Editor): void {
+  const { taxed, rows, model } = editor
+  const taxes = taxed ? rows.of(taxForm) : []
+  if (!taxed || !taxes.some(isEntered)) return
+  const { formNo, domID } = taxed.row
+  model.putElements(taxFieldOf(taxed.row), changeTaxes(taxesOfRow(editor, formNo, domID), taxes))
+}
+
+/** Takes the taxes out of their row for as long as their user is busy with them. */
+export const takeTaxes = (editor: Editor, { formNo, domID }: { formNo: number; domID: string }): void =>
+  editor.rows.showTaxes(taxRows(taxesOfRow(editor, formNo, domID)))
+
+/** Their user goes on to something else. */
+export function leaveTaxes(editor: Editor): void {
+  if (!editor.taxed) return
+  keepTaxes(editor)
+  editor.rows.showTaxes([])
+  editor.taxed = undefined
+}
