@@ -184,7 +184,7 @@ for (const [server, what] of [
     await enterInto(page, 'Quantity', '3')
     await field(page, 'Quantity').fill('4')
     await button(page, 'Done').tap() // waits for the amount
-    await expect(page.getByText('50.00')).toBeVisible()
+    await expect(page.getByText('50.00', { exact: true })).toBeVisible()
 
     await letFail({ what, ms: 1500, action: 'finish' }, page.request)
     await button(page, 'Finish').dblclick()

@@ -154,7 +154,12 @@ export const ways: Record<string, Record<string, Step>> = {
     'all boxes open': closePopup,
     lines: (page) => button(page, 'Next').tap(),
     'a line': (page) => page.getByText('Delivery in cooled boxes').tap(),
-    'its deliveries': (page) => page.getByRole('button', { name: /^Deliveries/ }).tap(),
+    'its taxes': (page) => page.getByRole('button', { name: /^Taxes/ }).tap(),
+    'a tax': (page) => page.getByText('VAT on goods').tap(),
+    'its deliveries': async (page) => {
+      await button(page, 'Done').tap()
+      await page.getByRole('button', { name: /^Deliveries/ }).tap()
+    },
     'a delivery': (page) => button(page, 'Add').tap(),
     'leaving it': async (page) => {
       await button(page, 'Cancel: New entry').tap()

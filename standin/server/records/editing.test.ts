@@ -51,6 +51,7 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   expect(await send(itemChangeFields, { object })).toEqual(
     new Map([
       [1, ['cust_code', 'shipping', 'wine_code']],
+      [-1, ['tax_env', 'tax_perc']],
       [2, ['item_code', 'quantity']],
       [3, []],
     ]),
