@@ -105,7 +105,14 @@ test('phones are told which lists they may keep, and get them', async () => {
   await enter('DEMO')
   const { log, objects } = await send(dataModelLog, {})
   expect(objects.split(',')).toContain('sales_order')
-  expect(readDataModelLog(log).map(({ dataModelName }) => dataModelName)).toEqual(['contact', 'customer', 'employee', 'item', 'tax', 'wine'])
+  expect(readDataModelLog(log).map(({ dataModelName }) => dataModelName)).toEqual([
+    'contact',
+    'customer',
+    'employee',
+    'item',
+    'tax',
+    'wine',
+  ])
   const { files } = await send(scopeFiles, { name: 'customer', scopeParameters: '' })
   expect(files).toHaveLength(1)
   expect(parseDataModelJsonToOptionMap(await send(scopeFile, { path: files[0]! }))).toContainEqual(['Café Grünwald', 'C1015'])

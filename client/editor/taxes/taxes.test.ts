@@ -69,6 +69,7 @@ test('cancelled taxes are as they were, with their row; a tax that the server re
   const before = editor.rows.get(2, '1')!.fields.get(taxField)
   await openTaxes()
   turnSwitch()
+  await press(editor, { event: 'open', form: taxForm, row: '2' })
   enterValue(editor, `Detail${taxForm}.2.tax_perc`, '3')
   await isIdle(editor)
   expect(editor.model.get(`Detail${taxForm}.2.tax_amt`).value).toBe('1.87')
@@ -82,9 +83,12 @@ test('cancelled taxes are as they were, with their row; a tax that the server re
   await dialog.getByRole('button').click()
   await refused
   expect(editor.model.get(`Detail${taxForm}.2.tax_perc`).error).toBe('Between 0 and 50')
-  enterValue(editor, `Detail${taxForm}.2.tax_perc`, '3')
-  while (editor.formNo === taxForm) await press(editor, 'done')
-  expect(taxes()[1]).toBe('3 % of 62.40: 1.87')
+  enterValue(editor, `Detail${taxForm}.2.tax_perc`, '6')
+  const done = press(editor, 'done')
+  await expect.element(dialog).toHaveTextContent('SUGAR-5 is 5.00 %, and not more.')
+  await dialog.getByText('Continue', { exact: true }).click()
+  await done
+  expect([editor.formNo, taxes()[1]]).toEqual([2, '6 % of 62.40: 3.74'])
 })
 
 test('another tax has its own percentage and name, of which the phone has heard before', async () => {
