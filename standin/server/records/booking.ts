@@ -16,8 +16,8 @@ import type { Row } from './recipes.ts'
 import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
-import { editorOf } from './wizards.ts'
 import { objectionsToTaxes } from './taxes.ts'
+import { editorOf } from './wizards.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
 interface Taken {
