@@ -2,6 +2,7 @@ import type { FieldKind } from '../client/fields/FieldKind.ts'
 import { healthKinds } from './health/healthKinds.ts'
 import { mapFields } from './maps/mapField.ts'
 import { toggles } from './switches/toggle.ts'
+import { tags } from './tags/tags.ts'
 
 /** The kinds of field that have a format of their own. */
-export const formatKinds: readonly FieldKind[] = [...toggles, ...healthKinds, ...mapFields]
+export const formatKinds: readonly FieldKind[] = [...toggles, ...healthKinds, tags, ...mapFields]

@@ -7,6 +7,13 @@ export const text = texts({
   on: ['On', 'Вкл.'],
   off: ['Off', 'Выкл.'],
 
+  // Tags and several values
+  tag: ['Tag', 'Метка'],
+  newTag: ['New tag', 'Новая метка'],
+  kindOf: ['Kind of', 'Вид метки'],
+  takeOut: ['Remove', 'Убрать'],
+  severalTags: ['Enter comma for multiple values', 'Несколько значений — через запятую'],
+
   // Medication schedule
   forNext: ['For Next (In Days):', 'На срок (дней):'],
   Morning: ['Morning', 'Утро'],

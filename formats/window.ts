@@ -8,6 +8,8 @@ import { addAnchorTag } from './pageForms/addAnchorTag.ts'
 import { getDateTimeField, showCalendar } from './pageForms/getDateTimeField.ts'
 import { Openmailformat, OpenWebUrl } from './pageForms/openAddress.ts'
 import { toggleFunctions } from './switches/initializeToggle.ts'
+import { tagCalls, tagFunctions } from './tags/insignia.ts'
+import { multiInputCalls, multiInputFunctions } from './tags/multiInput.ts'
 
 type GetValue = (markup: string, value: string, elementId: string, format: string | null) => string
 
@@ -46,6 +48,8 @@ offer(
   {
     ...healthFunctions,
     ...mapFunctions,
+    ...tagFunctions,
+    ...multiInputFunctions,
     setLatlong,
     addAnchorTag,
     setFldData: enterField,
@@ -57,4 +61,14 @@ offer(
   { scriptsOnly: true },
 )
 // Markup of the formats calls them.
-offer({ ...toggleFunctions, ...healthCalls(findChanged), getDateTimeField, showCalendar, OpenWebUrl, Openmailformat, myfunction })
+offer({
+  ...toggleFunctions,
+  ...healthCalls(findChanged),
+  ...tagCalls,
+  ...multiInputCalls,
+  getDateTimeField,
+  showCalendar,
+  OpenWebUrl,
+  Openmailformat,
+  myfunction,
+})

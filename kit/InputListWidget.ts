@@ -48,8 +48,13 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
     // The keyboard of a phone would cover what the user has just looked at.
     if (matchMedia('(pointer: fine)').matches) list?.querySelector('input')?.focus()
   }
-  const drawToken = ({ value, words }: TokenList['tokens'][number]): TemplateResult =>
-    drawChip({ words, takeOut: isLocked ? undefined : text.takeOut, remove: (event) => onRemove(event, value) })
+  const drawToken = ({ value, words }: TokenList['tokens'][number], position: number): TemplateResult =>
+    drawChip({
+      words,
+      place: { title: id, part: 'multiInput', position },
+      takeOut: isLocked ? undefined : text.takeOut,
+      remove: (event) => onRemove(event, value),
+    })
   return html`<div class="token-input-list" role="list">${tokens.map(drawToken)}
     ${
       isLocked

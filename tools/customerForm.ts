@@ -2,7 +2,7 @@ import type { Descriptor } from '../client/fields/Descriptor.ts'
 import { FormDataModel } from '../client/objects/record/FormDataModel.ts'
 import { type PophelpDescriptor, readDescriptor } from '../wire/lookups/PophelpDescriptor.ts'
 
-const blank = { type: '', format: '', length: 0, precision: 0, editStyle: '', source: '', multiValue: '', initial: '' }
+const blank = { type: '', format: '', length: 0, precision: 0, editStyle: '', source: '', multiValue: '', textCase: '', initial: '' }
 
 /** For tests: a new record with a customer who is chosen from a lookup, his name, and a note. */
 export function customerForm(lookup: Partial<PophelpDescriptor>, customer = '', object = `order_${Math.random()}`) {

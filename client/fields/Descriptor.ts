@@ -29,6 +29,8 @@ export interface Descriptor {
   lookup?: PophelpDescriptor
   /** Of a field with several values: the object that the values come from. */
   multiValue: string
+  /** "upper" or "lower", for the letters in which several values are shown. */
+  textCase: string
   /** What a new record has in it. */
   initial: string
 }

@@ -16,6 +16,8 @@ export interface FieldKind {
   draw(field: Descriptor, state: Field, entry: FieldEntry): Content
   /** At the right edge of the panel: what opens the input, or what can be done with its value. */
   mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
+  /** What a list says of its value, where that isn't the value itself; empty when it had better say nothing. */
+  words?(value: string): string
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
   /** Whether two such fields share a line. */

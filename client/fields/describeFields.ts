@@ -11,12 +11,12 @@ export function describeFields(layout: FormMetadata, details: ObjDetails, formNo
   const labels = new Map(layout.TextObject.map(({ name, text }) => [name.toLowerCase(), text]))
   const choices = new Map(layout.table_column.map(({ name, values }) => [name, values]))
   return layout.ColumnObject.filter(({ name }) => name).map((column) => {
-    const { name, type, editStyle, source, multiValue, initial } = column
+    const { name, type, editStyle, source, multiValue, textCase, initial } = column
     const values = choices.get(name)
     const lookup = details.getPophelpDescriptor(name)
     const format = column.format || (!values && !lookup && contacts[name]) || ''
     return {
-      ...{ id: `Detail${formNo}.${domID}.${name}`, name, type, format, editStyle, source, multiValue, initial },
+      ...{ id: `Detail${formNo}.${domID}.${name}`, name, type, format, editStyle, source, multiValue, textCase, initial },
       // Layouts that were made for paper end their labels with a colon.
       label: (labels.get(`${name}_t`.toLowerCase()) ?? '').replace(/\s*:\s*$/, ''),
       ...{ length: Number(column.length) || 0, precision: Number(column.precision) || 0 },

@@ -30,6 +30,7 @@ const listeners = (format: ManyInputs, entry: FieldEntry) => {
 const kind = (name: string, format: ManyInputs, ...words: string[]): FieldKind => ({
   name,
   fits: (field) => hasFormat(field, ...words),
+  words: () => '',
   draw(field, state, entry) {
     const isLocked = entry.isLocked(state)
     const drawing = format.draw(state.value, { isLocked })

@@ -33,6 +33,8 @@ export const layoutAttributes = {
     'initial',
     /** Of a field that takes several values: the object that they come from. */
     'multiValue',
+    /** Of a field that takes several values: "upper" or "lower" for the letters in which they are shown, and new ones kept. */
+    'textCase',
   ],
   /** A text of the form. The label of a column is called like it, with "_t" at the end. */
   TextObject: ['name', 'text', 'width', 'visible'],

@@ -1,3 +1,4 @@
+import { readObject } from '../../kit/readObject.ts'
 import type { Options } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
 import { readDataModel } from './readDataModel.ts'
@@ -14,6 +15,17 @@ export const scopeData: Exchange<{ user: string; source: string }, Options> = {
   path: ({ user, source }) => `/vetra/resource/HeaderDataFiles/SCOPE_DATA/${encodeURIComponent(user)}/${encodeURIComponent(source)}.json`,
   parameters: () => ({}),
   read: parseDataModelJsonToOptionMap,
+}
+
+/** A file for all users: an object, as it stands. */
+export const scopeObject: Exchange<{ source: string }, string> = {
+  method: 'GET',
+  path: ({ source }) => `/vetra/resource/HeaderDataFiles/SCOPE_DATA/${encodeURIComponent(source)}.json`,
+  parameters: () => ({}),
+  read(text) {
+    if (!readObject(text)) throw new Error('No scope data.')
+    return text
+  },
 }
 
 /** The members of a scope object, each as JSON of its own: an object by its name, a list by that of the whole. */

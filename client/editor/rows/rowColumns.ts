@@ -1,6 +1,7 @@
 import { readList } from '../../../kit/lists.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
+import { kindOf } from '../../fields/kinds.ts'
 import { findOption } from '../../fields/values/findOption.ts'
 import { isNumber, showNumber } from '../../fields/values/numberText.ts'
 import type { Editor } from '../Editor.ts'
@@ -50,6 +51,8 @@ export function shownValue({ model }: Editor, formNo: number, domID: string, fie
 
 /** The value as it is read: the words of an option, a number with its thousands apart. */
 function wordsFor(field: Descriptor, value: string): string {
+  const kind = kindOf(field)
+  if (kind.words) return kind.words(value)
   const [words] = findOption(field.options ?? [], value) ?? []
   if (words !== undefined) return words
   return isNumber(field) ? showNumber(value, field.precision) : value.trim()

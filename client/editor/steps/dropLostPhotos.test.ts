@@ -10,7 +10,7 @@ import { dropLostPhotos } from './dropLostPhotos.ts'
 
 const field: Descriptor = {
   ...{ id: 'Detail1.1.pallet', name: 'pallet', label: 'Pallet', type: '', format: '[photo]', length: 0, precision: 0 },
-  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', initial: '' },
+  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', textCase: '', initial: '' },
 }
 
 test('a photo goes with the record in the place of the one before, or stays away with a word', async () => {

@@ -8,7 +8,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 /** A field that stands in no layout. */
 export const plainField = (id: FieldId, label: string, more: Partial<Descriptor> = {}): Descriptor => ({
   ...{ id, name: id.slice(id.lastIndexOf('.') + 1), label, type: '', format: '', length: 0, precision: 0 },
-  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', initial: '', ...more },
+  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', textCase: '', initial: '', ...more },
 })
 
 /** Fields that are drawn and checked like those of a record, and belong to none. */

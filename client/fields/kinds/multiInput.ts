@@ -14,6 +14,7 @@ import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
 import { text } from '../texts.ts'
 import { findOption } from '../values/findOption.ts'
+import { inCase } from '../values/inCase.ts'
 import { listButton } from './listButton.ts'
 
 /** Records join the values by ","; scripts of the page hand them over with "~~". */
@@ -49,19 +50,19 @@ function openList({ currentTarget }: Event, entry: FieldEntry): void {
 }
 
 export function drawValues(field: Descriptor, value: string, entry: FieldEntry, isLocked: boolean): TemplateResult {
-  const { options = [], id } = field
+  const { options = [], id, textCase } = field
   const choose = (list: string): void => {
     if (list !== entry.value) entry.choose(list)
   }
   const addOffered = (one: string): void => choose(addValue(entry.value, one, true))
   const add = (typed: string): void => {
     const [, kept] = options.find((option) => option.includes(typed.trim())) ?? []
-    if (kept === undefined) choose(addValue(entry.value, typed))
+    if (kept === undefined) choose(addValue(entry.value, inCase(typed, textCase)))
     else addOffered(kept)
   }
   const list = InputListWidget({
     ...{ id, isLocked, add, words: text, until: entry.context.until },
-    tokens: readValues(value).map((one) => ({ value: one, words: findOption(options, one)?.[0] ?? one })),
+    tokens: readValues(value).map((one) => ({ value: one, words: findOption(options, one)?.[0] ?? inCase(one, textCase) })),
     remove: (gone) =>
       choose(
         readValues(entry.value)

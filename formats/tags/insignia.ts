@@ -1,0 +1,70 @@
+import { cleanMarkup } from '../../kit/markup.ts'
+import { markupText } from '../markupText.ts'
+import { ChipsOnPage } from './ChipsOnPage.ts'
+import { drawTag, drawTags } from './drawTags.ts'
+import { readKinds } from './tagKinds.ts'
+import { addTags, plainTag, readTags, removeAt, setKind, setText } from './tagValue.ts'
+
+/** The markup of a tag field, for pages that place it themselves. */
+const insignia = (fldValue: string, transMode: string, title: string, jsonData: string): string =>
+  markupText(drawTags(fldValue, { title, kinds: readKinds(jsonData), isLocked: transMode === 'V', kindsOnPage: jsonData }))
+
+/** Adds what stands in the box as tags; what is there already stays in it. */
+function add(box: HTMLInputElement): Element | undefined {
+  const field = new ChipsOnPage(box)
+  const kindsOnPage = decodeURIComponent(field.hidden.getAttribute('kinds') ?? '')
+  const kinds = readKinds(kindsOnPage)
+  const value = addTags(field.value, box.value, kinds[0]?.code ?? '')
+  const before = readTags(field.value).length
+  const added = readTags(value).slice(before)
+  if (!added.length) return undefined
+  const manner = { title: field.title, kinds, isLocked: false, kindsOnPage }
+  box.before(...added.map((tag, at) => cleanMarkup(markupText(drawTag(tag, before + at, manner)))))
+  box.value = ''
+  field.tell(value)
+  return box.previousElementSibling ?? undefined
+}
+
+const inputOf = ({ target }: Event): HTMLInputElement => target as HTMLInputElement
+
+/** The markup calls them. */
+const calls = {
+  keyUp(event: Event): void {
+    const box = inputOf(event)
+    if (!box.value.trim().endsWith(',')) return
+    const chip = add(box)
+    if (!chip) box.value = plainTag(box.value)
+    const kinds = chip?.querySelector('select')
+    // The user says which kind it is.
+    if (kinds && kinds.options.length > 1) kinds.showPicker?.()
+  },
+  setData(event: Event): void {
+    add(inputOf(event))
+    inputOf(event).value = ''
+  },
+  myFunction: (input: Element): void => input.scrollIntoView({ block: 'nearest' }),
+  onSelect({ target }: Event): void {
+    const list = target as HTMLSelectElement
+    const field = new ChipsOnPage(list)
+    list.style.color = list.selectedOptions[0]?.style.color ?? ''
+    field.tell(setKind(field.value, field.position, list.value))
+    field.input?.focus()
+  },
+  keyUpEdit(event: Event): void {
+    const box = inputOf(event)
+    if (plainTag(box.value) !== box.value) box.value = plainTag(box.value)
+  },
+  onBlur(event: Event): void {
+    const field = new ChipsOnPage(inputOf(event))
+    field.tell(setText(field.value, field.position, inputOf(event).value))
+  },
+  removeInsignia({ target }: Event): void {
+    const field = new ChipsOnPage(target as Element)
+    const value = removeAt(field.value, field.position)
+    field.removeChip()
+    field.tell(value)
+  },
+}
+
+export const tagFunctions = { insignia }
+export const tagCalls = calls

@@ -1,0 +1,39 @@
+/** A short text with its kind: "type:K1:Arabica". */
+export interface Tag {
+  kind: string
+  text: string
+}
+/** An entry that is no tag is a text: it is shown as it stands, and stays. */
+export type TagEntry = Tag | string
+
+export const isTag = (entry: TagEntry): entry is Tag => typeof entry !== 'string'
+
+function readEntry(entry: string): TagEntry {
+  const [type, kind, ...text] = entry.split(':')
+  return type === 'type' && kind !== undefined && text.length ? { kind, text: text.join(':') } : entry
+}
+
+export const readTags = (value: string): TagEntry[] => value.split(',').filter(Boolean).map(readEntry)
+
+export const writeTags = (entries: readonly TagEntry[]): string =>
+  entries.map((entry) => (isTag(entry) ? `type:${entry.kind}:${entry.text}` : entry)).join(',')
+
+/** Commas part tags, and colons the parts of one: neither can stand in its text. */
+export const plainTag = (typed: string): string => typed.replace(/[,:]/g, '')
+
+const changeTag = (value: string, position: number, change: Partial<Tag>): string =>
+  writeTags(readTags(value).map((entry, at) => (at === position && isTag(entry) ? { ...entry, ...change } : entry)))
+
+export const setKind = (value: string, position: number, kind: string): string => changeTag(value, position, { kind })
+export const setText = (value: string, position: number, text: string): string => changeTag(value, position, { text: plainTag(text) })
+export const removeAt = (value: string, position: number): string => writeTags(readTags(value).filter((_, at) => at !== position))
+
+/** The value with all tags that were typed or pasted, but for those that it has already. */
+export function addTags(value: string, typed: string, kind: string): string {
+  const entries = readTags(value)
+  for (const one of typed.split(',')) {
+    const text = plainTag(one).trim()
+    if (text && !entries.some((entry) => isTag(entry) && entry.text.trim() === text)) entries.push({ kind, text })
+  }
+  return writeTags(entries)
+}

@@ -1,0 +1,87 @@
+import { html, type TemplateResult } from 'lit'
+import { until } from 'lit/directives/until.js'
+import { ask } from '../../client/core/requests/ask.ts'
+import { connectionKey } from '../../client/core/storage/connectionKey.ts'
+import type { Descriptor } from '../../client/fields/Descriptor.ts'
+import type { FieldEntry } from '../../client/fields/FieldEntry.ts'
+import type { FieldKind } from '../../client/fields/FieldKind.ts'
+import { logged } from '../../kit/log.ts'
+import { scopeObject } from '../../wire/lookups/scopeData.ts'
+import { hasFormat } from '../hasFormat.ts'
+import { drawTags } from './drawTags.ts'
+import { kindsOfOptions, readKinds, type TagKind } from './tagKinds.ts'
+import { addTags, isTag, readTags, removeAt, setKind, setText } from './tagValue.ts'
+
+/** Kinds that stand in a file of the server are asked for once, however often the field is drawn. */
+const loaded = new WeakMap<Descriptor, Promise<TagKind[]>>()
+function loadKinds(field: Descriptor): Promise<TagKind[]> {
+  const { source } = field
+  const load = async (): Promise<TagKind[]> => {
+    const answer = await ask(scopeObject, { source }, { keep: connectionKey(`SCOPE_DATA_${source}`), busy: false })
+    return answer.kind === 'reply' ? readKinds(answer.reply) : []
+  }
+  const kinds = loaded.get(field) ?? load()
+  loaded.set(field, kinds)
+  return kinds
+}
+
+const positionOf = (part: Element): number => Number(part.closest('[position]')?.getAttribute('position'))
+
+/** What the user does in the field, wherever in it. */
+function listen(entry: FieldEntry, kinds: readonly TagKind[]) {
+  const add = (box: HTMLInputElement): boolean => {
+    const value = addTags(entry.value, box.value, kinds[0]?.code ?? '')
+    box.value = ''
+    if (value === entry.value) return false
+    entry.choose(value)
+    return true
+  }
+  const input = ({ target }: Event): void => {
+    const box = target as HTMLInputElement
+    if (box.matches('.inputSpan')) entry.type(setText(entry.value, positionOf(box), box.value))
+    if (!box.matches('.inputTag') || !box.value.includes(',')) return
+    const field = box.parentElement!
+    // A tag is followed by the question of which kind it is.
+    if (add(box) && kinds.length > 1) logged('tags', 'input', () => [...field.querySelectorAll('select')].at(-1)?.showPicker?.())
+  }
+  const change = ({ target }: Event): void => {
+    if (!(target instanceof HTMLSelectElement)) return
+    entry.choose(setKind(entry.value, positionOf(target), target.value))
+  }
+  const key = (event: KeyboardEvent): void => {
+    const box = event.target as HTMLInputElement
+    if (event.key !== 'Enter' || !box.matches('.inputTag') || !box.value.trim()) return
+    event.preventDefault()
+    add(box)
+  }
+  const press = ({ target }: Event): void => {
+    const button = (target as Element).closest('.deleteButton')
+    if (button) entry.choose(removeAt(entry.value, positionOf(button)))
+  }
+  const leave = ({ target }: Event): void => {
+    if ((target as Element).matches('.inputTag')) add(target as HTMLInputElement)
+  }
+  return { input, change, key, press, leave }
+}
+
+function drawField(field: Descriptor, value: string, isLocked: boolean, entry: FieldEntry, kinds: readonly TagKind[]): TemplateResult {
+  const { input, change, key, press, leave } = listen(entry, kinds)
+  return html`<div id=${field.id} fieldid=${field.id} divTitle=${field.id} class="multiInput" role="group" tabindex="-1" aria-label=${field.label}
+    @input=${input} @change=${change} @keydown=${key} @click=${press} @focusout=${leave}>${drawTags(value, { title: field.id, kinds, isLocked })}</div>`
+}
+
+/** Short texts, each with a coloured word that says what it means. */
+export const tags: FieldKind = {
+  name: 'textwithclass',
+  labelStyle: 'multiInputLabel',
+  fits: (field) => hasFormat(field, 'textwithclass', 'insignia-field'),
+  words(value) {
+    const [first, ...others] = readTags(value).map((entry) => (isTag(entry) ? entry.text.trim() : entry))
+    return first === undefined ? '' : `${first}${others.length ? '...' : ''}`
+  },
+  draw(field, state, entry) {
+    const draw = (kinds: readonly TagKind[]) => drawField(field, state.value, entry.isLocked(state), entry, kinds)
+    if (field.options || !field.source) return draw(kindsOfOptions(field.options ?? []))
+    return html`${until(loadKinds(field).then(draw), draw([]))}`
+  },
+}
