@@ -11,7 +11,7 @@ export const text = texts({
   tag: ['Tag', 'Метка'],
   newTag: ['New tag', 'Новая метка'],
   kindOf: ['Kind of', 'Вид метки'],
-  takeOut: ['Remove', 'Убрать'],
+  addTag: ['Add', 'Добавить'],
   severalTags: ['Enter comma for multiple values', 'Несколько значений — через запятую'],
 
   // Medication schedule

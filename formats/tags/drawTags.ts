@@ -54,7 +54,7 @@ export function drawTags(value: string, manner: Manner): TemplateResult {
   const { title, isLocked, kindsOnPage } = manner
   const calls = kindsOnPage !== undefined && !isLocked
   const input = html`<input id="${title}.input" class="inputTag" title=${title} autocomplete="off" enterkeyhint="done" aria-label=${text.newTag}
-    placeholder=${isLocked ? '' : text.severalTags} ?disabled=${isLocked} onkeyup=${calls ? 'keyUp(event)' : nothing}
+    placeholder=${isLocked ? '' : value && !calls ? text.addTag : text.severalTags} ?disabled=${isLocked} onkeyup=${calls ? 'keyUp(event)' : nothing}
     onblur=${calls ? 'setData(event)' : nothing} onfocus=${calls ? 'myFunction(this)' : nothing} onclick=${calls ? 'myFunction(this)' : nothing}>`
   return html`${readTags(value).map((entry, position) => drawTag(entry, position, manner))}${input}<div id="${title}.hidden" type="hidden" value=${value} hidden
     kinds=${calls ? encodeURIComponent(kindsOnPage) : nothing}></div>`
