@@ -60,6 +60,8 @@ export interface Drawn {
   element: HTMLElement
   /** What stays in sight above it, in the band with the name of the record. */
   above?: HTMLElement
+  /** In the header: the way to see only some of its rows. */
+  filter?: HTMLElement
   /** One in a free form, none to many in a list. A list adds a row here when it is opened there, and takes it out when it is closed. */
   entryRows: EntryRow[]
   /** Brings the input of a field before the user; null where it takes no entry here. */

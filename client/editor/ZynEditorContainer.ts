@@ -79,7 +79,8 @@ export class ZynEditorContainer extends WallToWallPanel {
       (this.isViewed || !isShown) &&
       html`<button class="button" @click=${() => this.back()}>${frame.close}</button>`
     this.setHeaderAt(isBooked ? '' : close || null, 2)
-    this.setHeader(drawOptions(editor))
+    const options = drawOptions(editor)
+    this.setHeader(isShown && place.filter ? html`<span class="side-by-side">${place.filter}${options}</span>` : options)
     this.addSubHeader(isShown ? html`${editor.ways.drawHeader(editor)}${place.above}` : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton

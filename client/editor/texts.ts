@@ -82,7 +82,6 @@ export const text = texts({
   All: ['All', 'Все'],
   Selected: ['Selected', 'Выбранные'],
   Unselected: ['Unselected', 'Невыбранные'],
-  None: ['None', 'Никакие'],
   quantity: ['Quantity', 'Количество'],
   attachments: ['Attachments', 'Вложения'],
   furtherForms: ['Further forms', 'Другие формы'],

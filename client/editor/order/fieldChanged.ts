@@ -15,7 +15,7 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string): void
   const change = readChange(editor, id)
   const { form, domID, field } = change
   if (change.value === before) return
-  const answer = editor.script?.itemchangeData(scriptCall(editor, id))
+  const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
   if (answer)
     logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))
   const isPercentage = form === taxForm && field === 'tax_perc'

@@ -20,6 +20,15 @@ export interface ScriptCall {
   value: string
   /** The press that a change in a field of several values may lead to. */
   event?: string
+  /** Of a row that is filled in among others. */
+  listed?: {
+    /** The form and the row to which its list belongs. */
+    parentForm: number
+    parent: string
+    /** What the field held before; when the row is chosen, its quantity. */
+    before: string
+    item: string
+  }
 }
 
 /** The rules that an object has in the client. */
@@ -52,8 +61,11 @@ export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript
     return typeof answer === 'string' ? checkNull(answer).trim() : ''
   }
   return {
-    itemchangeData: ({ formNo, detail, field, domID, formName, value, event = '' }) =>
-      call('itemchangeData', formNo, 'itemchange', name, detail, field, domID, formName, value, '', '', event),
+    itemchangeData({ formNo, detail, field, domID, formName, value, event = '', listed }) {
+      const { parentForm, parent, before, item } = listed ?? {}
+      const others = listed ? [parentForm!, parent!, '', before!, item!, ''] : ['', '', event]
+      return call('itemchangeData', formNo, 'itemchange', name, detail, field, domID, formName, value, ...others)
+    },
     postItemchangeData({ formNo, detail, field, formName }) {
       const buttons = ['next', 'previous', 'finish', 'add'].map((event) => `${event}_${name}_${formNo}`)
       return call('postItemchangeData', formNo, 'post_itemchange', name, detail, field, '', formName, '', '', '', ...buttons)

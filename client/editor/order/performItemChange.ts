@@ -10,6 +10,7 @@ import type { Editor } from '../Editor.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/takeRows.ts'
+import { confirmChoice } from '../steps/confirmRows.ts'
 import { askTaxChange } from '../taxes/askTaxChange.ts'
 import { type Change, readChange, takeCells } from './changedCell.ts'
 import { type Outcome, told } from './order.ts'
@@ -23,6 +24,7 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const { model, place, left, ways } = editor
   const change = readChange(editor, id)
   const { form, domID, field, value } = change
+  if (field === 'select' || field === 'deselect') return confirmChoice(editor, form, domID)
   const row = model.getRow(form, domID)
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
   if (!('formNo' in place) || !row || worksOffline(editor, editor.order.press?.event === 'finish')) return 'done'

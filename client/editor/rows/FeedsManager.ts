@@ -23,7 +23,7 @@ export class FeedsManager {
   }
 
   /** Leaves out what doesn't hold the test. There is one by each name, and none where `test` is missing. */
-  narrow(name: 'search' | 'smart filter' | 'scan', test?: Test): void {
+  narrow(name: 'search' | 'smart filter' | 'scan' | 'chosen', test?: Test): void {
     if (test) this.#tests.set(name, test)
     else if (!this.#tests.delete(name)) return
     this.#broughtOut.clear()

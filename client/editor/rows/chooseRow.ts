@@ -43,9 +43,11 @@ export function chooseWhenFilled(editor: Editor, formNo: number, domID: string, 
   }
 }
 
-/** What a user may have typed into the row. */
+/** What a user may have typed into the row. The percentage of a tax is no choice of his. */
 function entered({ layouts, details, model }: Editor, formNo: number, domID: string): FieldId[] {
   const layout = layouts?.layouts.get(String(formNo))
   const fields = layout ? describeFields(layout, details, formNo, domID) : []
-  return fields.filter(({ id, hidden, fixed }) => !hidden && !fixed && !model.get(id).protect).map(({ id }) => id)
+  return fields
+    .filter(({ id, hidden, fixed }) => !hidden && !fixed && !model.get(id).protect && !id.includes('tax_perc'))
+    .map(({ id }) => id)
 }

@@ -3,6 +3,7 @@ import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text } from '../../objects/texts.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
 import { filterByMapping } from '../scan/filterByMapping.ts'
+import { createFilterOptionsWidget } from './createFilterOptionsWidget.ts'
 import { drawInPlace } from './drawInPlace.ts'
 import { FeedsManager } from './FeedsManager.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
@@ -67,7 +68,8 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   none.append(getNoEntriesWidget(editor, formNo))
   element.append(some, none)
   const above = scan ?? search?.search
-  return { element, above, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
+  const filter = isOffer && rows.all.length ? createFilterOptionsWidget(formNo, rows, until) : undefined
+  return { element, above, filter, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
 }
 
 function drawHead(...words: string[]): HTMLElement {

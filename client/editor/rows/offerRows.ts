@@ -10,9 +10,13 @@ import type { Editor } from '../Editor.ts'
 import { editedForm, keptRowsKey } from '../requests/requests.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 
-/** Whether the user of a form chooses among rows in place of adding some. */
-export const isChoice = ({ details, mode }: Editor, form: number): boolean =>
-  mode !== 'V' && ['M', 'S', 'E'].includes(details.getFormDetails(form)?.selectionMode.trim().toUpperCase() ?? '')
+const choices = ['M', 'S', 'E'] as const
+
+/** How the user of a form chooses among its rows: each by its box, by a tap, or by scanning it. Undefined where he adds rows himself. */
+export const choiceMode = ({ details, mode }: Editor, form: number): (typeof choices)[number] | undefined =>
+  mode === 'V' ? undefined : choices.find((one) => one === details.getFormDetails(form)?.selectionMode.trim().toUpperCase())
+
+export const isChoice = (editor: Editor, form: number): boolean => choiceMode(editor, form) !== undefined
 
 /** What the list of a form shows: its rows, with those that can still be chosen. */
 export const listedRows = (editor: Editor, form: number, parent?: string): RecordRow[] =>

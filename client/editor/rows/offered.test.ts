@@ -1,10 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
+import { idle } from '../order/order.ts'
 import { chooseRow } from './chooseRow.ts'
 
 let leave: AbortController
@@ -109,4 +110,34 @@ test('the server looks at a list when its user is done, and only then; cancelled
   editor.model.type(quantityOf(cheese), '5')
   await press(editor, 'cancel')
   expect([editor.place.kind, sent(editor)]).toEqual(['form', [`${cheese} 0 A`, '11037 2 A']])
+})
+
+test('what is chosen by a tap is confirmed row by row, and the next tap gives it up, also while the server is still busy', async () => {
+  const editor = await open()
+  const itemchangeData = vi.fn(() => '')
+  Object.assign(editor, { script: { itemchangeData, postItemchangeData() {} } })
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  await press(editor, 'next')
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.element)
+  const words = page.getByRole('button', { name: 'Comté' })
+  const quantity = page.getByRole('group', { name: 'Comté' }).getByLabelText('Quantity')
+
+  await words.click()
+  const listed = { parentForm: 2, parent: '1', before: '', item: cheese }
+  expect(itemchangeData).toHaveBeenLastCalledWith(expect.objectContaining({ field: 'select', listed }))
+  expect([sent(editor), editor.order]).toEqual([[`${cheese}  A`], idle])
+  await userEvent.fill(quantity, '0')
+  await userEvent.tab()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('At least 1')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect.element(quantity).toHaveFocus()
+
+  await letFail({ what: 'late', action: 'VALIDATE', ms: 300 })
+  await userEvent.fill(quantity, '3')
+  await userEvent.tab()
+  await words.click()
+  await isIdle(editor)
+  expect([editor.rows.of(2), editor.model.isChanged]).toEqual([[], false])
+  await expect.element(words).toHaveAttribute('aria-pressed', 'false')
 })

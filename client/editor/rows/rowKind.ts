@@ -35,7 +35,7 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   const notes = shown.filter((field) => field !== single)
   const opens = !isOffer || !isInPlace || (fields.length > 0 && !single)
   return {
-    draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, isOffer, opens }, until),
+    draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, opens }, until),
     entryRows: rows.map(({ domID }) => ({ domID, fields: names })),
   }
 }

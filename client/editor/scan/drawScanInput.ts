@@ -1,6 +1,8 @@
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import type { Editor, Shown } from '../Editor.ts'
+import { configureScanInput } from '../order/configureScanInput.ts'
 import { enterValue } from '../order/enterValue.ts'
+import { pressButton } from '../order/runOrder.ts'
 import { createScanInput } from './createScanInput.ts'
 import type { ScanInput } from './ScanInput.ts'
 
@@ -18,7 +20,9 @@ export function drawScanInput(
       return true
     },
     finished() {
-      scan?.element.closest('.page')?.querySelector<HTMLElement>('.outerFooter .primary')?.focus()
+      const next = configureScanInput(editor.details, formNo, editor.details.hasSeveralRows(formNo))
+      if (next) pressButton(editor, { event: next === 'scan' ? 'done' : next })
+      else scan?.element.closest('.page')?.querySelector<HTMLElement>('.outerFooter .primary')?.focus()
       return false
     },
     until,

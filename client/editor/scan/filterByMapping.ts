@@ -1,6 +1,7 @@
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
+import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
 import type { FeedsManager } from '../rows/FeedsManager.ts'
 import { createScanInput } from './createScanInput.ts'
 import type { ScanInput } from './ScanInput.ts'
@@ -35,6 +36,7 @@ export function filterByMapping(
       const [row, ...others] = left
       if (!row || others.length) return false
       chooseRow(editor, formNo, row.domID, true)
+      confirmAtOnce(editor, formNo, row.domID)
       const first = elementOf(row.domID)?.querySelector<HTMLElement>('[fieldid]')
       first?.focus()
       // What is typed now takes the place of what was entered before.

@@ -1,6 +1,7 @@
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
+import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
 import { restore } from '../rows/rowBefore.ts'
@@ -12,6 +13,7 @@ export function endInPlace(editor: Editor): boolean {
   if (!open) return true
   if (!checkForm(editor, open.domID)) return false
   if (isChoice(editor, formNo)) chooseRow(editor, formNo, open.domID, true)
+  confirmAtOnce(editor, formNo, open.domID)
   closeInPlace(editor)
   return true
 }

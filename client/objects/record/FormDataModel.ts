@@ -194,7 +194,8 @@ export class FormDataModel {
     const now = {
       ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
       ...(isSpared && { value: before.value, xml: before.xml }),
-      attributes: { ...before?.attributes, ...attributes },
+      // Whether a row is chosen stands there.
+      attributes: isSpared && field === attributeNode ? before.attributes : { ...before?.attributes, ...attributes },
     }
     this.store.setField(row, field, now, said.value !== undefined || Object.keys(attributes ?? {}).length > 0)
   }

@@ -129,7 +129,7 @@ export class RowStore {
     // A row that came with the record is missed there.
     if (!isWanted && row.fields.get(attributeNode)?.changed === undefined) this.#form(row.form).removed = changed
     this.setField(row, attributeNode, { value: writeXml('attribute', '', said), attributes: said, changed }, true)
-    if (isNew) this.setField(row, selectBox, { attributes: {}, ...row.fields.get(selectBox), value: String(isWanted) }, true)
+    if (isNew) this.setField(row, selectBox, { attributes: {}, ...row.fields.get(selectBox), value: String(isWanted), changed }, true)
   }
 
   /** Marks a row for deletion; one that the server has never seen goes. */
