@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
-import { button, enterInto, field, message, startWork } from './goToWork.ts'
+import { button, enterInto, field, message, savePassword, signIn, startWork } from './goToWork.ts'
 import { cutNetwork, kept } from './waitingOrders.ts'
 
 const openReturn = async (page: Page): Promise<void> => {
@@ -27,9 +27,40 @@ async function fillIn(page: Page): Promise<void> {
 const returned = async (page: Page): Promise<(string | undefined)[]> =>
   (await arrivals(page.request)).bookings.map(({ row }) => row.cust_code)
 
-test.beforeEach(({ page }) => startWork(page))
+test('observations go to the server page by page, once for each press, and are booked once although the answer is lost', async ({
+  page,
+}) => {
+  await page.goto('/')
+  await signIn(page)
+  await savePassword(page)
+  for (const name of ['Manufacturing', 'Århus cold store', 'Explorer', 'Roasting observations']) await page.getByText(name).tap()
+  await enterInto(page, 'Batch', '27-118')
+  // Where a hasty finger has pressed twice, one page is turned.
+  await button(page, 'Next').dblclick()
+  await expect(page.getByText('2 of 3')).toBeVisible()
+  await button(page, 'Add').tap()
+  await enterInto(page, 'Minute', '4')
+  await enterInto(page, 'Temperature in °C', '190')
+  await button(page, 'Done').tap()
+  await button(page, 'Previous').tap()
+  await enterInto(page, 'Batch', '27-119')
+  await button(page, 'Next').tap()
+  await expect(page.getByText('4. minute')).toBeVisible()
+  await button(page, 'Next').tap()
+  await enterInto(page, 'Colour', '100')
+  await letFail({ what: 'lost answer', action: 'finish' }, page.request)
+  await button(page, 'Finish').dblclick()
+  await button(page, 'Try again').tap()
+  await expect(page.getByText('Transaction Completed #ID OB-0061')).toBeVisible()
+  await button(page, 'Edit').tap()
+  await enterInto(page, 'Batch', '27-120')
+  for (const name of ['Next', 'Next', 'Finish']) await button(page, name).tap()
+  await expect(page.getByText('Transaction Completed #ID OB-0061')).toBeVisible()
+  expect((await arrivals(page.request)).bookings.map(({ row }) => row.batch)).toEqual(['27-119', '27-120'])
+})
 
 test('goods are returned page by page; who goes back and changes something goes on from there, and finishes once', async ({ page }) => {
+  await startWork(page)
   await openReturn(page)
   await fillIn(page)
   await expect(page.getByText('3 of 3')).toBeVisible()
@@ -52,6 +83,7 @@ test('goods are returned page by page; who goes back and changes something goes 
 })
 
 test('a return that is finished without a network waits on the phone, and is booked once when the network is back', async ({ page }) => {
+  await startWork(page)
   await openReturn(page)
   await fillIn(page)
   await cutNetwork(page)
@@ -77,6 +109,7 @@ test('a return that is finished without a network waits on the phone, and is boo
 })
 
 test('a page of the server opens a wizard with values, which stay as the user leaves them', async ({ page }) => {
+  await startWork(page)
   const values = new URLSearchParams({ picked_up_by: 'P', cust_code: 'C1008', nothing: '<b>' })
   await page.evaluate((message) => postMessage(message, '*'), `${values}~~~~goods_return~~W~~Return`)
   await expect(field(page, 'Name')).toHaveValue('Épicerie Bélanger-Côté & Fils')
@@ -88,6 +121,7 @@ test('a page of the server opens a wizard with values, which stay as the user le
 })
 
 test('a wizard that the server refuses to begin, and a page that it refuses, say why, and nothing is lost', async ({ page }) => {
+  await startWork(page)
   await letFail({ what: 'error', action: 'CREATE_WIZARD_BEAN', message: 'Returns are closed until 14:00.' }, page.request)
   await openReturn(page)
   await expect(page.getByRole('alert')).toContainText('Returns are closed until 14:00.')

@@ -6,6 +6,7 @@ import type { FormRows } from '../../wire/records/formRows.ts'
 import type { EditedForm } from '../../wire/records/recordData.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
 import type { Answer } from '../core/requests/ask.ts'
+import type { Keys } from '../core/settings.ts'
 import type { ZynSidePanelContainer } from '../feeds/filters/ZynSidePanelContainer.ts'
 import type { FormLayouts } from '../objects/details/FormLayouts.ts'
 import type { ObjDetails } from '../objects/details/ObjDetails.ts'
@@ -102,10 +103,14 @@ export interface EditorWays {
   readonly presses: { readonly [Event in Press['event']]?: (editor: Editor, press: Press) => Promise<void> }
   /** Asks for another row of a form. */
   readonly newRow: Exchange<EditedForm & { domID: string }, FormRows>
+  /** Its reply is kept for the time without a network. */
+  readonly keepsNewRows: boolean
   /** Sends the whole record, to be booked. */
   readonly finish: Exchange<Finish, FinishReply>
   /** Which records wait on the phone when they are finished without a network. */
   readonly waits: 'all' | 'offline objects' | 'none'
+  /** The keys of the start page that press buttons of its forms. */
+  readonly hotKeys?: readonly (keyof Keys)[]
   /** The rows of a form that the summary tells of. */
   summaryRows(xml: string, formNo: number): string
   /**

@@ -16,6 +16,7 @@ import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { kinds } from './kinds.ts'
+import { listenToKeys } from './order/commands.ts'
 import { leaveField } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
@@ -40,6 +41,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays, stored?: StoredTransaction) {
     super(entry.object.title, owner)
     this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() }, stored)
+    listenToKeys(this.editor, this.element)
   }
 
   override refresh(): void {

@@ -34,6 +34,7 @@ export const ZynTransEditor: EditorWays = {
     recalculate: onRecalculate,
   },
   newRow: recordData,
+  keepsNewRows: true,
   finish: finishTransaction,
   waits: 'offline objects',
   summaryRows: filterNonDeletedDetails,

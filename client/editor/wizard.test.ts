@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
-import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
+import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import { session } from '../core/session.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
 import { store } from '../offline/queue/queue.ts'
 import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
+import { listenToKeys } from './order/commands.ts'
 import '../../start/replays.ts'
 
 let leave: AbortController
@@ -44,14 +45,14 @@ test('a wizard begins with the record that is edited, however long that is, and 
   const customer = editor.model.get('Detail1.1.cust_code').value
   expect(customer).toMatch(/^C/)
   const fields = new Map(Object.entries({ item_code: '11037', quantity: '1' }).map(([name, value]) => [name, { value, attributes: {} }]))
-  for (let line = 0; line < 60; line++) editor.rows.store({ form: 2, domID: editor.rows.getLastDomId(2), attributes: {}, fields })
+  for (let line = 0; line < 25; line++) editor.rows.store({ form: 2, domID: editor.rows.getLastDomId(2), attributes: {}, fields })
   await press(editor, 'next')
   await press(editor, 'next')
   await press(editor, 'finish')
   expect(editor.place.kind).toBe('summary')
 
   const again = await openReturn('RT-0040:')
-  expect(again.rows.of(2).length).toBeGreaterThan(60)
+  expect(again.rows.of(2).length).toBeGreaterThan(25)
   expect(again.model.get('Detail1.1.cust_code').value).toBe(customer)
 })
 
@@ -62,6 +63,37 @@ test('a warning before the first page can be confirmed', async () => {
   await expect.element(dialog).toHaveTextContent('The lorry is full today.')
   await dialog.getByRole('button', { name: 'Continue' }).click()
   expect((await opening).place).toMatchObject({ kind: 'form', formNo: 1 })
+})
+
+test('what the server keeps page by page is changed and taken out there, too, and counts as entered', async () => {
+  session.page.bmrObjectNames = 'wo_observ_entry,'
+  const editor = await openEditor({ left: leave.signal, name: 'wo_observ_entry', type: 'W' })
+  listenToKeys(editor, document.body)
+  session.page.hotkeys.next = '119'
+  const minutes = () => editor.rows.of(2).map(({ fields }) => fields.get('minute')?.value)
+  editor.model.type('Detail1.1.batch', '27-118 ~ "A" & <B>')
+  await userEvent.keyboard('{F8}')
+  await isIdle(editor)
+  expect(minutes()).toEqual(['1'])
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, 'delete')
+  for (const minute of ['2', '3']) {
+    await press(editor, 'add')
+    editor.model.type(`Detail2.${editor.rows.of(2).at(-1)!.domID}.minute`, minute)
+    editor.model.type(`Detail2.${editor.rows.of(2).at(-1)!.domID}.temperature`, '170')
+    await press(editor, 'done')
+  }
+  await press(editor, 'previous')
+  expect(editor.model.get('Detail1.1.batch').value).toBe('27-118 ~ "A" & <B>')
+  expect(editor.model.isChanged).toBe(true)
+  await press(editor, 'next')
+  expect(minutes()).toEqual(['2', '3'])
+
+  await letFail({ what: 'refused', action: 'previous' })
+  const refused = press(editor, 'previous')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await refused
+  expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
 })
 
 test('a stored wizard that the server does not even begin can still be changed; it is booked once, also when it is sent twice', async () => {

@@ -10,10 +10,33 @@ const buttons: Partial<Record<keyof Keys, OfferedButton['name']>> = {
 }
 
 /** Whoever scans has no hand free: a code with a word of the start page presses the button. False when the form has no such button. */
-export function runCommand(editor: Editor, word: string): boolean {
-  const { commands } = session.page
-  const names = Object.entries(buttons).flatMap(([key, name]) => (commands[key as keyof Keys] === word ? name : []))
+export const runCommand = (editor: Editor, word: string): boolean => pressNamed(editor, session.page.commands, word)
+
+function pressNamed(editor: Editor, words: Keys, word: string, known = Object.keys(buttons) as (keyof Keys)[]): boolean {
+  const names = known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
   const button = offeredButtons(editor).find(({ name }) => names.includes(name))
   if (button) pressButton(editor, button.press)
   return button !== undefined
+}
+
+/** Those of the forms of rows, in every kind of record. */
+const rowKeys = ['done', 'cancel'] as const
+
+/**
+ * The keys of the start page press buttons while the page is open. Where the editor has such keys itself, its user may also begin to type
+ * at once: the page's input box takes that, unless he is in a field.
+ */
+export function listenToKeys(editor: Editor, page: HTMLElement): void {
+  const listen = (event: KeyboardEvent): void => {
+    const { target, key, keyCode, ctrlKey, altKey, metaKey } = event
+    const isHere = target instanceof Element && page.isConnected && (target === document.body || page.contains(target))
+    if (!isHere || ctrlKey || altKey || metaKey || !('over' in editor.place)) return
+    const { hotKeys } = editor.ways
+    const isPress = pressNamed(editor, session.page.hotkeys, String(keyCode), [...rowKeys, ...(hotKeys ?? [])])
+    const isTyped = key.length === 1 && key !== ' ' && !target.matches('input, select, textarea')
+    // Browsers have uses of their own for such keys.
+    if (isPress) event.preventDefault()
+    else if (hotKeys && isTyped) editor.place.above?.querySelector('input')?.focus()
+  }
+  document.addEventListener('keydown', listen, { signal: editor.left })
 }

@@ -1,12 +1,14 @@
 import { objectForms } from '../../../wire/details/objectForms.ts'
 import { finishWizard } from '../../../wire/records/finishTransaction.ts'
 import { createWizardBean } from '../../../wire/records/wizardBean.ts'
+import { finishPages } from '../../../wire/records/wizardPages.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { formsKey } from '../../objects/details/layoutKey.ts'
 import type { Replay } from '../../offline/sending/replays.ts'
+import { isBmrObject } from '../isBmrObject.ts'
 
 /** Sends a stored wizard: the server begins it anew with all that its user has entered, and ends it. */
-export const replayWizard: Replay = async ({ finish }, busy) => {
+export const replayWizard: Replay = async ({ finish, objectType }, busy) => {
   const { object, editorId, details } = finish
   const manner = { online: true, busy, unattended: true } as const
   const forms = await ask(objectForms, { object }, { ...manner, keep: formsKey(object) })
@@ -16,5 +18,5 @@ export const replayWizard: Replay = async ({ finish }, busy) => {
   if (begun.kind === 'failed' && begun.status !== 500) return { kind: 'not sent', why: 'no answer' }
   // Its end warns of the same once more.
   const hasBegun = begun.kind === 'reply' || (begun.kind === 'refused' && begun.warning)
-  return hasBegun ? ask(finishWizard, finish, manner) : begun
+  return hasBegun ? ask(isBmrObject({ name: object, type: objectType }) ? finishPages : finishWizard, finish, manner) : begun
 }

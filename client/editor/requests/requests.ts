@@ -52,12 +52,12 @@ export async function askRows(
 
 /** Where phones keep what a form is given, if the form says which values of the request tell one reply from another. */
 export function keptRowsKey<Args>(
-  { details }: Editor,
+  { details, ways }: Editor,
   form: number,
   { parameters }: Exchange<Args, FormRows>,
   request: Args,
 ): string | undefined {
-  if (session.page.callerInterface !== 'MOBILE') return undefined
+  if (session.page.callerInterface !== 'MOBILE' || !ways.keepsNewRows) return undefined
   const key = new StorageKeyBuilder(details).getStorageKey(form, queryText(parameters(request, caller())))
   // The server fills a new row for its user: another one has other values.
   return key && connectionKey(`${session.user.userID}_${key}`)

@@ -23,8 +23,11 @@ const isSettled = (answer: Outcome, before?: Outcome): boolean =>
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
   const { place, left, ways, entry } = editor
   // The request goes on when its page is left: the record's row in the lists waits for the reply.
+  const { type, title } = entry.object
+  // Its type in the menus may be another: the start page says which objects are such wizards.
+  const menu = { title, type: ways.kind === 'wizard' && !/^[WZ]$/i.test(type) ? 'W' : type }
   const manner = {
-    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish, menu: entry.object }),
+    ...stepManner(editor, { step: 'finish', form: finish.form, detail: finish.details, finish, menu }),
     busy: text.sending,
     signal: undefined,
   }

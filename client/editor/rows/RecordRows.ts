@@ -81,10 +81,10 @@ export class RecordRows {
     for (const [formNo, rows] of splitForms(reply, forms)) this.forms.take(formNo, rows)
   }
 
-  /** Takes the forms that a reply names. The others stay as they are. */
-  getFormData(reply: string): void {
+  /** Takes the forms that a reply names, and the page that it is about, which may be empty. The others stay as they are. */
+  getFormData(reply: string, page?: number): void {
     const forms = this.editor.details.forms.map(({ no }) => Number(no))
-    for (const [formNo, rows] of splitForms(reply, forms)) if (rows.length) this.forms.take(formNo, rows)
+    for (const [formNo, rows] of splitForms(reply, forms)) if (rows.length || formNo === page) this.forms.takeBack(formNo, rows)
   }
 
   /**

@@ -39,6 +39,19 @@ interface Form {
   version: number
   /** The moment at which its user last took a row out. */
   removed?: number
+  /** The moment of his last change before the server sent the form anew, with that change in it. */
+  handedOver?: number
+}
+
+/** The moment at which the user has last changed a value of a form, or added or taken out a row. */
+function lastChange({ rows, removed = 0, handedOver = 0 }: Form): number {
+  let last = Math.max(removed, handedOver)
+  for (const row of rows.values()) {
+    if (isOffered(row)) continue
+    last = Math.max(last, row.added ?? 0)
+    if (row.isChanged) for (const { changed = 0 } of row.fields.values()) last = Math.max(last, changed)
+  }
+  return last
 }
 
 /** Forms as they were at one moment. */
@@ -74,6 +87,13 @@ export class RowStore {
     this.#forms.delete(formNo)
     this.#unread.set(formNo, rows)
     this.redraw?.()
+  }
+
+  /** The same for a form that its user may have filled in already: it is still his to lose. */
+  takeBack(formNo: number, rows: readonly string[]): void {
+    const handedOver = lastChange(this.#form(formNo))
+    this.take(formNo, rows)
+    this.#form(formNo).handedOver = handedOver
   }
 
   /** Also rows that are to be deleted. */
@@ -157,16 +177,7 @@ export class RowStore {
   version = (formNo: number): number => this.#form(formNo).version
 
   /** Whether the user has changed a value since then, or added or taken out a row. */
-  isChangedSince = (moment: number): boolean =>
-    [...this.#forms.values()].some(
-      ({ rows, removed = 0 }) =>
-        removed > moment ||
-        [...rows.values()].some(
-          (row) =>
-            !isOffered(row) &&
-            ((row.added ?? 0) > moment || (row.isChanged && [...row.fields.values()].some(({ changed = 0 }) => changed > moment))),
-        ),
-    )
+  isChangedSince = (moment: number): boolean => [...this.#forms.values()].some((form) => lastChange(form) > moment)
 
   snapshot = (forms: readonly number[]): Snapshot => new Map(forms.map((formNo) => [formNo, this.#copy(this.#form(formNo))]))
 

@@ -17,7 +17,7 @@ import { rowKey, toDetails, toRow } from './recordRows.ts'
 import { blankRow, derive, numbered, objectionsTo } from './rules.ts'
 import { follow, formAfter, isLink, isSubForm, misplaced } from './subForms.ts'
 import { objectionsToTaxes } from './taxes.ts'
-import { editorOf } from './wizards.ts'
+import { editorOf, gatherPages } from './wizards.ts'
 
 /** A row of a record that is put together from what an editor has sent, and its id there. */
 interface Taken {
@@ -127,7 +127,9 @@ function finish(object: BusinessObject, asked: Asked, session: Session): string 
   const { booked, wizards } = asked.visitor
   const editor = editorOf(object, asked, session)
   if (isWizard(object) && !wizards.has(editor)) return errorReply.named('E', 'This wizard has not begun.')
-  const reply = booked.get(editor) ?? book(object, asked, session)
+  const isByPage = isWizard(object) && asked.values.CHG_STR === undefined
+  const whole = isByPage ? { ...asked, values: gatherPages(object, asked, editor) } : asked
+  const reply = booked.get(editor) ?? book(object, whole, session)
   if (readXml(reply)?.getElementsByTagName('prv_tran_id').length) booked.set(editor, reply)
   return reply
 }

@@ -60,7 +60,7 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
   return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
 }
 
-function objectionsToRows(visitor: Visitor, form: Form, rows: DetailRow[]): NamedError[] {
+export function objectionsToRows(visitor: Visitor, form: Form, rows: DetailRow[]): NamedError[] {
   // What the server reckons itself is looked at when everything is there.
   const entered = form.columns.filter(({ protect }) => !protect)
   return rows

@@ -17,6 +17,10 @@ function parentForm(object: BusinessObject, formNo: number): number {
 export const formAfter = (object: BusinessObject, formNo: number): number =>
   object.forms.findIndex((_, index) => index >= formNo && !isSubForm(object, index + 1)) + 1
 
+/** The form before it; 0 when there is none. */
+export const formBefore = (object: BusinessObject, formNo: number): number =>
+  object.forms.findLastIndex((_, index) => index < formNo - 1 && !isSubForm(object, index + 1)) + 1
+
 /** The columns by which a row belongs to another, or others to it. */
 export const isLink = ({ parentKeyCol }: Form, { name, key }: Form['columns'][number]): boolean => key === true || name === parentKeyCol
 

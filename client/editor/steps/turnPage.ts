@@ -1,0 +1,40 @@
+import { nextPage, previousPage } from '../../../wire/records/wizardPages.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { Editor } from '../Editor.ts'
+import { checkForm } from '../place/checkForm.ts'
+import { showForm } from '../place/showForm.ts'
+import { pageFields } from '../requests/buildRequestParams.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
+import { editedForm, stepManner } from '../requests/requests.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
+import { onNext } from './onNext.ts'
+import { onPrevious } from './onPrevious.ts'
+
+/**
+ * Gives the server the page that is left, and shows the next or the previous one as the server has it. Of a record that is only viewed the
+ * server has no pages.
+ */
+const turnPage =
+  (exchange: typeof nextPage, step: 1 | -1, turnHere: (editor: Editor) => Promise<void>) =>
+  async (editor: Editor): Promise<void> => {
+    const { details, formNo, mode, left, rows, model, entry } = editor
+    if (mode === 'V') return turnHere(editor)
+    const pages = details.forms.map(({ no }) => Number(no)).filter((form) => !details.isSubForm(form))
+    const target = pages[pages.indexOf(details.getParentFormNo(formNo)) + step]
+    // Who goes back may leave a page half done.
+    if (!target || !(await needLayout(editor, target)) || (step > 0 && !checkForm(editor))) return
+    const detail = model.getEditorXMLFromMap(entry.object.name, formNo)
+    const page = { ...editedForm(editor, formNo), fields: pageFields(editor, formNo) }
+    const answer = await ask(exchange, page, stepManner(editor, { step: 'next', form: formNo, next: target, detail }))
+    if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+    const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
+    if (!passed || left.aborted) return
+    // A warning comes with the rows that apply once it is confirmed.
+    const reply = answer.kind === 'reply' ? answer.reply : exchange.read(answer.text)
+    rows.getFormData(reply.kind === 'rows' ? reply.xml : '', target)
+    showForm(editor, target)
+  }
+
+export const turnToNext = turnPage(nextPage, 1, onNext)
+export const turnToPrevious = turnPage(previousPage, -1, onPrevious)
