@@ -153,7 +153,15 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'all boxes open': closePopup,
     lines: (page) => button(page, 'Next').tap(),
-    'a line': (page) => page.getByText('Delivery in cooled boxes').tap(),
+    'what an action asks': async (page) => {
+      await button(page, 'Option').tap()
+      await button(page, 'Change quantities').tap()
+      await expect(field(page, 'Reason')).toBeVisible()
+    },
+    'a line': async (page) => {
+      await button(page, 'Cancel').tap()
+      await page.getByText('Delivery in cooled boxes').tap()
+    },
     'its taxes': (page) => page.getByRole('button', { name: /^Taxes/ }).tap(),
     'a tax': (page) => page.getByText('VAT on goods').tap(),
     'its deliveries': async (page) => {

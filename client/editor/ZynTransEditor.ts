@@ -15,6 +15,7 @@ import { onNext } from './steps/onNext.ts'
 import { onPrevious } from './steps/onPrevious.ts'
 import { onCancel, onDelete, onDone, onOpen } from './steps/rowPresses.ts'
 import { onRecalculate } from './taxes/onRecalculate.ts'
+import { callServiceHandler4New } from './userAction/callServiceHandler4New.ts'
 
 /** The editor of transactions: form by form, and at the end everything at once. */
 export const ZynTransEditor: EditorWays = {
@@ -31,7 +32,7 @@ export const ZynTransEditor: EditorWays = {
   presses: {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete },
-    recalculate: onRecalculate,
+    ...{ recalculate: onRecalculate, action: callServiceHandler4New },
   },
   newRow: recordData,
   keepsNewRows: true,

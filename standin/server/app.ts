@@ -27,6 +27,7 @@ import { feeds } from './records/feeds.ts'
 import { linkedRecords } from './records/linkedRecords.ts'
 import { summaries } from './records/summaries.ts'
 import { templates } from './records/templates.ts'
+import { userActions } from './records/userActions.ts'
 import { wizards } from './records/wizards.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
@@ -52,6 +53,7 @@ const sessionAnswers: SessionAnswers = {
   ...lookups,
   ...scanning,
   ...editing,
+  ...userActions,
   ...booking,
   ...wizards,
   ...summaries,

@@ -158,6 +158,10 @@ export interface Action extends Partial<ActionInfoBean> {
   set?: Record<string, string>
   /** The record goes. */
   delete?: boolean
+  /** What its user fills in first. Then it changes the rows of the form that he is in, and `set` may name what he has entered: "{reason}". */
+  asks?: Column[]
+  /** Columns of those rows, each with the one that says by how many per cent it rises. */
+  raise?: Record<string, string>
   /** Condition -> the message with which the action is refused where it holds. */
   refuse?: Record<string, string>
 }
@@ -211,6 +215,7 @@ const columnValues: Fields<Column> = {
 const actionValues: Fields<Action> = {
   ...texts([...keysOf(actionAttributes), ...keysOf(serviceAttributes), 'serviceCode']),
   ...{ title: 'text', set: 'group of texts?', delete: 'true or false?', refuse: 'group of texts?' },
+  ...{ asks: 'list?', raise: 'group of texts?' },
 }
 const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
   ...linkChildren.flatMap((name) => name ?? []),
@@ -274,7 +279,11 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   for (const { form = '1', expression, column = '' } of object.quickFilters ?? [])
     checkConditions(file, [expression ?? `${column} = ''`], forms[Number(form) - 1]?.columns ?? [])
   checkEntries(file, actions, actionValues)
-  const ruled: Partial<Column>[] = [...actions.map(({ refuse }) => ({ refuse })), ...forms.flatMap(({ columns }) => columns)]
+  for (const { asks = [] } of actions) checkEntries(file, asks, columnValues)
+  const ruled: Partial<Column>[] = [
+    ...actions.flatMap(({ refuse, asks = [] }) => [{ refuse }, ...asks]),
+    ...forms.flatMap(({ columns }) => columns),
+  ]
   for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
 }
 

@@ -54,6 +54,8 @@ export interface Visitor {
   signatures: Map<string, SentSignature | undefined>
   /** How often scales were asked what lies on them. */
   weighings: number
+  /** What users have on screen who are being asked something, by their editors. */
+  asked: Map<string, string>
   /** The summaries of finished transactions are not pushed. */
   holdsSummaries: boolean
   /** By the codes of the users. */
@@ -72,7 +74,7 @@ export const knownVisitor = (id: string | undefined): Visitor | undefined => vis
 const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ passwords: new Map(), sentCode: undefined, mayChange: undefined, messages: [] },
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
-  ...{ records: new Map(), booked: new Map(), wizards: new Map(), weighings: 0, holdsSummaries: false },
+  ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   signatures: new Map(),
 })

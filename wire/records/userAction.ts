@@ -1,6 +1,10 @@
-import { writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
+import { type FormMetadata, parseTokenizedString } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'
+import { type DetailRow, isRow, readDetails } from './detailXml.ts'
+import { type FormRows, readFormRows } from './formRows.ts'
+import { itemChange } from './itemChange.ts'
 
 /** An action for which the server first asks the user something: what it is about. */
 export interface UserAction {
@@ -12,15 +16,6 @@ export interface UserAction {
   isDetailForm: boolean
 }
 
-/** What the editor hands over with such an action, for the popup that runs it. */
-export const ServiceHandlerHeader = ({ object, action, refId }: Pick<UserAction, 'object' | 'action' | 'refId'>): string => {
-  const header = {
-    ...{ OBJ_NAME: object, TITLE: action.title, SERVICE_HANDLER: action.serviceHandler, SERVICE_CODE: action.serviceCode, REF_ID: refId },
-    ...{ COMP_TYPE: action.cmpType, COMP_NAME: action.cmpName, METHOD_NAME: action.metName },
-  }
-  return `<?xml version='1.0' encoding='utf-8'?>${writeXml('Root', writeXml('header', header))}`
-}
-
 const path = '/vetra/WebWXPRequestHandlerServlet'
 const parameters = ({ object, action, refId, editorId, isDetailForm }: UserAction, changes: string) => ({
   ...{ PAGE_CONTEXT: isDetailForm ? '1' : '2', OBJ_NAME: object, SERVICE_HANDLER: action.serviceHandler, EVENT_CODE: action.serviceCode },
@@ -28,23 +23,43 @@ const parameters = ({ object, action, refId, editorId, isDetailForm }: UserActio
   ...{ CHG_STR: changes, INTERFACE: 'MOBILE', dummyInt: String(Math.random()) },
 })
 
-/** Asks what the user has to fill in; `changes` is the form as it stands. */
-export const userAction: Exchange<UserAction & { isNew: boolean; form: string; changes: string }, string> = {
+/** What the user has to fill in: one row of a form that only this action has. */
+export interface AskedForm {
+  layout: FormMetadata
+  row: DetailRow
+}
+
+const layoutName = 'metadata'
+
+/** Asks what it is; `changes` is the form as it stands. */
+export const userAction: Exchange<UserAction & { isNew: boolean; form: number; changes: string }, AskedForm> = {
   method: 'POST',
   path,
   body: 'form',
   parameters: ({ isNew, form, changes, ...asked }) => ({
-    ...{ ACTION: 'USER_ACTION', UPDATE_FLAG: isNew ? 'A' : 'E', FORM_NO: form },
+    ...{ ACTION: 'USER_ACTION', UPDATE_FLAG: isNew ? 'A' : 'E', FORM_NO: String(form) },
     ...parameters(asked, changes),
   }),
-  read: (text) => text,
+  read(text) {
+    const root = readXml(text)
+    const detail = [...(root?.getElementsByTagName('*') ?? [])].find(isRow)
+    const metadata = root && textOf(root, layoutName)
+    const [row] = detail ? readDetails(text, Number(detail.nodeName.slice('Detail'.length))) : []
+    if (!metadata || !row) throw new Error('Nothing to fill in.')
+    return { layout: parseTokenizedString(metadata), row }
+  },
+  errors: itemChange.errors,
 }
 
-/** Sends what he has filled in; the reply is what the form shows next. */
-export const userActionData: Exchange<UserAction & { changes: string }, string> = {
+/** `layout` as `OBJ_METADATA` has it, and the row as the server writes its rows. */
+export const writeAskedForm = (layout: string, row: string): string => writeXml('Root', writeXml(layoutName, writeData(layout)) + row)
+
+/** Sends what he has filled in. The reply has the rows of his form that are others now. */
+export const userActionData: Exchange<UserAction & { changes: string }, FormRows> = {
   method: 'POST',
   path,
   body: 'form',
   parameters: ({ changes, ...asked }) => ({ ACTION: 'USER_ACTION_SET_DATA', ...parameters(asked, changes) }),
-  read: (text) => text,
+  read: readFormRows,
+  errors: itemChange.errors,
 }

@@ -2,10 +2,12 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { ZynLinkContainer } from '../../feeds/list/ZynLinkContainer.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
-import { performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
+import { asksUser } from '../../objects/actions/performAction.ts'
+import { confirmAction, performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
 import { type RecordOption, recordOptions } from '../../objects/actions/recordOptions.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
 import { popupLabels } from './popupLabel.ts'
 
 /** What can be done with the open record beside filling it in: what the server lists for the form, and what other rooms add. */
@@ -20,7 +22,7 @@ export function editorOptions(editor: Editor): RecordOption[] {
 /** What can be done with a row where it stands in its list. */
 export function rowOptions(editor: Editor, formNo: number, domID: string): RecordOption[] {
   const acted = actedRecord(editor, { formNo, domID })
-  return recordOptions(acted, { forms: [formNo], links: () => true, ofRow: true, run: (action) => perform(editor, acted, action) })
+  return recordOptions(acted, { forms: [formNo], links: () => true, ofRow: true, run: (action) => perform(editor, acted, action, domID) })
 }
 
 /** The record, and the row that is meant of it: a line knows the key of its item. */
@@ -31,8 +33,13 @@ function actedRecord({ entry, details, keys, mode, rows, model }: Editor, row?: 
   return { entry: entry.object, details, mode, records: [record], from: currentPage }
 }
 
-const perform = (editor: Editor, acted: Acted, action: ActionInfoBean): Promise<void> =>
-  performActionOnSelectedFeeds(acted, action, {
+/** `row`: only that one of a list is meant. */
+async function perform(editor: Editor, acted: Acted, action: ActionInfoBean, row?: string): Promise<void> {
+  if (asksUser(action)) {
+    if (await confirmAction(acted, action)) pressButton(editor, { event: 'action', action, row })
+    return
+  }
+  await performActionOnSelectedFeeds(acted, action, {
     // To edit the record takes the place of looking at it.
     opening: (mode) => mode === 'E' && editor.leave(),
     done(_, change) {
@@ -41,3 +48,4 @@ const perform = (editor: Editor, acted: Acted, action: ActionInfoBean): Promise<
       return change !== undefined && currentPage() instanceof ZynLinkContainer
     },
   })
+}

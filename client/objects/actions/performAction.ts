@@ -24,11 +24,14 @@ export const isEnabled = ({ enabled }: ActionInfoBean): boolean => !isNo(enabled
 /** Opens a page of the server that makes a file of the records, for others like them to be entered in. */
 export const isTemplate = ({ id }: ActionInfoBean): boolean => id.trim().toUpperCase() === 'UO'
 
-/** What can't be run isn't offered. Handler "4" has the user fill in a part of an open form first. */
+/** Has its user fill in something, and changes the form that he is in. */
+export const asksUser = (action: ActionInfoBean): boolean => handlerOf(action) === '4'
+
+/** What can't be run isn't offered. An action that asks its user needs a record that is being edited. */
 export function canPerform(action: ActionInfoBean): boolean {
   const handler = handlerOf(action)
   if (isTemplate(action)) return isEnabled(action)
-  return isEnabled(action) && (handler ? handler !== '4' : editorMode(action) !== undefined && canOpen('editor'))
+  return isEnabled(action) && (handler ? !asksUser(action) : editorMode(action) !== undefined && canOpen('editor'))
 }
 
 /** Whether the user is asked before it runs. */

@@ -40,7 +40,7 @@ function writeAction(action: Action): string {
     objContext: '1',
     enabled: '1',
     pageContext: '1',
-    serviceHandler: action.set || action.delete ? '2' : '',
+    serviceHandler: action.asks ? '4' : action.set || action.delete ? '2' : '',
     ...action,
   }
   const service = writeXml('service', writeData(serviceCode(action)), renamed(serviceAttributes, whole))
@@ -78,7 +78,7 @@ function writeDetails(object: BusinessObject, reader: 'editor' | readonly SavedF
   return writeXml('ObjDetails', values + forms + actions + links + rest)
 }
 
-function writeLayout({ columns }: Form): string {
+export function writeLayout({ columns }: Pick<Form, 'columns'>): string {
   const groups = [...new Set(columns.flatMap(({ group }) => group ?? []))]
   const inGroup = (group: string): string[] => columns.filter((one) => one.group === group).map(({ name }) => name)
   return writeMetadata({

@@ -1,0 +1,109 @@
+import { html } from 'lit'
+import { ChangeSetEnvelope } from '../../../wire/records/changeSet.ts'
+import type { FormRows } from '../../../wire/records/formRows.ts'
+import { type AskedForm, type UserAction, userActionData } from '../../../wire/records/userAction.ts'
+import { FormSheet } from '../../core/frame/FormSheet.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
+import { describeFields } from '../../fields/describeFields.ts'
+import { bringOut, drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
+import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
+import { checkField } from '../../fields/values/checkField.ts'
+import { FormDataModel } from '../../objects/record/FormDataModel.ts'
+import { RowStore } from '../../objects/record/RowStore.ts'
+import type { Editor } from '../Editor.ts'
+import { text } from '../texts.ts'
+
+/** Over the open record: what an action wants to know from its user. It stays there until the server has taken it. */
+export class ClientServiceHandler4Container {
+  /** The rows that are others now; nothing when its user gives up. */
+  readonly result: Promise<FormRows | undefined>
+  readonly #model = new FormDataModel(new RowStore())
+  readonly #fields: Descriptor[]
+  readonly #form: HTMLElement
+  readonly #sheet: FormSheet
+  #end!: (result?: FormRows) => void
+
+  /** `header`: what the server was told of the form with the first request. */
+  constructor(
+    editor: Editor,
+    private readonly asked: UserAction,
+    private readonly header: string,
+    { layout, row }: AskedForm,
+  ) {
+    const { details, editorId, keys, mode, left: until } = editor
+    const { object, action } = asked
+    this.#sheet = new FormSheet({
+      styles: 'tnc-bubblebox',
+      glass: 'bgGlass SH4ContainerBgGlass',
+      dismiss: () => this.#sheet.close(),
+      until,
+    })
+    this.#sheet.element.id = 'serviceHandler4Popup'
+    this.result = new Promise((resolve) => {
+      this.#end = resolve
+      this.#sheet.closed.addEventListener('abort', () => resolve(undefined), { once: true })
+    })
+    this.#model.setFormNo(row.form)
+    this.#model.setDomId(row.domID)
+    this.#model.take([...row.fields].map(([name, { value }]) => [`Detail${row.form}.${row.domID}.${name}`, { value }]))
+    this.#fields = describeFields(layout, details, row.form, row.domID)
+    const context = {
+      model: this.#model,
+      isViewed: false,
+      record: { object, editorId, keys, mode },
+      changed() {},
+      until: this.#sheet.closed,
+    }
+    this.#form = drawFreeForm({ layout, fields: this.#fields, context })
+    this.#sheet.show(
+      action.title,
+      html`<div class="sheet-head"><h2>${action.title}</h2></div>
+        ${this.#form}
+        <div class="sheet-foot two">
+          <button type="button" class="button" @click=${this.#sheet.close}>${text.Cancel}</button>
+          <button type="button" class="button primary" @click=${() => void this.#done()}>${text.Done}</button>
+        </div>`,
+    )
+    focusToNextWidget(this.#form)
+  }
+
+  async #done(): Promise<void> {
+    const errors = this.#fields
+      .filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
+      .map((field) => [field, checkField(field, this.#model.get(field.id).value)] as const)
+    if (!this.#mark(errors)) await this.setServiceHandlerData(this.#model.getWizardDetailXml(this.asked.object, this.#model.formNo))
+  }
+
+  /** Sends what was filled in. A refusal leaves it where it is. */
+  async setServiceHandlerData(change: string): Promise<void> {
+    const request = { ...this.asked, changes: ChangeSetEnvelope(this.header, change) }
+    const answer = await ask(userActionData, request, { busy: this.asked.action.title, mayGoOn: true, signal: this.#sheet.closed })
+    if (this.#sheet.closed.aborted || !(await this.#isTaken(answer))) return
+    this.#end(answer.kind === 'reply' ? answer.reply : answer.kind === 'refused' ? userActionData.read(answer.text) : undefined)
+    this.#sheet.close()
+  }
+
+  async #isTaken(answer: Answer<FormRows>): Promise<boolean> {
+    if (answer.kind === 'reply') return true
+    if (
+      answer.kind === 'refused' &&
+      answer.warning &&
+      (await ZynAlert.confirm(`${text.goOnAnyway}\n${answer.message}`, text.goOn, text.check))
+    )
+      return true
+    if ('message' in answer && !(answer.kind === 'refused' && answer.warning)) await ZynAlert.showAlert(answer.message)
+    const errors = answer.kind === 'refused' ? answer.errors : []
+    this.#mark(this.#fields.map((field) => [field, errors.find((error) => error.field === field.name)?.description ?? '']))
+    return false
+  }
+
+  /** Says at each field what is wrong with it, and leads to the first of them. */
+  #mark(errors: readonly (readonly [Descriptor, string])[]): boolean {
+    this.#model.take(errors.map(([{ id }, error]) => [id, { error }]))
+    const [wrong] = errors.find(([, error]) => error) ?? []
+    if (wrong) bringOut(this.#form, wrong.id)?.closest<HTMLElement>('input, select, textarea')?.focus()
+    return wrong !== undefined
+  }
+}

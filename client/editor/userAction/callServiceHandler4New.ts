@@ -1,0 +1,58 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
+import { readDetails } from '../../../wire/records/detailXml.ts'
+import type { FormRows } from '../../../wire/records/formRows.ts'
+import { userAction } from '../../../wire/records/userAction.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { text as objects } from '../../objects/texts.ts'
+import type { Editor } from '../Editor.ts'
+import type { Press } from '../order/order.ts'
+import { checkForm } from '../place/checkForm.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
+import { worksOffline } from '../requests/worksOffline.ts'
+import { takeRows } from '../rows/takeRows.ts'
+import { endInPlace } from '../steps/endInPlace.ts'
+import { ClientServiceHandler4Container } from './ClientServiceHandler4Container.ts'
+
+const actionWords = { A: 'ADD', E: 'EDIT', V: '' }
+
+/** Asks the user what an action wants to know, and puts what follows from it into the form that he is in. */
+export async function callServiceHandler4New(editor: Editor, { action, row }: Press): Promise<void> {
+  const { place, entry, editorId, keys, mode, model, left, rows } = editor
+  if (!action || !('formNo' in place)) return
+  if (worksOffline(editor) || !isOnline()) return ZynAlert.showAlert(objects.networkRequired)
+  if (!endInPlace(editor) || !checkForm(editor)) return
+  const { formNo: form } = place
+  const object = entry.object.name
+  const meant = row ?? (place.kind === 'form' ? place.domID : undefined)
+  const all = place.kind === 'rows' ? rows.of(form, place.parent) : rows.of(form)
+  const details = all
+    .filter(({ domID }) => meant === undefined || domID === meant)
+    .map(({ domID }) => model.getWizardDetailXml(object, form, domID))
+  const header = writeChangeSetHeader({
+    ...{ objName: object, objContext: action.objContext, editFlag: 'E', keyValue: keys.replace(/:$/, ''), action: actionWords[mode] },
+  })
+  const asked = { object, action, refId: keys.replace(/:$/, ''), editorId, isDetailForm: place.kind === 'form' }
+  const request = { ...asked, isNew: mode === 'A', form, changes: ChangeSetEnvelope(header, details.join('')) }
+  const answer = await ask(userAction, request, { busy: action.title, gates: true, mayGoOn: true, signal: left })
+  if (left.aborted) return
+  if (answer.kind === 'refused') await settleRefusal(editor, answer)
+  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'reply') return
+  const reply = await new ClientServiceHandler4Container(editor, asked, header, answer.reply).result
+  if (reply?.kind === 'rows' && !left.aborted) enterRows(editor, form, reply)
+}
+
+/** What follows from an action is its user's change: he is asked before it is lost. */
+function enterRows(editor: Editor, form: number, { xml }: Extract<FormRows, { kind: 'rows' }>): void {
+  const { model, rows } = editor
+  for (const row of readDetails(xml, form)) {
+    const { domID, fields } = row
+    const known = rows.get(form, domID)?.fields
+    if (!known) rows.store(row)
+    const changed = [...fields].filter(([name, { value, xml }]) => known && xml === undefined && (known.get(name)?.value ?? '') !== value)
+    for (const [name, { value }] of changed) model.type(`Detail${form}.${domID}.${name}`, value)
+  }
+  takeRows(editor, form, model.domID, xml)
+}
