@@ -162,6 +162,27 @@ test('a finish without an answer covers the page until it has gone out again, th
   expect([editor.isSent || editor.model.isChanged, editor.editorId === editorId]).toEqual([false, false])
 })
 
+test('the deliveries of a line still belong to it after a finish without an answer', async () => {
+  const editor = await openNew()
+  await press(editor, 'next')
+  await press(editor, { event: 'open', row: '1' })
+  await press(editor, { event: 'open', form: 3 })
+  await press(editor, 'add')
+  editor.model.type('Detail3.1.delivered', '1')
+  await letFail([
+    { what: 'lost answer', action: 'finish' },
+    { what: 'error', action: 'finish', message: 'Stocktaking', after: 1 },
+  ])
+  const done = press(editor, 'finish')
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  if (editor.place.kind === 'broken') editor.place.again()
+  await dialog.getByRole('button').click()
+  await done
+  expect(editor.place).toMatchObject({ kind: 'rows', formNo: 3, parent: '1' })
+  await press(editor, 'done')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2, domID: '1' })
+})
+
 test('whoever leaves instead of sending it again ends the finish', async () => {
   const editor = await openNew()
   await press(editor, 'next')

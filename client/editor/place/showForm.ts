@@ -1,5 +1,5 @@
 import { taxForm } from '../../../wire/records/taxes.ts'
-import type { Editor, Shown } from '../Editor.ts'
+import type { Editor, RowBefore, Shown } from '../Editor.ts'
 import { drawRowList } from '../rows/drawRowList.ts'
 import { isFilledIn, openInPlace } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
@@ -26,11 +26,11 @@ export function showFreeFormPage(editor: Editor, formNo: number, domID?: string,
   })
 }
 
-/** Shows the titles of a form's rows; of a sub-form, those that belong to a row. */
-export function showTableFormPage(editor: Editor, formNo: number, parent?: string): void {
+/** Shows the titles of a form's rows; of a sub-form, those that belong to a row. `known`: how things were when its user came there first. */
+export function showTableFormPage(editor: Editor, formNo: number, parent?: string, known?: RowBefore): void {
   const isOwn = editor.details.isSubForm(formNo) && (isChoice(editor, formNo) || isFilledIn(editor, formNo))
   const isTaxes = formNo === taxForm
-  const before = isTaxes ? editor.taxed?.before : isOwn ? noteBefore(editor, formNo, false) : undefined
+  const before = known ?? (isTaxes ? editor.taxed?.before : isOwn ? noteBefore(editor, formNo, false) : undefined)
   const draw = isTaxes ? drawTaxes : drawRowList
   showPlace(editor, { kind: 'rows', formNo, parent, before }, (until) => draw(editor, formNo, until, parent))
 }

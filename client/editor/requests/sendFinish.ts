@@ -48,6 +48,6 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   } while (!isSettled(answer, first))
   editor.isSent = false
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
-  else if (place.kind === 'rows') showTableFormPage(editor, place.formNo)
+  else if (place.kind === 'rows') showTableFormPage(editor, place.formNo, place.parent, place.before)
   return answer
 }
