@@ -61,3 +61,18 @@ test("a customer's tags in two fields and both switches come back as they were e
   ).toHaveValue('Jul')
   for (const name of ['Newsletter', 'Shut in winter']) await expect(page.getByRole('checkbox', { name })).toBeChecked()
 })
+
+test('on one map a manager sees who has been where, and a pin tells of its visit', async ({ page }) => {
+  await startWork(page)
+  await page.getByText('Explorer', { exact: true }).tap()
+  await page.getByText('Visits', { exact: true }).tap()
+  await page.getByText('Visits on the map').tap()
+  const pins = page.getByRole('button', { name: /^Visit \d+$/ })
+  await expect(pins.nth(3)).toBeVisible()
+  await pins.last().click()
+  await expect(page.getByText(/V-\d{4}/)).toBeVisible()
+  const since = page.getByLabel('Since').and(page.locator('input'))
+  await since.fill('31-Dec-2099')
+  await since.blur()
+  await expect(page.getByText('There is nothing to show for this.')).toBeVisible()
+})

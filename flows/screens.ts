@@ -206,6 +206,15 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'New check').tap()
       await expect(page.getByLabel('Notes:')).toBeVisible()
     },
+    'visits on a map': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Visits', 'Visits on the map']) await page.getByText(name, { exact: true }).first().tap()
+      await page
+        .getByRole('button', { name: /^Visit \d+$/ })
+        .last()
+        .click()
+      await expect(page.getByText(/V-\d{4}/)).toBeVisible()
+    },
   },
   'what waits for a signature': {
     inbox: async (page) => {

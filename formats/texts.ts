@@ -11,7 +11,6 @@ export const text = texts({
   tag: ['Tag', 'Метка'],
   newTag: ['New tag', 'Новая метка'],
   kindOf: ['Kind of', 'Вид метки'],
-  addTag: ['Add', 'Добавить'],
   severalTags: ['Enter comma for multiple values', 'Несколько значений — через запятую'],
 
   // Medication schedule
@@ -22,6 +21,7 @@ export const text = texts({
   afterMeal: ['After Meal', 'После еды'],
   beforeMeal: ['Before Meal', 'До еды'],
   notes: ['Notes:', 'Примечания:'],
+
   // Positions and routes
   search: ['Search (Locations)', 'Поиск (места)'],
   noPlace: ['There is no such place.', 'Такого места нет.'],
@@ -47,6 +47,13 @@ export const text = texts({
   waiting: ['The height of the last place is on its way', 'Узнаём высоту последнего места'],
   done: ['Done', 'Готово'],
   cancel: ['Cancel', 'Отмена'],
+
+  // Visits on a map
+  visit: ['Visit {}', 'Визит {}'],
+  lastPlace: ['Last known position', 'Последнее известное место'],
+  here: ['You are here', 'Вы здесь'],
+  close: ['Close', 'Закрыть'],
+  noPositionService: ['Sorry, your browser does not support geolocation services.', 'Ваш браузер не определяет местоположение.'],
 })
 
 /** Of the box in which places are looked for. */

@@ -10,6 +10,7 @@ import { Openmailformat, OpenWebUrl } from './pageForms/openAddress.ts'
 import { toggleFunctions } from './switches/initializeToggle.ts'
 import { tagCalls, tagFunctions } from './tags/insignia.ts'
 import { multiInputCalls, multiInputFunctions } from './tags/multiInput.ts'
+import { renderMap } from './visits/renderMap.ts'
 
 type GetValue = (markup: string, value: string, elementId: string, format: string | null) => string
 
@@ -52,6 +53,7 @@ offer(
     ...multiInputFunctions,
     setLatlong,
     addAnchorTag,
+    renderMap,
     setFldData: enterField,
     setToggleValue: (value: string, name: string) => enterField(name, value),
     // Pages that place the markup themselves have a function of their own here.

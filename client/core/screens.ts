@@ -52,6 +52,8 @@ export interface Screens {
     stored?: string
     wizard?: string
   }
+  /** What the server knows for a few criteria, on a map. */
+  map: { object: MenuEntry }
   /** A screen of the component host, which the object is named after. */
   component: { object: MenuEntry }
   /** A page of the server, inside the client. */

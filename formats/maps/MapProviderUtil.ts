@@ -10,8 +10,8 @@ interface MapPlace {
   /** Tells the maps of the page apart. */
   mapId: string
   container: HTMLElement
-  /** Takes away what holds the container, for there is no map. */
-  hide(): void
+  /** Takes away what holds the container, for there is no map: there is nothing to show, or it couldn't be had. */
+  hide(isFailed: boolean): void
   /** Nobody waits for the map any more. */
   until: AbortSignal
 }
@@ -47,7 +47,7 @@ export class MapProviderUtil {
     ])
     if (place.until.aborted) return
     if (!isNone(data) && data.kind === 'reply' && sheet.kind === 'reply') return onMapDataResponse(place, data.reply, sheet.reply)
-    place.hide()
+    place.hide(!isNone(data))
     const failed = data.kind === 'reply' ? sheet : data
     if (!isNone(data) && 'message' in failed) await ZynAlert.showAlert(failed.message)
   }

@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { styleMap } from 'lit/directives/style-map.js'
+import { text as fields } from '../../client/fields/texts.ts'
 import { drawChip } from '../../kit/drawChip.ts'
 import { text } from '../texts.ts'
 import type { TagKind } from './tagKinds.ts'
@@ -43,7 +44,7 @@ export function drawTag(entry: TagEntry, position: number, manner: Manner): Temp
     words,
     content,
     style: 'chip tag',
-    takeOut: isLocked ? undefined : text.takeOut,
+    takeOut: isLocked ? undefined : fields.takeOut,
     place: { title, part: 'insignia', position },
     call: remove,
   })
@@ -54,7 +55,7 @@ export function drawTags(value: string, manner: Manner): TemplateResult {
   const { title, isLocked, kindsOnPage } = manner
   const calls = kindsOnPage !== undefined && !isLocked
   const input = html`<input id="${title}.input" class="inputTag" title=${title} autocomplete="off" enterkeyhint="done" aria-label=${text.newTag}
-    placeholder=${isLocked ? '' : value && !calls ? text.addTag : text.severalTags} ?disabled=${isLocked} onkeyup=${calls ? 'keyUp(event)' : nothing}
+    placeholder=${isLocked ? '' : value && !calls ? text.add : text.severalTags} ?disabled=${isLocked} onkeyup=${calls ? 'keyUp(event)' : nothing}
     onblur=${calls ? 'setData(event)' : nothing} onfocus=${calls ? 'myFunction(this)' : nothing} onclick=${calls ? 'myFunction(this)' : nothing}>`
   return html`${readTags(value).map((entry, position) => drawTag(entry, position, manner))}${input}<div id="${title}.hidden" type="hidden" value=${value} hidden
     kinds=${calls ? encodeURIComponent(kindsOnPage) : nothing}></div>`

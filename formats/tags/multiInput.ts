@@ -1,8 +1,8 @@
 import { html } from 'lit'
+import { text } from '../../client/fields/texts.ts'
 import { inCase } from '../../client/fields/values/inCase.ts'
 import { drawChip } from '../../kit/drawChip.ts'
 import { markupText } from '../markupText.ts'
-import { text } from '../texts.ts'
 import { ChipsOnPage } from './ChipsOnPage.ts'
 
 const readValues = (value: string): string[] => value.split(',').filter(Boolean)

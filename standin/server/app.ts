@@ -16,6 +16,7 @@ import { lookups } from './lookups/lookups.ts'
 import { scanning } from './lookups/scanning.ts'
 import { addresses } from './maps/addresses.ts'
 import { tiles } from './maps/tiles.ts'
+import { visitMaps } from './maps/visits.ts'
 import { leaveForm } from './menus/leaveForm.ts'
 import { menus } from './menus/menus.ts'
 import { pictures } from './pictures.ts'
@@ -50,6 +51,7 @@ const sessionAnswers: SessionAnswers = {
   ...tagging,
   ...actions,
   ...linkedRecords,
+  ...visitMaps,
   ...lookups,
   ...scanning,
   ...editing,

@@ -28,6 +28,17 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   documents?: OwnDocument[]
   quickFilters?: OwnQuickFilter[]
   chain?: InChain
+  map?: ShownOnMap
+}
+
+/** What a page of type "M" shows for its criteria, which have the names of these columns. */
+export interface ShownOnMap {
+  /** Whose records are shown. */
+  object: string
+  /** The column that names where it was, and that column of the record with the position: "cust_code.position". */
+  place: string
+  since: string
+  by: string
 }
 
 /** How a record stands among those that belong together, such as an order, its shipment and its invoice. All names are columns of its first form. */
@@ -191,6 +202,7 @@ const objectValues: Fields<BusinessObject> = {
     documents: 'list?',
     quickFilters: 'list?',
     chain: 'value?',
+    map: 'value?',
   },
 }
 const formValues: Fields<Form> = {

@@ -1,0 +1,80 @@
+import { html } from 'lit'
+import user from 'lucide-static/icons/user.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { fillIn } from '../../kit/fillIn.ts'
+import { icon } from '../../kit/icon.ts'
+import { logged } from '../../kit/log.ts'
+import { findAddress, type Place } from '../../kit/maps.ts'
+import { cleanMarkup } from '../../kit/markup.ts'
+import type { Pin, StreetMap } from '../../kit/StreetMap.ts'
+import { readSheet, type Transform } from '../../kit/xslt.ts'
+import { text } from '../texts.ts'
+import { readVisits, type Visit, writeVisit } from './visitData.ts'
+
+/** Who has been where: numbered pins that tell of themselves at a tap, where people were last, and where this phone is. */
+export class VisitMap {
+  readonly #visits: readonly Visit[]
+  readonly #lastPlaces: readonly Place[]
+  readonly #sheet: Promise<Transform | undefined>
+  #here?: Place
+  #open?: { visit: Visit; content: DocumentFragment }
+  /** The pin that was tapped last: what another one tells comes too late. */
+  #wanted?: Visit
+
+  constructor(
+    private readonly map: StreetMap,
+    data: string,
+    sheet: string,
+  ) {
+    const { visits, lastPlaces } = readVisits(data)
+    this.#visits = visits
+    this.#lastPlaces = lastPlaces
+    this.#sheet = logged('VisitMap', 'readSheet', () => readSheet(sheet)) ?? Promise.resolve(undefined)
+    this.#draw()
+    map.lookAtAll([...visits.map(({ place }) => place), ...lastPlaces])
+  }
+
+  get isEmpty(): boolean {
+    return this.#visits.length + this.#lastPlaces.length === 0
+  }
+
+  /** Where this phone is. A map that shows nothing else goes there. */
+  showHere(place: Place): void {
+    this.#here = place
+    this.#draw()
+    if (this.isEmpty) this.map.look(place)
+  }
+
+  close(): void {
+    this.#wanted = undefined
+    this.#open = undefined
+    this.#draw()
+  }
+
+  async #tell(visit: Visit): Promise<void> {
+    this.#wanted = visit
+    const address = visit.hasLocality ? await findAddress(visit.place) : undefined
+    const draw = await this.#sheet
+    const markup = draw && (await logged('VisitMap', 'tell', () => draw(writeVisit(visit, address))))
+    if (!markup || this.#wanted !== visit) return
+    this.#open = { visit, content: cleanMarkup(markup) }
+    this.#draw()
+  }
+
+  #draw(): void {
+    const pins = this.#visits.map((visit, index): Pin => {
+      const { place, label } = visit
+      const content = this.#open?.visit === visit ? this.#drawWindow(this.#open.content) : undefined
+      return { ...place, name: fillIn(text.visit, label || index + 1), label, window: content, tap: () => void this.#tell(visit) }
+    })
+    const marks = this.#lastPlaces.map((place): Pin => ({ ...place, name: text.lastPlace, mark: drawMark(text.lastPlace, icon(user)) }))
+    const here = this.#here && { ...this.#here, name: text.here, mark: drawMark(text.here) }
+    this.map.showPins([...pins, ...marks, ...(here ? [here] : [])])
+  }
+
+  readonly #drawWindow = (content: DocumentFragment): unknown =>
+    html`<button type="button" class="iw-title-closeiw button" aria-label=${text.close} @click=${() => this.close()}>${icon(x)}</button>${content}`
+}
+
+const drawMark = (name: string, drawing?: unknown): unknown =>
+  html`<span class=${drawing ? 'mapMark' : 'mapMark here'} role="img" aria-label=${name}>${drawing}</span>`

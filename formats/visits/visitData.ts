@@ -1,0 +1,52 @@
+import type { Place } from '../../kit/maps.ts'
+import { readObject } from '../../kit/readObject.ts'
+import { writeText, writeXml } from '../../kit/xml.ts'
+import { readPosition } from '../maps/positionText.ts'
+
+/** Where somebody has been, and what is told of it. */
+export interface Visit {
+  place: Place
+  /** What stands on its pin: "7" of "pinColor7". */
+  label: string
+  /** XML for the map's style sheet. */
+  details: string
+  /** The address of the place is told, too. */
+  hasLocality: boolean
+}
+
+interface Visits {
+  visits: Visit[]
+  /** Where people were last. */
+  lastPlaces: Place[]
+}
+
+type Given = Record<string, unknown>
+
+/** A list, or an object whose names are the places in it. */
+function readItems(list: unknown): Given[] {
+  const items = Object(list) as Record<number, Given>
+  return Object.keys(items).flatMap((_, index): Given[] => (items[index] ? [items[index]] : []))
+}
+
+const readPin = (colour: unknown): string => /^pinColor(\d+)/.exec(String(colour ?? ''))?.[1] ?? ''
+
+function readVisit({ geo_position, marker_color, disp_locality, details }: Given): Visit[] {
+  const place = readPosition(String(geo_position ?? ''))
+  const told = readItems(details).map(({ markerInfoXml }) => String(markerInfoXml ?? ''))
+  return place ? [{ place, label: readPin(marker_color), details: told.join(''), hasLocality: disp_locality === 'yes' }] : []
+}
+
+/** None where the text is something else. */
+export function readVisits(json: string): Visits {
+  const { VISIT_INFO, LAST_GEO_POS_INFO } = readObject(json) ?? {}
+  return {
+    visits: readItems(VISIT_INFO).flatMap(readVisit),
+    lastPlaces: readItems(LAST_GEO_POS_INFO).flatMap(({ last_geo_pos }) => readPosition(String(last_geo_pos ?? '')) ?? []),
+  }
+}
+
+/** What the style sheet draws of a visit. */
+export function writeVisit({ details }: Visit, address?: string): string {
+  const locality = address && writeXml('visit_location', writeXml('label', 'Visited Locality : ') + writeXml('value', writeText(address)))
+  return `<Root>${details}${locality ?? ''}</Root>`
+}

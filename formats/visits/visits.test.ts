@@ -1,0 +1,53 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import '../../start/formats.ts'
+import { onPage } from '../../kit/window.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
+import { readVisits, writeVisit } from './visitData.ts'
+
+beforeEach(openStartPage)
+
+const visit = (geo_position: string, more = {}) => ({
+  geo_position,
+  marker_color: 'pinColor7',
+  details: [{ markerInfoXml: '<a>A &amp; B</a>' }],
+  ...more,
+})
+
+test('visits come as a list or by their numbers; one without a position has no pin', () => {
+  const json = JSON.stringify({
+    VISIT_INFO: {
+      0: visit('55.6, 12.5'),
+      1: visit('nowhere'),
+      2: visit('91,0'),
+      3: visit('56,10', { marker_color: 'red', disp_locality: 'yes' }),
+    },
+    LAST_GEO_POS_INFO: [{ last_geo_pos: '' }, { last_geo_pos: '55.7,12.6' }],
+  })
+  const { visits, lastPlaces } = readVisits(json)
+  expect(visits.map(({ place, label, hasLocality }) => [place.lat, label, hasLocality])).toEqual([
+    [55.6, '7', false],
+    [56, '', true],
+  ])
+  expect(lastPlaces).toEqual([{ lat: 55.7, lon: 12.6 }])
+  expect(writeVisit(visits[1]!, 'Torvet <1>')).toBe(
+    '<Root><a>A &amp; B</a><visit_location><label>Visited Locality : </label><value>Torvet &lt;1&gt;</value></visit_location></Root>',
+  )
+  expect(readVisits('false')).toEqual({ visits: [], lastPlaces: [] })
+})
+
+const sheet = (word: string): string =>
+  `<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform"><xsl:template match="/Root"><p onclick="alert(1)">${word} <xsl:value-of select="a"/></p></xsl:template></xsl:stylesheet>`
+
+test('each of two maps draws its windows by its own style sheet, and a tap beside the pins closes them', async () => {
+  document.body.innerHTML = ['one', 'two'].map((id) => `<div id="map_canvas_${id}" style="height:300px"></div>`).join('')
+  const renderMap = onPage<(id: string, data: string, sheet: string) => void>('renderMap')!
+  for (const id of ['one', 'two']) renderMap(id, JSON.stringify({ VISIT_INFO: [visit('55.6,12.5')] }), sheet(id))
+  await expect.poll(() => document.querySelectorAll('.mapPin').length).toBe(2)
+  for (const pin of document.querySelectorAll<HTMLElement>('.mapPin')) pin.click()
+  await expect.element(page.getByText('one A & B')).toBeVisible()
+  await expect.element(page.getByText('two A & B')).toBeVisible()
+  expect(document.querySelector('[onclick]')).toBeNull()
+  document.querySelector<HTMLElement>('#map_canvas_one .iw-title-closeiw')!.click()
+  expect([...document.querySelectorAll('.mapWindow')].map((one) => one.textContent?.trim())).toEqual(['two A & B'])
+})
