@@ -1,7 +1,7 @@
 import { median } from '../tools/median.mjs'
 import { signIn } from './feed1000.mjs'
 
-export const name = 'From the tap to a form of 100 fields, with a server that answers at once'
+export const name = 'From the tap to a form of 100 fields, two of them with maps, with a server that answers at once'
 export const unit = 'ms'
 export const limit = 300
 
@@ -47,9 +47,15 @@ export async function openForm(page) {
 
 function answerAtOnce(count) {
   const kinds = ['', '', 'decimal', 'java.util.Date', '']
+  const maps = new Map([
+    ['field1', { format: '[xmltype]', value: '(55.676, 12.568)' }],
+    ['field2', { format: '[bipolarMap]', value: '(55.676, 12.568,9)~(55.458, 12.182,3)~(55.642, 12.08,41)' }],
+  ])
   const names = Array.from({ length: count }, (_, index) => `field${index}`)
   const element = (kind, values) => `${kind}~OBJSEP~${new URLSearchParams(values)}~ELEMSEP~`
-  const columns = names.map((name, index) => element('ColumnObject', { name, type: kinds[index % 5], required: index % 9 ? '' : '1' }))
+  const columns = names.map((name, index) =>
+    element('ColumnObject', { name, type: kinds[index % 5], format: maps.get(name)?.format ?? '', required: index % 9 ? '' : '1' }),
+  )
   const labels = names.map((name) => element('TextObject', { name: `${name}_t`, text: `The ${name}` }))
   const choices = names.map((name, index) =>
     element('table_column', { name, values: index % 5 === 4 ? 'Yes~OPTVALSEP~Y~OPTSEP~No~OPTVALSEP~N' : '' }),
@@ -58,7 +64,7 @@ function answerAtOnce(count) {
     ['/vetra/RIAWizardHandlerServlet OBJ_METADATA 1', [...columns, ...labels, ...choices].join('')],
     [
       '/vetra/ZynEditorHandlerServlet XML_DATA_DETAIL 1',
-      `<Root><Detail1 domID="1">${names.map((name, index) => `<${name}>${index}</${name}>`).join('')}</Detail1></Root>`,
+      `<Root><Detail1 domID="1">${names.map((name, index) => `<${name}>${maps.get(name)?.value ?? index}</${name}>`).join('')}</Detail1></Root>`,
     ],
   ])
   const { fetch } = globalThis

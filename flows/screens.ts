@@ -216,6 +216,31 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByText(/V-\d{4}/)).toBeVisible()
     },
   },
+  'a customer’s place': {
+    'on his form': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Sales', 'Customers & contacts']) await page.getByText(name, { exact: true }).first().tap()
+      await page.getByText('Café Grünwald').tap()
+      await button(page, 'More actions').tap()
+      await popup(page).getByText('Edit', { exact: true }).tap()
+      await expect(page.locator('.leaflet-tile-loaded').first()).toBeVisible()
+    },
+    'on the map': async (page) => {
+      await button(page, 'Position').tap()
+      await expect(popup(page).getByRole('combobox')).toHaveValue(/München/)
+    },
+  },
+  'a day’s route': {
+    'on the map': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Visits', 'Visit reports']) await page.getByText(name, { exact: true }).first().tap()
+      await page.locator('.row[feeddatajson]').first().tap()
+      await button(page, 'More actions').tap()
+      await popup(page).getByText('Edit', { exact: true }).tap()
+      await button(page, 'Route').tap()
+      await expect(page.getByRole('button', { name: /^Take out .*, / })).toHaveCount(3)
+    },
+  },
   'what waits for a signature': {
     inbox: async (page) => {
       await startWork(page)
