@@ -1,7 +1,11 @@
-import { expect, type Page, test } from 'playwright/test'
-import { button, enterInto, message, startWork } from './goToWork.ts'
+import { expect, type Locator, type Page, test } from 'playwright/test'
+import { button, enterInto, field, message, startWork } from './goToWork.ts'
+import { cutNetwork, kept, openWaiting } from './waitingOrders.ts'
 
-const sample = (page: Page, name: string) => page.getByRole('group', { name })
+const sample = (page: Page, name: string): Locator => page.getByRole('group', { name })
+const count = (page: Page): Locator => page.locator('.totals', { hasText: 'Samples' })
+/** A group of samples, or a unit within it; with the number of those that are chosen there. */
+const openGroup = (page: Page, name: string): Promise<void> => page.getByRole('button', { name: new RegExp(`^${name}`) }).tap()
 
 async function beginTasting(page: Page): Promise<void> {
   await button(page, 'New tasting').tap()
@@ -16,14 +20,18 @@ test.beforeEach(async ({ page }) => {
   await page.getByText('Tastings').tap()
 })
 
-test('three samples are chosen where they stand, and booked; of the same tasting one is given up later', async ({ page }) => {
+test('three samples are found by group and by search, and booked; of the same tasting one is given up later', async ({ page }) => {
   await beginTasting(page)
-  await sample(page, 'Comté').getByLabel('Quantity').fill('2')
   await sample(page, 'Olives').getByText('Olives').tap()
-  await page.getByRole('textbox', { name: 'Find in this list' }).fill('saffron')
+  await openGroup(page, 'Cheese')
+  await expect(sample(page, 'Olives')).toHaveCount(0)
+  await sample(page, 'Comté').getByLabel('Quantity').fill('2')
+  await field(page, 'Search Product').fill('saffron')
   await sample(page, 'Saffron').getByLabel('Quantity').fill('1')
-  await page.getByRole('textbox', { name: 'Find in this list' }).fill('')
-  await expect(page.getByText('Samples · 3')).toBeVisible()
+  await button(page, 'End the search').tap()
+  await expect(count(page)).toHaveText('Samples 3')
+
+  // The one that lacks its quantity lies in a closed group.
   await button(page, 'Finish').tap()
   await expect(sample(page, 'Olives')).toContainText('Please fill this in')
   await sample(page, 'Olives').getByLabel('Quantity').fill('4')
@@ -38,28 +46,48 @@ test('three samples are chosen where they stand, and booked; of the same tasting
   await button(page, 'More actions').tap()
   await page.getByText('Edit', { exact: true }).tap()
   await button(page, 'Next').tap()
-  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3)
+  await expect(count(page)).toHaveText('Samples 3')
+  for (const [group, name] of [
+    ['Cheese', 'Comté'],
+    ['Spices', 'Saffron'],
+    ['Preserves', 'Olives'],
+  ] as const) {
+    await openGroup(page, group)
+    await expect(sample(page, name).getByRole('checkbox')).toBeChecked()
+  }
   await sample(page, 'Olives').getByText('Olives').tap()
-  await expect(page.getByText('Samples · 2')).toBeVisible()
+  await expect(count(page)).toHaveText('Samples 2')
   await button(page, 'Finish').tap()
   await expect(page.getByRole('row')).toHaveCount(3)
 })
 
-test('without a network the samples of the last time can be chosen, and only those that are wait on the phone', async ({
-  page,
-  context,
-}) => {
+test('the same without a network, with the samples of the last time', async ({ page }) => {
   await beginTasting(page)
-  await sample(page, 'Comté').getByText('Comté').tap()
+  await sample(page, 'Olives').getByText('Olives').tap()
   await button(page, 'Previous').tap()
   await button(page, 'Cancel').tap()
   await message(page).getByRole('button', { name: 'Drop changes' }).tap()
 
-  await context.setOffline(true)
+  await cutNetwork(page)
   await beginTasting(page)
-  await expect(page.getByText('Samples · 0')).toBeVisible()
+  await expect(count(page)).toHaveText('Samples 0')
+  await openGroup(page, 'Cheese')
   await sample(page, 'Manchego').getByLabel('Quantity').fill('2')
+  await field(page, 'Search Product').fill('saffron')
+  await sample(page, 'Saffron').getByLabel('Quantity').fill('1')
+  await field(page, 'Search Product').fill('honey')
+  await sample(page, 'Honey').getByLabel('Quantity').fill('3')
   await button(page, 'Finish').tap()
-  await expect(page.getByText('It is kept on this phone and will be sent.')).toBeVisible()
-  await expect(page.getByRole('row')).toHaveText([/Sample/, /Manchego.*2 kg/])
+  await expect(kept(page)).toBeVisible()
+  await expect(page.getByRole('row')).toHaveCount(4)
+  await button(page, 'Close').tap()
+
+  await openWaiting(page)
+  await page.locator('[id^=syncFeed_tasting]').tap()
+  await button(page, 'Next').tap()
+  await expect(count(page)).toHaveText('Samples 3')
+  await openGroup(page, 'Spices')
+  await sample(page, 'Saffron').getByText('Saffron').tap()
+  await button(page, 'Finish').tap()
+  await expect(page.getByRole('row')).toHaveText([/Sample/, /Manchego.*2 kg/, /Honey.*3 case/])
 })

@@ -82,6 +82,8 @@ export const text = texts({
   All: ['All', 'Все'],
   Selected: ['Selected', 'Выбранные'],
   Unselected: ['Unselected', 'Невыбранные'],
+  chosenCount: ['{} chosen', 'Выбрано: {}'],
+  others: ['Others', 'Другие'],
   quantity: ['Quantity', 'Количество'],
   attachments: ['Attachments', 'Вложения'],
   furtherForms: ['Further forms', 'Другие формы'],

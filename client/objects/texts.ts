@@ -19,6 +19,7 @@ export const text = texts({
   // The row below a page's header
   option: ['Option', 'Ещё'],
   find: ['Find', 'Найти'],
+  searchProduct: ['Search Product', 'Поиск товара'],
   findInList: ['Find in this list', 'Найти в этом списке'],
 
   // What can be done with records

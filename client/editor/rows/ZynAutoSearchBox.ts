@@ -17,6 +17,7 @@ interface Searched {
   version(): number
   /** The one field that is looked through, where the form names it. */
   field?: AutoSearch
+  id?: string
   label?: string
   /** What else narrows the rows. */
   beside(): Content
@@ -45,7 +46,7 @@ export class ZynAutoSearchBox {
 
   /** Draws the box anew, with the number of rows that are found now. */
   draw(): void {
-    const { rows, label, beside } = this.searched
+    const { rows, id = 'newsearchboxinput', label, beside } = this.searched
     const search = (typed: string): void => {
       this.#typed = typed
       this.filterEntries()
@@ -56,7 +57,7 @@ export class ZynAutoSearchBox {
     }
     render(
       SearchField({
-        ...{ id: 'newsearchboxinput', panelId: 'optionsPanel_searchWidg', label, find: search, beside: beside() },
+        ...{ id, panelId: 'optionsPanel_searchWidg', label, find: search, beside: beside() },
         ...(this.#typed.trim() && { found: String(rows.shown.length), end }),
       }),
       this.element,

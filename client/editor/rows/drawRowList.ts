@@ -1,3 +1,4 @@
+import { html, render } from 'lit'
 import { bringOut as bringOutField } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text } from '../../objects/texts.ts'
@@ -6,6 +7,8 @@ import { filterByMapping } from '../scan/filterByMapping.ts'
 import { createFilterOptionsWidget } from './createFilterOptionsWidget.ts'
 import { drawInPlace } from './drawInPlace.ts'
 import { FeedsManager } from './FeedsManager.ts'
+import { formView } from './formView.ts'
+import { GroupedRows } from './GroupedRows.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
 import { isFilledIn } from './inPlace.ts'
@@ -22,10 +25,15 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const find = () => listedRows(editor, formNo, parent)
   const { draw, entryRows, styles } = rowKind(editor, formNo, columns, find())
   let open: EntryRow | undefined
-  const placed = new PlacedRows(
-    (domID, until) => (open?.domID === domID ? drawInPlace(editor, formNo, open, until) : draw(domID, until)),
-    until,
-  )
+  const drawNow = (domID: string, until: AbortSignal): HTMLElement =>
+    open?.domID === domID ? drawInPlace(editor, formNo, open, until) : draw(domID, until)
+  const view = formView(details, formNo)
+  const entryLabel = columns.amount?.label ?? ''
+  const grouped = { ...view, entryLabel, name: `${details.name}_${formNo}`, all: () => rows.all }
+  const groups = view.group ? new GroupedRows(grouped, drawNow, until) : undefined
+  const placed = groups ?? new PlacedRows(drawNow, until)
+  placed.element.classList.toggle('tiled', view.tiles > 1)
+  placed.element.style.setProperty('--tiles', String(view.tiles))
   placed.element.dataset.none = text.noMatch
   if (styles) placed.element.classList.add(styles)
   const rows = new FeedsManager((shown) => placed.show(shown.map(({ domID }) => domID)))
@@ -52,28 +60,43 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
 
   const element = document.createElement('div')
   const [some, none] = [document.createElement('div'), document.createElement('div')]
-  const head = drawHead('', columns.amount?.label ?? '')
+  const title = details.getFormDetails(formNo)?.title ?? ''
+  // Groups have heads of their own.
+  const head = groups ? drawTotal(title) : drawHead(title, entryLabel)
   const refresh = (): void => {
     rows.take(find())
     some.hidden = !rows.all.length
     none.hidden = !some.hidden
-    head.firstElementChild!.textContent = `${details.getFormDetails(formNo)?.title} · ${editor.rows.of(formNo, parent).length}`
+    head.count(editor.rows.of(formNo, parent).length)
+    groups?.updateSelectionCount()
   }
   refresh()
   const search = getSubHeaderWidget(editor, formNo, rows, placed.element, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
   const scan = isOffer ? filterByMapping(editor, formNo, rows, bringOutRow, until)?.element : undefined
   // Where goods are scanned, the band asks for the next code.
   if (scan) search?.search.classList.add('onPaper')
-  some.append(...(search ? [...(scan ? [search.search] : []), search.inForce] : []), head, placed.element)
+  some.append(...(search ? [...(scan ? [search.search] : []), search.inForce] : []), ...(groups ? [] : [head.element]), placed.element)
   none.append(getNoEntriesWidget(editor, formNo))
   element.append(some, none)
+  if (groups) search?.search.append(head.element)
   const above = scan ?? search?.search
   const filter = isOffer && rows.all.length ? createFilterOptionsWidget(formNo, rows, until) : undefined
   return { element, above, filter, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
 }
 
-function drawHead(...words: string[]): HTMLElement {
-  const head = Object.assign(document.createElement('h2'), { className: 'list-head' })
-  head.append(...words.map((textContent) => Object.assign(document.createElement('span'), { textContent })))
-  return head
+/** Says how many rows there are. */
+interface Head {
+  element: HTMLElement
+  count(rows: number): void
+}
+
+function drawHead(title: string, entryLabel: string): Head {
+  const element = Object.assign(document.createElement('h2'), { className: 'list-head' })
+  return { element, count: (rows) => render(html`<span>${title} · ${rows}</span><span>${entryLabel}</span>`, element) }
+}
+
+/** The same in the band above the rows. */
+function drawTotal(title: string): Head {
+  const element = Object.assign(document.createElement('div'), { className: 'totals' })
+  return { element, count: (rows) => render(html`<span>${title} <strong>${rows}</strong></span>`, element) }
 }

@@ -58,6 +58,7 @@ test('a search goes through all rows, drawn or not, or through the field that th
   await page.getByRole('button', { name: 'End the search' }).click()
   expect(editor.rows.choiceOf(2).length).toBeGreaterThan(names().length)
 
+  editor.details.getFormDetails(2)!.formViewOpts = ''
   editor.details.getFormDetails(2)!.scanMetadata = '<AUTO_SEARCH><FIELD>item_name</FIELD><MATCH_TYPE>2</MATCH_TYPE></AUTO_SEARCH>'
   showTableFormPage(editor, 2)
   showPlaceOf(editor)

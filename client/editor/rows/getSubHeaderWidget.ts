@@ -6,6 +6,7 @@ import type { RecordRow } from '../../objects/record/RowStore.ts'
 import { text } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import type { FeedsManager } from './FeedsManager.ts'
+import { formView } from './formView.ts'
 import { ZynAutoSearchBox } from './ZynAutoSearchBox.ts'
 
 /** A window holds about so many rows. */
@@ -33,12 +34,13 @@ export function getSubHeaderWidget(
   until: AbortSignal,
 ): SubHeader | undefined {
   const field = parseAutoSearchMetadata(editor.details.getFormDetails(formNo)?.scanMetadata ?? '')
-  if (rows.all.length <= fewest && !field) return undefined
+  const { group } = formView(editor.details, formNo)
+  if (rows.all.length <= fewest && !field && !group) return undefined
   const inForce = document.createElement('div')
   const sidePanel = sidePanelOf(editor, formNo)
   const box = new ZynAutoSearchBox({
     ...{ rows, list, wordsOf, field, until },
-    label: field ? undefined : text.findInList,
+    ...(group ? { id: 'ZynSearch_Search', label: text.searchProduct } : { label: field ? undefined : text.findInList }),
     version: () => editor.rows.version(formNo),
     beside: () => sidePanel.drawOption(),
   })

@@ -21,8 +21,17 @@ afterEach(async () => {
   await startAfresh()
 })
 
-const open = (keys?: string): Promise<Editor> =>
-  openEditor({ left: leave.signal, name: 'tasting', keys, preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+async function open(keys?: string): Promise<Editor> {
+  const editor = await openEditor({
+    left: leave.signal,
+    name: 'tasting',
+    keys,
+    preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' },
+  })
+  // All rows can be seen at once.
+  editor.details.getFormDetails(2)!.formViewOpts = ''
+  return editor
+}
 const rowOf = ({ rows }: Editor, item: string) => rows.choiceOf(2).find(({ fields }) => fields.get('item_code')?.value === item)!
 /** What would be booked: "item quantity flag". */
 const sent = ({ rows }: Editor): string[] =>

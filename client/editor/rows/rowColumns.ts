@@ -6,6 +6,7 @@ import { findOption } from '../../fields/values/findOption.ts'
 import { isNumber, showNumber } from '../../fields/values/numberText.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { formView } from './formView.ts'
 
 /** The fields that a row shows beside its title. */
 export interface RowColumns {
@@ -20,7 +21,9 @@ export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo:
   const layout = layouts?.layouts.get(String(formNo))
   if (!layout || template.includes('<html>')) return { others: [] }
   const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
-  const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !keys.includes(name)
+  const { group, xCol } = formView(details, formNo)
+  const known = [...keys, group, xCol]
+  const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !known.includes(name)
   const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
   // Figures stand in the order in which they are reckoned.
   const amount = fields.findLast(isNumber)
@@ -29,10 +32,12 @@ export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo:
   return { amount, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
 }
 
-/** All that a row says, drawn or not. */
+/** All that a row says, drawn or not, and that its group says of it. */
 export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns): string {
-  const title = deselecteDispMetadata(editor.details, formNo, editor.model.buildRowMap(formNo, domID)).textContent
-  return `${title} ${rowNotes(editor, formNo, domID, amount ? [...others, amount] : others)}`
+  const row = editor.model.buildRowMap(formNo, domID)
+  const { group, xCol } = formView(editor.details, formNo)
+  const title = deselecteDispMetadata(editor.details, formNo, row).textContent
+  return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), row[group], row[xCol]].join(' ')
 }
 
 /** What a row says beside its title: "Unit kg · In stock 48". Whole sentences speak for themselves. */

@@ -16,27 +16,41 @@ export interface GroupBox {
   toggle(open: boolean): void
 }
 
+/** How a box is used whose rows are shown one group at a time: then there is nothing to be done with all boxes at once. */
+export interface SingleGroup {
+  /** Stands in the header, after its text. */
+  mark: HTMLElement
+  /** The user has opened it, or closed it. */
+  toggled(open: boolean): void
+}
+
 const boxes = new WeakMap<Element, GroupBox>()
 const boxesBeside = ({ element }: GroupBox): GroupBox[] =>
   [...(element.parentElement?.children ?? [])].flatMap((one) => boxes.get(one) ?? [])
 
 /** A box with a header that opens and closes it. */
-export function createGroupBox(header: string, content: Content, open: boolean, until: AbortSignal): GroupBox {
+export function createGroupBox(header: string, content: Content, open: boolean, until: AbortSignal, single?: SingleGroup): GroupBox {
   const element = Object.assign(document.createElement('section'), { className: 'groupBox' })
   const box: GroupBox = { element, id: header, isOpen: () => element.classList.contains('open'), toggle }
+  const press = (): void => {
+    toggle(!box.isOpen())
+    single?.toggled(box.isOpen())
+  }
   render(
     html`
       <h2 class="groupBoxHeaderPnl">
-        <button class="groupBxTgglBtn" @click=${() => toggle(!box.isOpen())}>
-          <span class="groupBxHeaderLbl">${header}</span>${icon(drawing)}
+        <button class="groupBxTgglBtn" @click=${press}>
+          <span class="groupBxHeaderLbl">${header}</span>${single?.mark}${icon(drawing)}
         </button>
       </h2>
       <div class="groupBoxVPnl"><div class="grpBoxfreeFormContents groupContainer">${content}</div></div>`,
     element,
   )
   const button = element.querySelector('button')!
-  boxes.set(element, box)
-  listenToRow(button, { onLongPress: () => onContextMenu(box, until), actions: () => ({ left: [], right: [] }) })
+  if (!single) {
+    boxes.set(element, box)
+    listenToRow(button, { onLongPress: () => onContextMenu(box, until), actions: () => ({ left: [], right: [] }) })
+  }
   toggle(open)
   return box
 
