@@ -1,2 +1,5 @@
-/** A sentence with its value in place of "{}". */
-export const fillIn = (sentence: string, value: string | number): string => sentence.replace('{}', () => String(value))
+/** A sentence with its values in the places of "{}", one after another. */
+export function fillIn(sentence: string, ...values: (string | number)[]): string {
+  const left = [...values]
+  return sentence.replaceAll('{}', (place) => String(left.shift() ?? place))
+}

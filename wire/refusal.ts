@@ -117,3 +117,8 @@ function readError(error: Element): ServerError {
     domID: value('domID'),
   }
 }
+
+const tooSlow = 408
+
+/** Whether a status other than 200 is the server's own word about a request. Anything else may end better the next time. */
+export const hasDecided = (status: number): boolean => status >= 400 && status <= 500 && status !== tooSlow

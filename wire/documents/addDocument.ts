@@ -13,9 +13,7 @@ export interface NewDocument extends DocumentOwner {
   description?: string
 }
 
-export interface ChosenDocument extends NewDocument {
-  /** Of the phone's own making. A document that comes twice because its first answer was lost is known by it. */
-  localId: string
+export interface DocumentOptions {
   /** How the document belongs to its record: "BOTH". */
   linkOption: string
   /** In the server's own writing; empty for one that doesn't expire. */
@@ -25,6 +23,17 @@ export interface ChosenDocument extends NewDocument {
   /** Further parameters of whoever adds it. */
   more?: Record<string, string>
 }
+
+export interface ChosenDocument extends NewDocument, DocumentOptions {
+  /** Of the phone's own making. A document that comes twice because its first answer was lost is known by it. */
+  localId: string
+}
+
+/** Come first: what the request says itself counts. */
+export const optionParameters = ({ linkOption, expiryDate, mayDownload, more }: DocumentOptions) => ({
+  ...more,
+  ...{ DOC_LINK_OPT: linkOption, EXPIRY_DATE: expiryDate, CACHE_OPT: mayDownload },
+})
 
 /** The server names what it has kept: the last one, if it tells of several. */
 function readAdded(text: string): AttachedDocument {
@@ -37,24 +46,10 @@ function readAdded(text: string): AttachedDocument {
 export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = {
   method: 'POST',
   path: documentServlet(),
-  parameters: ({
-    object,
-    refSeries,
-    refId,
-    name,
-    type,
-    documentType,
-    description,
-    linkOption,
-    localId,
-    expiryDate,
-    mayDownload,
-    more,
-  }) => ({
-    ...more,
+  parameters: ({ object, refSeries, refId, name, type, documentType, description, localId, ...options }) => ({
+    ...optionParameters(options),
     ...{ ACTION: 'UPLOAD_D0CMENT', CAPTURE_IMAGE: 'false', IMG_EXIST: 'true', FILE_NAME: name, REF_SER: refSeries, REF_ID: refId },
-    ...{ OBJ_NAME: object, DOCUMENT_TYPE: documentType, FILE_TYPE: type, DOC_LINK_OPT: linkOption, LOCAL_ID: localId },
-    ...{ REF_DESCR: description, EXPIRY_DATE: expiryDate, CACHE_OPT: mayDownload },
+    ...{ OBJ_NAME: object, DOCUMENT_TYPE: documentType, FILE_TYPE: type, LOCAL_ID: localId, REF_DESCR: description },
   }),
   read: readAdded,
 }

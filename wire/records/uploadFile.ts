@@ -1,4 +1,5 @@
 import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import { type DocumentOptions, optionParameters } from '../documents/addDocument.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A file of a record. */
@@ -13,6 +14,9 @@ export interface Upload {
   refSeries: string
   /** The key of the record. */
   refId: string
+  /** Of a document that its user has described, and what else he has said of it. */
+  description?: string
+  options?: DocumentOptions
 }
 
 export interface Uploaded {
@@ -25,9 +29,10 @@ export const uploadFile: Exchange<Upload, Uploaded> = {
   method: 'POST',
   path: '/vetra/WebWXPDocumentHandlerServlet',
   content: ({ content }) => content,
-  parameters: ({ localId, name, type, documentType, object, refSeries, refId }) => ({
+  parameters: ({ localId, name, type, documentType, object, refSeries, refId, description, options }) => ({
+    ...(options && optionParameters(options)),
     ...{ ACTION: 'UPLOAD_FILE_BYTES', FILE_NAME: name, FILE_TYPE: type, DOC_TYPE: documentType },
-    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, LOCAL_ID: localId },
+    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, LOCAL_ID: localId, REF_DESCR: description },
   }),
   read(text) {
     const root = readXml(text)

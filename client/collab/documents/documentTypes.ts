@@ -26,20 +26,27 @@ const keptTypes = (plugin: Served): DocumentType[] | undefined => {
   return json === null ? undefined : readDocumentTypes(json)
 }
 
-/** Which documents a record takes, and what the server takes as a file: as it says now, or said when it was last asked. */
+/** What the server takes as a file: as it says now, or said when it was last asked. */
+export async function findFileLimits({ edition, settings }: Served, busy: string): Promise<FileLimits> {
+  if (!edition.can.limitFiles) return noLimits
+  const answer = await edition.ask(fileLimits, requestOf(settings), { server: hostOf({ edition, settings }), busy })
+  if (answer.kind === 'reply') edition.store.set(limitsKey, writeFileLimits(answer.reply))
+  const kept = edition.store.get(limitsKey)
+  return kept ? readFileLimits(kept) : noLimits
+}
+
+/** Which documents a record takes. Where they can wait on the phone, no user is held up by a server that doesn't answer. */
 export async function findDocumentTypes(plugin: Served, busy: string): Promise<TakenDocuments> {
   const { edition, settings } = plugin
-  const manner = { server: hostOf(plugin), busy }
-  const [types, limits] = await Promise.all([
-    edition.ask(documentTypes, requestOf(settings), manner),
-    edition.can.limitFiles ? edition.ask(fileLimits, requestOf(settings), manner) : undefined,
+  const [answer, limits] = await Promise.all([
+    edition.ask(documentTypes, requestOf(settings), { server: hostOf(plugin), busy }),
+    findFileLimits(plugin, busy),
   ])
-  if (limits?.kind === 'reply') edition.store.set(limitsKey, writeFileLimits(limits.reply))
-  if (types.kind === 'reply') edition.store.set(typesKey(ownerOf(plugin)), writeDocumentTypes(types.reply))
-  const known = types.kind === 'reply' ? types.reply : types.kind === 'failed' ? keptTypes(plugin) : undefined
-  if (!known) return { kind: 'refused', message: 'message' in types ? types.message : '' }
-  const kept = edition.store.get(limitsKey)
-  return { kind: 'types', types: known, limits: edition.can.limitFiles && kept ? readFileLimits(kept) : noLimits }
+  if (answer.kind === 'reply') edition.store.set(typesKey(ownerOf(plugin)), writeDocumentTypes(answer.reply))
+  const canWait = edition.waiting && !settings.isHosted
+  const known =
+    answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? (keptTypes(plugin) ?? (canWait ? [] : undefined)) : undefined
+  return known ? { kind: 'types', types: known, limits } : { kind: 'refused', message: 'message' in answer ? answer.message : '' }
 }
 
 /** One more or less of a type, until the server is asked again. */

@@ -11,8 +11,8 @@ const localId = (id: string): string => id.replace(/^#/, '')
 export const waitingDocuments: WaitingDocuments = {
   async of({ object, refId }) {
     const records = (refId && (await logged('waitingDocuments', 'of', () => ContentCache.waitingFor(object, refId)))) || []
-    return records.map(({ local_id, file_name, file_type, doc_type }) =>
-      makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, documentType: doc_type }),
+    return records.map(({ local_id, file_name, file_type, doc_type, description }) =>
+      makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, documentType: doc_type, description }),
     )
   },
   keep: keepDocument,

@@ -8,6 +8,7 @@ import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { besideFiles } from './besideFiles.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
+import { newLocalId } from './newLocalId.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 import { type Note, type UploadManner, type Uploads, uploadFiles } from './uploadFiles.ts'
 import { ZynFileSystemCache } from './ZynFileSystemCache.ts'
@@ -18,10 +19,6 @@ export type NewFile = Pick<OfflineAttachmentRecord, 'file_name' | 'obj_name' | '
 } & Partial<OfflineAttachmentRecord>
 
 const mostFiles = 100
-const alphabet = 'abcdefghijklmnopqrstuvwxyz0123456789'
-
-const newLocalId = (): string =>
-  `${Date.now()}_${Array.from(crypto.getRandomValues(new Uint32Array(10)), (number) => alphabet[number % alphabet.length]).join('')}`
 
 /** Where the files of a user are cached, whoever asks. A device without files of its own has the indexed store only. */
 function backEnd(user: string): FileCache {
@@ -96,13 +93,13 @@ export async function letUploadedGo(): Promise<boolean> {
 
 /** The one way to files that wait on this phone. */
 export const ContentCache = {
-  /** Gives back the file's local id; throws when the device can't keep the file. */
+  /** Gives back the file's local id, which may be given where the server knows the file by it already; throws when the device can't keep the file. */
   addFileRecord: (file: NewFile): Promise<string> =>
     inTurn(async (cache) => {
       const now = Date.now()
       const record: OfflineAttachmentRecord = {
-        ...{ ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file },
-        ...{ local_id: newLocalId(), source_type: 'L', sync_status: '0', timestamp: now, last_used: now },
+        ...{ local_id: newLocalId(), ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file },
+        ...{ source_type: 'L', sync_status: '0', timestamp: now, last_used: now },
       }
       await cache.add(record).catch(async (error) => {
         if (error instanceof DatabaseError && error.step === 'open') throw error

@@ -1,3 +1,4 @@
+import type { DocumentOptions } from '../../../wire/documents/addDocument.ts'
 import type { FileRecord } from '../../core/storage/ZynStorageIndexedDB.ts'
 
 /** A cached file that waits for its upload. */
@@ -18,6 +19,9 @@ export interface OfflineAttachmentRecord extends FileRecord {
   /** Why the server doesn't take the file; empty when it gave no reason. */
   refusal?: string
   doc_id: string
+  /** What its user has said of it. */
+  description?: string
+  options?: DocumentOptions
   last_used: number
 }
 

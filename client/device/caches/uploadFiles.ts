@@ -1,5 +1,6 @@
 import { debug } from '../../../kit/log.ts'
 import { uploadFile } from '../../../wire/records/uploadFile.ts'
+import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
@@ -59,13 +60,10 @@ export async function uploadFiles(
   return { settled, isSilent: false }
 }
 
-const tooSlow = 408
-
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */
 function refusalOf(answer: Answer<unknown>): string | undefined {
   if (answer.kind === 'refused') return answer.message
-  const isMeant = answer.kind === 'failed' && answer.status >= 400 && answer.status <= 500 && answer.status !== tooSlow
-  return isMeant ? '' : undefined
+  return answer.kind === 'failed' && hasDecided(answer.status) ? '' : undefined
 }
 
 const describe = async (cache: FileCache, record: OfflineAttachmentRecord) => ({
@@ -77,4 +75,6 @@ const describe = async (cache: FileCache, record: OfflineAttachmentRecord) => ({
   object: record.obj_name,
   refSeries: record.ref_ser,
   refId: record.ref_id,
+  description: record.description,
+  options: record.options,
 })

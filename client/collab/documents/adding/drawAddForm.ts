@@ -1,6 +1,10 @@
+import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
+import { AddForm } from './AddForm.ts'
 
-/** New documents for a record: of which type, from where, and what is said about each. */
-export function drawAddForm(_plugin: ContentPlugin): HTMLElement {
-  throw new Error('The form for new documents is being built.')
+/** New documents for a record: of which type, from where, and what is said about each. The first one takes the place of `replaced`. */
+export function drawAddForm(plugin: ContentPlugin, replaced?: AttachedDocument): HTMLElement {
+  const form = new AddForm(plugin, replaced)
+  void form.begin()
+  return form.element
 }

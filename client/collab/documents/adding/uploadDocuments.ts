@@ -1,26 +1,129 @@
+import { errorText, logged } from '../../../../kit/log.ts'
+import { readFile } from '../../../../kit/readFile.ts'
+import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
+import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { hasDecided } from '../../../../wire/refusal.ts'
+import { getFileExtension } from '../../../core/fileTypes.ts'
+import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
+import { contentTypeOf } from '../contentTypes.ts'
+import { documentAddress, hostOf } from '../documentAddress.ts'
+import type { Outcome } from '../Edition.ts'
+import { noteDocument } from '../recordDocuments.ts'
+import type { ChosenFile } from './ChosenFile.ts'
+import { inTurn } from './inTurn.ts'
 
-/** A file that the user has chosen, with all that he has said of it. */
-export interface ChosenFile {
-  /** Names it in the ids of its elements, too. */
-  id: number
-  name: string
-  size: number
-  /** Nothing for a document of the library: the server has it. */
-  content?: File
-  libraryId?: string
-  description: string
-  expiryDate: string
-  mayDownload: '2' | '0'
+export interface Run {
+  documentType: string
+  /** The first file that arrives takes its place. */
+  replaced?: AttachedDocument
+  /** Hears which file is on its way, and how much of it has left. */
+  moved?(file: ChosenFile, percent: number): void
+  arrived?(file: ChosenFile): void
 }
 
-/** Sends files one after another, in one queue for the whole page, and tells the plugin of each; gives back those that have not arrived. */
-export async function uploadDocuments(
-  _plugin: ContentPlugin,
-  _files: readonly ChosenFile[],
-  _documentType: string,
-  _replaced?: AttachedDocument,
-): Promise<{ file: ChosenFile; error: string }[]> {
-  throw new Error("Documents can't be sent yet.")
+/** A file that has not arrived. Nothing more to say where the user knows why. */
+export interface Failure {
+  file: ChosenFile
+  error: string
+}
+
+/** What becomes of a file: it has arrived, or waits on the phone; the server doesn't take it; or the same would happen to all others. */
+type End = { document: AttachedDocument } | { error: string; isLast: boolean }
+
+/** Sends files one after another and tells the plugin of each that has arrived; gives back the others. */
+export async function uploadDocuments(plugin: ContentPlugin, files: readonly ChosenFile[], run: Run): Promise<Failure[]> {
+  const failures: Failure[] = []
+  let { replaced } = run
+  let waits = plugin.isOffline
+  for (const [index, file] of files.entries()) {
+    run.moved?.(file, 0)
+    const end = await bring(plugin, file, run, waits)
+    if ('document' in end) {
+      const { document } = end
+      // Where nobody answers, the user needn't wait for that again.
+      waits ||= document.id.startsWith('#')
+      noteDocument(plugin, { added: document })
+      const content = await contentFor(plugin, file, document)
+      plugin.done(replaced ? { action: 'REPLACE', document, content, previous: replaced } : { action: 'ADD', document, content })
+      replaced = undefined
+      run.arrived?.(file)
+      continue
+    }
+    failures.push({ file, error: end.error })
+    if (end.isLast) return [...failures, ...files.slice(index + 1).map((left) => ({ file: left, error: end.error }))]
+  }
+  return failures
+}
+
+async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: boolean): Promise<End> {
+  const given = describe(plugin, file, run.documentType)
+  const keep = keeperFor(plugin, file)
+  if (waits && keep) return keep(given)
+  const outcome = await inTurn(() => send(plugin, file, given, run))
+  switch (outcome.kind) {
+    case 'reply':
+      return { document: { ...outcome.reply, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
+    case 'refused':
+      return { error: outcome.message, isLast: false }
+    case 'failed':
+      // Most say no with a bare status when a file is too large for them.
+      if (hasDecided(outcome.status)) return { error: text.notTaken, isLast: false }
+      return keep ? keep(given) : { error: outcome.message, isLast: true }
+    default:
+      return { error: '', isLast: true }
+  }
+}
+
+function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
+  const { name, localId, description, expiryDate, mayDownload } = file
+  return {
+    ...{
+      object: settings.object,
+      refSeries: settings.refSeries,
+      refId: settings.refId,
+      linkOption: settings.linkOption,
+      more: settings.extraParams,
+    },
+    ...{ name, type: getFileExtension(name) || name, documentType, localId },
+    ...(settings.description !== 'none' && { description }),
+    ...(settings.asksExpiryDate && { expiryDate }),
+    ...(settings.asksDownload && { mayDownload }),
+  }
+}
+
+async function send(
+  { edition, settings }: ContentPlugin,
+  file: ChosenFile,
+  given: ChosenDocument,
+  { moved }: Run,
+): Promise<Outcome<AttachedDocument>> {
+  const manner = { server: hostOf({ edition, settings }), busy: false } as const
+  if (!file.content) return edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner)
+  const received = await edition.ask(
+    sendChosenFile,
+    { file: file.content, parameters: edition.fileParameters },
+    { ...manner, moved: (sent, of) => moved?.(file, of && (sent / of) * 100) },
+  )
+  return received.kind === 'reply' ? edition.ask(uploadChosenDocument, given, manner) : received
+}
+
+/** A page of the server has no place where files could wait; nor would anybody send a file whose record has no key, unless its owner has said so. */
+function keeperFor({ edition: { waiting }, settings, isOffline }: ContentPlugin, { content }: ChosenFile) {
+  if (!waiting || !content || settings.isHosted || !(isOffline || settings.refId)) return undefined
+  return async (given: ChosenDocument): Promise<End> => {
+    try {
+      return { document: await waiting.keep(content, given) }
+    } catch (error) {
+      return { error: text.notKept + errorText(error), isLast: true }
+    }
+  }
+}
+
+/** Where whoever hears of a new document can have its picture at once. */
+async function contentFor(plugin: ContentPlugin, { content }: ChosenFile, { id, type }: AttachedDocument): Promise<string | undefined> {
+  if (!content) return documentAddress(plugin, id, type)
+  const isImage = contentTypeOf(plugin.edition, type) === 'IMAGE'
+  return isImage ? logged('ContentPlugin', 'contentFor', () => readFile(content, 'DATA_URL')) : undefined
 }

@@ -1,0 +1,35 @@
+import { html, type TemplateResult } from 'lit'
+import camera from 'lucide-static/icons/camera.svg?raw'
+import filePlus from 'lucide-static/icons/file-plus.svg?raw'
+import images from 'lucide-static/icons/images.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../../kit/icon.ts'
+import { text } from '../../texts.ts'
+import { type ContentType, labelOf } from '../contentTypes.ts'
+import { typeIcon } from '../typeIcon.ts'
+import type { AddForm } from './AddForm.ts'
+
+/** From where the files come, kind by kind. */
+export function drawSources(form: AddForm): TemplateResult {
+  const { settings } = form.plugin
+  const row = (name: string, drawing: Node, words: unknown, choose: () => unknown): TemplateResult =>
+    html`<button type="button" class="row short attachmentOption" id="ContntPlg_AttachWgt_${name}" @click=${choose}>
+      ${drawing}<span>${words}</span></button>`
+
+  const rowsFor = (type: ContentType): TemplateResult[] => {
+    const drawing = type === 'ANY_TYPE' ? icon(filePlus) : typeIcon(type)
+    const words = settings.isHosted ? html`${text.selectFile} <small>(${labelOf(type).toLowerCase()})</small>` : labelOf(type)
+    if (settings.isHosted || type !== 'IMAGE')
+      return [row(type.toLowerCase(), drawing, words, () => form.choose('files', type === 'ANY_TYPE' ? form.contentTypes : [type]))]
+    return [
+      row('camera', icon(camera), text.camera, () => form.choose('camera', [type])),
+      ...(settings.hidesGallery ? [] : [row('gallery', icon(images), text.gallery, () => form.choose('gallery', [type]))]),
+    ]
+  }
+
+  const types = form.contentTypes.filter((type) => type !== 'WRITE' && type !== 'ANY_TYPE')
+  const hasAny = types.length !== 1 || form.contentTypes.includes('ANY_TYPE')
+  return html`<div class="sheet-head"><h2>${form.title}</h2>
+      <button type="button" class="button cBackButton" aria-label=${text.close} @click=${form.back}>${icon(x)}</button></div>
+    ${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}`
+}

@@ -1,0 +1,32 @@
+import { html, type TemplateResult } from 'lit'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { fillIn } from '../../../../kit/fillIn.ts'
+import { icon } from '../../../../kit/icon.ts'
+import type { DocumentType } from '../../../../wire/documents/documentTypes.ts'
+import { text } from '../../texts.ts'
+import { typeIcon } from '../typeIcon.ts'
+import type { AddForm } from './AddForm.ts'
+import { contentTypesOf } from './recordTakes.ts'
+
+const countText = ({ attached, minAttachmentRequired: least, maxAttachmentAllowed: most }: DocumentType): string =>
+  most ? fillIn(text.attachedOf, attached, least, most) : fillIn(text.attached, attached)
+
+/** What the new documents are to their record. A type that is full can be read, but not chosen. */
+export function drawTypes(form: AddForm): TemplateResult {
+  const row = (type: DocumentType): TemplateResult => {
+    const isFull = !form.places(type).free
+    const kinds = contentTypesOf(form.plugin, type)
+    return html`<button type="button" class="row selectionFeed ${isFull ? 'away' : ''}" aria-disabled=${isFull}
+      @click=${() => isFull || form.chooseType(type)}>
+      <span class="mark square">${typeIcon(kinds.length === 1 ? kinds[0] : undefined)}</span>
+      <span><strong class="docTypeDesc">${type.docType}</strong><small class="attachedDesc">${countText(type)}</small></span>
+      ${isFull ? null : icon(chevronRight)}
+    </button>`
+  }
+  return html`<div class="sheet-head"><h2>${form.title}</h2>
+      <button type="button" class="button doneButton" aria-label=${text.refresh} @click=${() => void form.begin()}>${icon(refresh)}</button>
+      <button type="button" class="button cBackButton" aria-label=${text.close} @click=${form.back}>${icon(x)}</button></div>
+    <div class="list">${form.types.map(row)}</div>`
+}
