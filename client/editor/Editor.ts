@@ -137,6 +137,8 @@ export interface Editor {
   readonly subFormRows: SubFormRowStore
   /** The smart filter of each form whose rows have one. */
   readonly sidePanels: Map<number, ZynSidePanelContainer>
+  /** What is looked for in the list of a form: who opens a row of it comes back to what he has found. */
+  search?: { formNo: number; typed: string }
   /** Aborted when the page is left. */
   readonly left: AbortSignal
   /** Draws the page anew: header, place and buttons. */

@@ -14,8 +14,14 @@ import { popupLabels } from './popupLabel.ts'
 export function editorOptions(editor: Editor): RecordOption[] {
   const { place } = editor
   if (!('over' in place)) return []
-  const acted = actedRecord(editor, place.kind === 'form' ? place : undefined)
-  const options = recordOptions(acted, { forms: [place.formNo], links: () => true, run: (action) => perform(editor, acted, action) })
+  const row = place.kind === 'form' ? place : undefined
+  const acted = actedRecord(editor, row)
+  // The links of a list are about one of its rows, and stand there.
+  const options = recordOptions(acted, {
+    forms: [place.formNo],
+    links: () => row !== undefined,
+    run: (action) => perform(editor, acted, action),
+  })
   return [...options, ...popupLabels(editor)]
 }
 

@@ -17,6 +17,9 @@ interface Searched {
   version(): number
   /** The one field that is looked through, where the form names it. */
   field?: AutoSearch
+  /** What was looked for when the rows were last seen. */
+  typed: string
+  remember(typed: string): void
   id?: string
   label?: string
   /** What else narrows the rows. */
@@ -27,12 +30,13 @@ interface Searched {
 /** A search among the rows of a form, drawn or not, that follows every key. */
 export class ZynAutoSearchBox {
   readonly element = Object.assign(document.createElement('div'), { className: 'links' })
-  #typed = ''
+  #typed: string
   /** What rows say, until something in the form changes. */
   #read = { version: 0, texts: new Map<RecordRow, string>() }
 
   constructor(private readonly searched: Searched) {
-    const { list, until } = searched
+    const { list, until, typed } = searched
+    this.#typed = typed
     // Rows are drawn when the user comes near to them, and anew when something in them changes.
     const follow = new MutationObserver(() => this.#mark())
     follow.observe(list, { childList: true, subtree: true, characterData: true })
@@ -41,7 +45,8 @@ export class ZynAutoSearchBox {
       this.#typed = ''
       this.#mark()
     })
-    this.draw()
+    this.filterEntries()
+    this.element.querySelector('input')!.value = typed
   }
 
   /** Draws the box anew, with the number of rows that are found now. */
@@ -65,7 +70,8 @@ export class ZynAutoSearchBox {
   }
 
   filterEntries(): void {
-    const { rows, field } = this.searched
+    const { rows, field, remember } = this.searched
+    remember(this.#typed)
     const words = this.#words
     if (field) rows.search(field, this.#typed.trim())
     else rows.narrow('search', words.length ? (row) => words.every((word) => this.#textOf(row).includes(word)) : undefined)

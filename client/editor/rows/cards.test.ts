@@ -29,7 +29,8 @@ async function open(): Promise<Editor> {
   return show(editor)
 }
 function show(editor: Editor): Editor {
-  if ('element' in editor.place) document.body.replaceChildren(editor.place.element)
+  const { place } = editor
+  if ('over' in place) document.body.replaceChildren(...(place.above ? [place.above] : []), place.element)
   return editor
 }
 const chosen = (editor: Editor): string[] => editor.rows.of(wines).map(({ domID }) => domID)
@@ -58,6 +59,19 @@ test('a card is chosen by its box; a tap opens its row, and whoever is done with
   await openSecond()
   await press(editor, 'done')
   expect(chosen(editor)).toEqual([first, second])
+})
+
+test('whoever opens a card that he has found comes back to what he has found', async () => {
+  const editor = await open()
+  const found = (): number => document.querySelectorAll('article').length
+  await page.getByRole('textbox').fill('nebbiolo')
+  const { length } = editor.rows.choiceOf(wines).filter(({ fields }) => fields.get('grape')?.value === 'Nebbiolo')
+  expect(found()).toBe(length)
+  await press(editor, { event: 'open', row: editor.rows.choiceOf(wines)[0]!.domID })
+  await press(editor, 'cancel')
+  show(editor)
+  await expect.element(page.getByRole('textbox')).toHaveValue('nebbiolo')
+  expect(found()).toBe(length)
 })
 
 test.each([

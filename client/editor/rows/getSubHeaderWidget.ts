@@ -41,6 +41,10 @@ export function getSubHeaderWidget(
   const box = new ZynAutoSearchBox({
     ...{ rows, list, wordsOf, field, until },
     ...(group ? { id: 'ZynSearch_Search', label: text.searchProduct } : { label: field ? undefined : text.findInList }),
+    typed: editor.search?.formNo === formNo ? editor.search.typed : '',
+    remember(typed) {
+      editor.search = { formNo, typed }
+    },
     version: () => editor.rows.version(formNo),
     beside: () => sidePanel.drawOption(),
   })
