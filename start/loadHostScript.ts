@@ -3,6 +3,7 @@ import { session } from '../client/core/session.ts'
 import { logged } from '../kit/log.ts'
 import { shared } from '../kit/shared.ts'
 import { offer, onPage } from '../kit/window.ts'
+import { includeScriptFile } from './styleAndScriptInjector.ts'
 
 const program = 'hostplugin/main.js'
 /** Then whoever waits for it goes on without. */
@@ -42,6 +43,8 @@ const offerServices = shared(async () => {
   const { componentServices } = await import('../bridges/pages/componentServices.ts')
   isServed = true
   offer(componentServices, { scriptsOnly: true })
+  // Pages in frames load it, too.
+  includeScriptFile('js/zynPluginWrapper.js')
 })
 
 /** Ends when it has run, or can't be had. Where there was no network, whoever needs it next tries again. */

@@ -1,4 +1,5 @@
 import { dataModels } from './dataModels.ts'
+import { documentForms } from './documentForms.ts'
 import { documents } from './documents.ts'
 import { exportToFile } from './exportToFile.ts'
 import { openings } from './openings.ts'
@@ -16,6 +17,7 @@ function removeClass(id: string, className: string): void {
 export const componentServices = {
   ...dataModels,
   ...documents,
+  ...documentForms,
   ...phoneState,
   ...tiles,
   ...openings,

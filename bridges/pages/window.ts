@@ -1,6 +1,9 @@
+import { allContentTypes } from '../../client/collab/documents/contentTypes.ts'
+import { metadataKeys } from '../../client/collab/documents/metadataKeys.ts'
 import { session } from '../../client/core/session.ts'
 import { offer } from '../../kit/window.ts'
 import type { deviceFiles } from './deviceFiles.ts'
+import { pluginNamespace } from './plugins/namespace.ts'
 import type { keyValueTable, webdb } from './webdb/keyValueTable.ts'
 import type { statements } from './webdb/statements.ts'
 import { zynoffline } from './zynoffline.ts'
@@ -50,17 +53,16 @@ const later = <All extends Functions>(load: () => Promise<All>, names: Record<ke
 
 /** What page scripts find the client's plugins in. */
 export const zynplugin = {
-  plugins: {},
-  enums: {},
-  metadata: {},
-  clientwidgets: {},
-  misc: {},
+  ...pluginNamespace({
+    keys: metadataKeys,
+    contentTypes: allContentTypes,
+    load: async () => (await import('../../client/collab/documents/mainEdition.ts')).mainEdition,
+  }),
   device: {
     file: later<typeof deviceFiles>(async () => (await import('./deviceFiles.ts')).deviceFiles, {
       ...{ fileExists: true, downloadFile: true, downloadFileURL: true },
     }),
   },
-  JSException: { message: null },
 }
 
 /** Page scripts take a page that can't name its server for one that the server itself has sent. */

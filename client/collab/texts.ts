@@ -73,4 +73,15 @@ export const text = texts({
   notUploaded: ['{} file(s) failed to upload !', 'Не отправлено файлов: {}!'],
 
   comments: ['Comments', 'Комментарии'],
+
+  // Who has looked at a document
+  usage: ['View Content Usage', 'Просмотры документа'],
+  searchUsers: ['Search users', 'Поиск пользователей'],
+  runTime: ['Run Time', 'Время просмотра'],
+  activities: ['Activities', 'Действия'],
+  nobody: ['Nobody has looked at it yet.', 'Этот документ ещё никто не смотрел.'],
+  loading: ['Loading', 'Загрузка'],
+  tryAgain: ['Try again', 'Повторить'],
+  back: ['Back', 'Назад'],
+  cancel: ['Cancel', 'Отмена'],
 })

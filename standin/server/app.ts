@@ -8,6 +8,7 @@ import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
 import { uploads } from './documents/uploads.ts'
+import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import type { Arrivals } from './instructions.ts'
@@ -63,6 +64,7 @@ const sessionAnswers: SessionAnswers = {
   ...templates,
   ...uploads,
   ...documents,
+  ...usage,
   ...dataModels,
   ...signing,
 }

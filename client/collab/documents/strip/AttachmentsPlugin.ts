@@ -78,16 +78,17 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   }
 
   createImageElement(
-    ...[DOC_ID, FILE_TYPE, FILE_NAME, mode, onImage, onError]: [
+    ...[DOC_ID, FILE_TYPE, FILE_NAME, mode, onImage, onError, image]: [
       string,
       string,
       string,
       ImageManner['mode']?,
       ImageManner['onImage']?,
       ImageManner['onError']?,
+      HTMLImageElement?,
     ]
   ): HTMLImageElement {
-    return createImageElement(this, { DOC_ID, FILE_TYPE, FILE_NAME }, { mode, onImage, onError })
+    return createImageElement(this, { DOC_ID, FILE_TYPE, FILE_NAME }, { mode, onImage, onError }, image)
   }
 
   previewFile(id: string, name: string, documentType: string, canSwipe: boolean): Promise<void> {

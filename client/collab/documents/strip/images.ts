@@ -29,14 +29,15 @@ export interface ImageManner {
   onError?: (message: string) => void
 }
 
-/** The picture of a document for a place of the page's own; a press opens it. */
+/** The picture of a document for a place of the page's own; a press opens it. `image`: an element that the page has already. */
 export function createImageElement(
   plugin: Served,
   { DOC_ID: id, FILE_TYPE: type, FILE_NAME: name }: Omit<ImageInfo, 'DOC_TYPE'>,
   manner: ImageManner,
+  image = new Image(),
 ): HTMLImageElement {
   const { mode = 'VIEW', onImage, onError } = manner
-  const image = Object.assign(new Image(), { alt: name, src: documentAddress(plugin, id, type) })
+  Object.assign(image, { alt: name, src: documentAddress(plugin, id, type) })
   image.setAttribute('data-doc-id', id)
   image.setAttribute('data-file-type', type)
   const onDone = async (event: DoneEvent): Promise<void> => {

@@ -1,0 +1,85 @@
+import type { Handler, HandlerType, ZynPlugin } from '../../../client/collab/documents/ZynPlugin.ts'
+import { logged } from '../../../kit/log.ts'
+import type { Constant } from './enums.ts'
+import { fail } from './exceptions.ts'
+import type { PluginMetadata } from './metadata.ts'
+
+type Form = 'getAddUI' | 'getEditUI' | 'getViewUI'
+
+/**
+ * A plugin as page scripts make it. They are answered at once, yet its code comes with the first thing that is asked of it: what they have
+ * told it before is told it then, in the same order.
+ */
+export abstract class PagePlugin<Plugin extends ZynPlugin> {
+  readonly #told: ((plugin: Plugin) => void)[] = []
+  #plugin?: Promise<Plugin>
+  #loaded?: Plugin
+
+  protected abstract make(): Promise<Plugin>
+
+  #tell(what: (plugin: Plugin) => void): void {
+    if (this.#plugin) void this.ask(what)
+    else this.#told.push(what)
+  }
+
+  async #begin(): Promise<Plugin> {
+    const plugin = await this.make()
+    for (const what of this.#told.splice(0)) what(plugin)
+    this.#loaded = plugin
+    return plugin
+  }
+
+  /** Nothing when its code can't be had. */
+  protected ask<Answer>(what: (plugin: Plugin) => Answer | Promise<Answer>): Promise<Answer | undefined> {
+    this.#plugin ??= this.#begin()
+    const plugin = this.#plugin
+    // The next one tries again.
+    plugin.catch(() => {
+      if (this.#plugin === plugin) this.#plugin = undefined
+    })
+    return Promise.resolve(logged('ZynPluginJSExport', 'ask', async () => what(await plugin)))
+  }
+
+  /** An element that fills itself. */
+  #form(name: Form): HTMLElement {
+    const place = Object.assign(document.createElement('div'), { className: 'pluginForm' })
+    void this.ask((plugin) => {
+      const form = plugin[name]()
+      if (form) placeForm(form, place)
+    })
+    return place
+  }
+
+  init(metadata: PluginMetadata): void {
+    if (typeof metadata?.getObject !== 'function') fail('given metadata is not window[defaultNamespace].metadata.PluginMetadata.')
+    const given = metadata.getObject()
+    this.#tell((plugin) => plugin.init(given))
+  }
+
+  getAddUI = (): HTMLElement | undefined => this.#form('getAddUI')
+  getEditUI = (): HTMLElement | undefined => this.#form('getEditUI')
+  getViewUI = (): HTMLElement | undefined => this.#form('getViewUI')
+
+  addHandler = (handler?: Handler, type?: Constant): void =>
+    this.#tell((plugin) => plugin.addHandler(typeof handler === 'function' ? handler : undefined, String(type) as HandlerType))
+
+  dispose = (): void => this.#tell((plugin) => plugin.dispose())
+  setOffline = (isOffline: boolean): void => this.#tell((plugin) => plugin.setOffline(Boolean(isOffline)))
+  setPluginData = (data: unknown): void => this.#tell((plugin) => plugin.setPluginData(data))
+  getWrappedObject = (): unknown => this.#loaded ?? this
+}
+
+/** Whoever shows the place hears from it what he would hear from the form, and the other way round. */
+function placeForm(form: HTMLElement, place: HTMLElement): void {
+  const hadFocus = place.contains(document.activeElement) || document.activeElement === place || document.activeElement === document.body
+  form.addEventListener('close', () => place.dispatchEvent(new Event('close')), { once: true })
+  place.addEventListener('close', () => form.dispatchEvent(new Event('close')), { once: true })
+  place.addEventListener('cancel', (event) => {
+    if (!form.dispatchEvent(new Event('cancel', { cancelable: true }))) event.preventDefault()
+  })
+  place.replaceChildren(form)
+  if (hadFocus && form.role === 'dialog') {
+    form.tabIndex = -1
+    form.focus({ preventScroll: true })
+  }
+}
