@@ -82,6 +82,5 @@ export const text = texts({
   nobody: ['Nobody has looked at it yet.', 'Этот документ ещё никто не смотрел.'],
   loading: ['Loading', 'Загрузка'],
   tryAgain: ['Try again', 'Повторить'],
-  back: ['Back', 'Назад'],
   cancel: ['Cancel', 'Отмена'],
 })
