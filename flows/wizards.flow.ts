@@ -59,6 +59,28 @@ test('observations go to the server page by page, once for each press, and are b
   expect((await arrivals(page.request)).bookings.map(({ row }) => row.batch)).toEqual(['27-119', '27-120'])
 })
 
+test('a process that is begun from the customers works on those that are ticked; it needs a network for that, and never waits', async ({
+  page,
+}) => {
+  await startWork(page)
+  for (const name of ['Explorer', 'Sales', 'Customers & contacts']) await page.getByText(name, { exact: true }).first().tap()
+  await button(page, 'Reminders').tap()
+  await enterInto(page, 'Pay until', '31-Dec-2030')
+  await expect(field(page, 'Subject')).toHaveValue('Please pay until 31-Dec-2030')
+  await button(page, 'Next').tap()
+  await page.getByText('Bjørnstad Dagligvare').tap()
+  await cutNetwork(page)
+  await button(page, 'Finish').tap()
+  await expect(message(page)).toContainText('requires network connection')
+  await message(page).getByRole('button').tap()
+  await page.context().setOffline(false)
+  await button(page, 'Finish').tap()
+  await expect(message(page)).toContainText('Bjørnstad Dagligvare AS is over the credit limit')
+  await message(page).getByRole('button', { name: 'Continue' }).tap()
+  await expect(page.getByText('Transaction Completed #ID RM-021')).toBeVisible()
+  expect((await arrivals(page.request)).bookings.map(({ key }) => key)).toEqual(['RM-021'])
+})
+
 test('goods are returned page by page; who goes back and changes something goes on from there, and finishes once', async ({ page }) => {
   await startWork(page)
   await openReturn(page)

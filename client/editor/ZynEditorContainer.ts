@@ -11,7 +11,6 @@ import type { Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/record/EditorEntry.ts'
-import { text as objects } from '../objects/texts.ts'
 import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
@@ -169,10 +168,9 @@ const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Con
 
 export async function open(from: WallToWallPanel | undefined, what: Screens['editor']): Promise<ZynEditorContainer | undefined> {
   const entry = toEditorEntry(what)
-  const kind = kinds.find(({ fits }) => fits(entry))
-  const ways = kind && (await logged('ZynEditorContainer', 'open', kind.load))
+  const ways = await logged('ZynEditorContainer', 'open', kinds.find(({ fits }) => fits(entry))!.load)
   if (!ways) {
-    await ZynAlert.showAlert(kind ? frame.notLoaded : objects.notYet.replace('{title}', entry.object.title))
+    await ZynAlert.showAlert(frame.notLoaded)
     return undefined
   }
   const stored = await openStored(entry)

@@ -29,7 +29,7 @@ export const ZynWizardEditor: EditorWays = {
   finish: finishWizard,
   waits: 'all',
   summaryRows: filterSelectedDetails,
-  drawHeader: wizardHeader,
+  drawHeader: (editor) => wizardHeader(editor),
   namesForm: true,
   drawFurtherForms: undefined,
 }

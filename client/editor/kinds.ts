@@ -17,6 +17,7 @@ const isOfType =
 export const kinds: readonly EditorKind[] = [
   { fits: ({ object }) => isBmrObject(object), load: async () => (await import('./ZynBMRWizard.ts')).ZynBMRWizard },
   { fits: isOfType(/^[WZ]$/i), load: async () => (await import('./ZynWizardEditor.ts')).ZynWizardEditor },
+  { fits: isOfType(/^P$/i), load: async () => (await import('./ZynProcessEditor.ts')).ZynProcessEditor },
   // Menus have several words for transactions, or none.
-  { fits: isOfType(/^[^P]?$/i), load: async () => (await import('./ZynTransEditor.ts')).ZynTransEditor },
+  { fits: () => true, load: async () => (await import('./ZynTransEditor.ts')).ZynTransEditor },
 ]

@@ -2,12 +2,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
+import { caller } from '../core/requests/caller.ts'
 import { session } from '../core/session.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
 import { store } from '../offline/queue/queue.ts'
 import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
 import { listenToKeys } from './order/commands.ts'
+import { ZynProcessEditor } from './ZynProcessEditor.ts'
 import '../../start/replays.ts'
 
 let leave: AbortController
@@ -94,6 +96,15 @@ test('what the server keeps page by page is changed and taken out there, too, an
   await page.getByRole('alertdialog').getByRole('button').click()
   await refused
   expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
+})
+
+test('a process sends the rows that are selected, and no others', () => {
+  const row = (domID: string, selected: string, updateFlag = 'A'): string =>
+    `<Detail2 domID="${domID}" selected="${selected}"><attribute updateFlag="${updateFlag}"/><name>row ${domID}</name></Detail2>`
+  const finish = { object: 'reminder_run', form: 2, formType: '', editorId: 'DEMO1', mode: 'A', keys: '', forced: false } as const
+  const details = row('1', 'Y') + row('2', 'N') + row('3', 'Y', 'D') + row('11', 'Y')
+  const { CHG_STR = '' } = ZynProcessEditor.finish.parameters({ ...finish, details }, caller())
+  expect(CHG_STR.match(/row \d+/g)).toEqual(['row 1', 'row 11'])
 })
 
 test('a stored wizard that the server does not even begin can still be changed; it is booked once, also when it is sent twice', async () => {

@@ -6,6 +6,7 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { text as frame } from '../../core/texts.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
+import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
@@ -26,9 +27,10 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   const { form, domID, field, value } = change
   if (field === 'select' || field === 'deselect') return confirmChoice(editor, form, domID)
   const row = model.getRow(form, domID)
+  const isEnd = editor.order.press?.event === 'finish'
   // The record may have been booked while the change waited, or the row deleted. Without a network the object's own rules must do.
-  if (!('formNo' in place) || !row || worksOffline(editor, editor.order.press?.event === 'finish')) return 'done'
-  if (!isOnline()) return failed(editor, frame.poorNetwork)
+  if (!('formNo' in place) || !row || worksOffline(editor, isEnd)) return 'done'
+  if (!isOnline()) return failed(editor, isEnd ? objects.networkRequired : frame.poorNetwork)
 
   const since = model.leaving()
   const answer = await (form === taxForm ? askTaxChange : ways.askItemChange)(editor, `Detail${form}.${domID}.${field}`)

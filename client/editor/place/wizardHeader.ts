@@ -5,15 +5,17 @@ import { text } from '../texts.ts'
 import { keyText } from './headerTransactionLableWidget.ts'
 
 /** Whom the wizard is about, the page that is open, and how far it is to the end. */
-export function wizardHeader(editor: Editor): Content {
+export function wizardHeader(editor: Editor, about: Content = keyText(editor)): Content {
   const { details, formNo } = editor
   const page = details.getParentFormNo(formNo)
   const pages = details.forms.map(({ no }) => Number(no)).filter((form) => !details.isSubForm(form))
   const place = pages.indexOf(page) + 1
   return html`
-    <div class="totals">
-      <span>${keyText(editor)}<strong>${details.getFormDetails(page)?.title}</strong></span>
-      <span class="amount">${text.page}<strong>${place} ${text.of} ${pages.length}</strong></span>
-    </div>
-    <progress value=${place} max=${pages.length} aria-hidden="true"></progress>`
+    <div class="pagesOfWizard">
+      <div class="totals">
+        <span>${about}<strong>${details.getFormDetails(page)?.title}</strong></span>
+        <span class="amount">${text.page}<strong>${place} ${text.of} ${pages.length}</strong></span>
+      </div>
+      <progress value=${place} max=${pages.length} aria-hidden="true"></progress>
+    </div>`
 }

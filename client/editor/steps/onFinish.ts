@@ -1,8 +1,9 @@
 import { busy } from '../../../kit/busy.ts'
 import { logged } from '../../../kit/log.ts'
-import type { Booked, Finish } from '../../../wire/records/finishTransaction.ts'
+import type { Booked, Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
+import type { Answer } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import { watchFinish } from '../../offline/sending/FinishWatch.ts'
@@ -61,7 +62,8 @@ async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{
   await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
   const warning = openWarning(editor)
   let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))
-  while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await sendFinish(editor, { ...record, forced: true })
+  while (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
+    answer = resultIn(editor, answer.text) ?? (await sendFinish(editor, { ...record, forced: true }))
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return undefined
   const { reply, stored } = answer
@@ -69,4 +71,10 @@ async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{
   if (reply.kind === 'kept') return { stored }
   await ZynAlert.showAlert(reply.kind === 'not sent' ? text.notSent : `${text.noTransaction}\n${reply.says}`.trim())
   return undefined
+}
+
+/** Processes do their work in spite of a warning, and tell its result beside it: once that is confirmed, nothing has to be sent again. */
+function resultIn({ ways }: Editor, reply: string): Answer<FinishReply> | undefined {
+  const result = reply ? logged('ZynProcessEditor', 'finish', () => ways.finish.read(reply)) : undefined
+  return result?.kind === 'booked' ? { kind: 'reply', reply: result, stored: false } : undefined
 }

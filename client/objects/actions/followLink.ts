@@ -10,8 +10,8 @@ import { canOpenHostLink, openHostLink } from './hostLink.ts'
 
 /** By the kind of a link. */
 const editorModes: Record<string, Screens['editor']['mode']> = { 1: 'V', 2: 'E', 4: 'A' }
-/** Reports and processes. */
-const others = ['3', '6']
+const reports = '3'
+const processes = '6'
 
 /** `from`: the object whose link it is. Links that aren't for one record lead to the list of another. */
 export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
@@ -21,7 +21,7 @@ export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   if (isPopupLabel(link)) return false
   const kind = linkType.trim()
   if (editorModes[kind]) return canOpen('editor') && (from.canAdd || !beginsRecord(link, from.name))
-  return !others.includes(kind) && targetObject.trim() !== '' && !isYes(recordSpecific)
+  return kind !== reports && targetObject.trim() !== '' && !isYes(recordSpecific)
 }
 
 export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, object: string): boolean =>
@@ -34,6 +34,7 @@ export async function followLink({ entry, records, from }: Acted, link: LinkActi
   if (page && isHostLink(link)) return openHostLink({ entry, left: page.left }, { ...link, query: link.linkArg })
   const mode = editorModes[link.linkType.trim()]
   const object = entryOf(link.targetObject.trim() || entry.name, link.title)
+  if (link.linkType.trim() === processes) return openScreen('editor', { object: { ...object, type: 'P' }, mode: 'A' }, page)
   if (!mode) return openScreen('object', { object }, page)
   if (mode === 'A') return openScreen('editor', { object, mode }, page)
   const keys = records[0] ? linkedKey(entry.name, link, records[0]) : ''

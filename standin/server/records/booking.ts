@@ -108,7 +108,9 @@ function book(object: BusinessObject, { visitor, values }: Asked, session: Sessi
   const mistakes = objections.filter(({ type }) => type === 'E')
   const isForced = textOf(readXml(CHG_STR)!, 'forcedSave') === 'true'
   if (mistakes.length) return writeFormRows([], writeErrors(mistakes))
-  if (objections.length && !isForced) return writeFormRows([], writeErrors(objections))
+  const warning = objections.length ? writeErrors(objections) : ''
+  // A process does its work all the same, and says so beside the warning.
+  if (warning && !isForced && object.type !== 'P') return writeFormRows([], warning)
 
   const record = store(visitor, object, before, rowsOf(sent))
   const [header = {}] = record[0]!
@@ -119,7 +121,7 @@ function book(object: BusinessObject, { visitor, values }: Asked, session: Sessi
   const message = writeFinishMessage({ object: object.code, transaction, key, summary }, `${object.title}: ${key} is booked.`)
   // The reply leaves first.
   if (!visitor.holdsSummaries) setTimeout(() => push(visitor, session.user.code, { type: 'SUMMARY', data: message }), 100)
-  return writeBooked({ transaction, key })
+  return writeBooked({ transaction, key }).replace('<Root>', `<Root>${isForced ? '' : warning}`)
 }
 
 /** One editor, one transaction: whoever hasn't heard the reply and asks again gets the same one. */

@@ -1,3 +1,4 @@
+import { readXml, textOf } from '../../../kit/xml.ts'
 import { type DetailRow, isDeleted, readDetails, selectBox } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
@@ -60,6 +61,14 @@ function changeItem(object: BusinessObject, { visitor, values }: Asked): string 
   return writeFormRows([{ form: formNo, domID: DOM_ID, attributes: {}, fields: toFields(visitor, form, row, led) }])
 }
 
+/** The same in a process, which names the column in the header of the change. */
+function changeProcessItem(object: BusinessObject, { visitor, values }: Asked): string {
+  const { FORM_NO, DETAIL_DOM = '', TRANS_DOM = '' } = values
+  const [detail] = readDetails(DETAIL_DOM, Number(FORM_NO))
+  const FIELD_NAME = textOf(readXml(TRANS_DOM)!, 'focusedColumn')
+  return changeItem(object, { visitor, values: { FORM_NO, FIELD_NAME, DETAIL_XML: DETAIL_DOM, DOM_ID: detail?.domID } })
+}
+
 export function objectionsToRows(visitor: Visitor, form: Form, rows: DetailRow[]): NamedError[] {
   // What the server reckons itself is looked at when everything is there.
   const entered = form.columns.filter(({ protect }) => !protect)
@@ -113,6 +122,7 @@ export const editing: SessionAnswers = {
   'ZynEditorHandlerServlet XML_DATA_DETAIL': about(sendRecord),
   'ZynEditorHandlerServlet NEXT': about(checkForm),
   'RIAWizardHandlerServlet ITEM_CHANGE': about(changeItem),
+  'WebWXPProcessServlet post_item_change': about(changeProcessItem),
   'RIAWizardHandlerServlet VALIDATE': about(confirmRows),
   'RIAWizardHandlerServlet DESELECT': about(giveUpRows),
   'ZynEditorHandlerServlet ADD_DETAIL_DOM': about(confirmRows),
