@@ -6,7 +6,7 @@ import { findChromium } from './tools/chromium.mjs'
 export default defineConfig({
   plugins: [standinServer()],
   // Loaded on first use: found only then, it would start the tests anew.
-  optimizeDeps: { include: ['libxslt-wasm', 'leaflet'], exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: { include: ['libxslt-wasm', 'leaflet', 'signature_pad'], exclude: ['@sqlite.org/sqlite-wasm'] },
   test: {
     include: ['**/*.test.ts'],
     setupFiles: ['tools/freshDevice.ts', 'tools/leftBehind.ts'],

@@ -1,6 +1,6 @@
 import '../../../../kit/parts.css'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
@@ -90,6 +90,31 @@ test('what the server would not take is not chosen, and its user knows why', asy
   await button('Back').click()
   await message.getByRole('button', { name: 'Keep' }).click()
   expect(chosen()).toEqual(['1.jpg', '2.pdf'])
+  await button('Back').click()
+  await message.getByRole('button', { name: 'Discard' }).click()
+  await expect.element(button(/Delivery note 1 attached/)).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  expect(document.querySelector('.addDocuments')).toBe(null)
+})
+
+test('documents of the library are found by any word, and belong to the record without being sent', async () => {
+  add({ PLUGIN_MODE: '' })
+  await button('Library').click()
+  const rows = page.getByRole('checkbox')
+  await rows.first().click()
+  for (const [typed, count] of [
+    ['null', 0],
+    ['~ ALWAYS', 1],
+  ] as const) {
+    await page.getByRole('textbox').fill(typed)
+    await expect.poll(() => rows.elements().length).toBe(count)
+  }
+  await rows.click()
+  await button('Done').click()
+  await button('Done').click()
+  await expect.poll(heard).toHaveLength(2)
+  expect(heard()[1]).toBe('ADD How to stack a pallet.jpg Heavy cartons <below> & light ones on top ~ always')
+  expect((await arrivals()).uploads).toEqual([])
 })
 
 test.each([

@@ -1,14 +1,19 @@
 import { type RenderOptions, render, type TemplateResult } from 'lit'
+import { endingWith } from '../../../../kit/endingWith.ts'
 import { fillIn } from '../../../../kit/fillIn.ts'
+import { leaveRoomForKeyboard } from '../../../../kit/keyboard.ts'
 import { logged } from '../../../../kit/log.ts'
 import type { DocumentType, FileLimits } from '../../../../wire/documents/documentTypes.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
 import { leaveForm } from '../openForm.ts'
+import type { Chooser, ChooserManner } from './Chooser.ts'
 import { type ChosenFile, type Found, isSame, makeChosenFile } from './ChosenFile.ts'
-import { checkFiles } from './checkFiles.ts'
+import { ContentLibraryPlugin } from './ContentLibraryPlugin.ts'
+import { checkFiles, takes } from './checkFiles.ts'
 import { chooseFiles, fileForm, type Source } from './chooseFiles.ts'
 import { drawChosenFiles } from './drawChosenFiles.ts'
 import { drawSources } from './drawSources.ts'
@@ -17,6 +22,7 @@ import { drawUpload } from './drawUpload.ts'
 import { FilePictures } from './FilePictures.ts'
 import { contentTypesOf, placesFor, recordTakes } from './recordTakes.ts'
 import { uploadDocuments } from './uploadDocuments.ts'
+import { WritingPad } from './WritingPad.ts'
 
 export interface Sending {
   files: readonly ChosenFile[]
@@ -26,12 +32,12 @@ export interface Sending {
 }
 
 const steps = {
-  types: { draw: drawTypes, styles: 'sheet options addDocuments' },
-  sources: { draw: drawSources, styles: 'sheet options addDocuments' },
-  files: { draw: drawChosenFiles, styles: 'dialog-page addDocuments' },
-  uploading: { draw: drawUpload, styles: 'dialog-page addDocuments' },
+  types: { draw: drawTypes, styles: 'sheet options' },
+  sources: { draw: drawSources, styles: 'sheet options' },
+  files: { draw: drawChosenFiles, styles: 'dialog-page' },
+  uploading: { draw: drawUpload, styles: 'dialog-page' },
 } satisfies Record<string, { draw(form: AddForm): TemplateResult; styles: string }>
-type Step = keyof typeof steps
+type Step = keyof typeof steps | 'chooser'
 
 /** New documents for a record, step by step: of which type, from where, what is said about each, and how they fare on their way. */
 export class AddForm {
@@ -50,6 +56,7 @@ export class AddForm {
   /** How many have arrived since the form was opened. */
   added = 0
   #step: Step = 'types'
+  #chooser?: { screen: Chooser; left: AbortController }
   #limits: FileLimits = { largest: 0, longestName: 0, forbidden: '' }
   #ids = 0
   readonly #input: HTMLInputElement
@@ -61,7 +68,7 @@ export class AddForm {
     /** The document in whose place the new ones come. */
     public replaced?: AttachedDocument,
   ) {
-    this.pictures = new FilePictures(plugin.edition)
+    this.pictures = new FilePictures(plugin)
     const { form, input } = fileForm(plugin.settings.choosesSeveral)
     this.#input = input
     this.#options = { renderBefore: form }
@@ -72,6 +79,7 @@ export class AddForm {
       event.preventDefault()
       void this.back()
     })
+    leaveRoomForKeyboard(this.element, this.#closed.signal)
     if (plugin.settings.isHosted) this.#takeDropped()
   }
 
@@ -117,6 +125,36 @@ export class AddForm {
     if (files?.length) await this.take(files.map((content) => ({ name: content.name, size: content.size, content })))
   }
 
+  openLibrary = (): void =>
+    this.#open((manner) => {
+      const takesFile = (name: string): boolean => takes(this.plugin.edition, this.contentTypes, name)
+      return new ContentLibraryPlugin(this.plugin, takesFile, manner)
+    })
+
+  write = (): void => this.#open((manner) => new WritingPad(this.title, manner))
+
+  #open(make: (manner: ChooserManner) => Chooser): void {
+    const left = endingWith(this.#closed.signal)
+    const chosen = (found: readonly Found[]): void => {
+      this.#leaveChooser()
+      if (found.length) void this.take(found)
+    }
+    const screen = make({ redraw: () => left.signal.aborted || this.redraw(), chosen, back: this.back, until: left.signal })
+    this.#chooser = { screen, left }
+    this.#show('chooser')
+    const failed = (): void => {
+      this.#leaveChooser()
+      void this.plugin.edition.say(frame.notLoaded)
+    }
+    void logged('ContentPlugin', 'openChooser', () => screen.load(), failed)
+  }
+
+  #leaveChooser(): void {
+    this.#chooser?.left.abort()
+    this.#chooser = undefined
+    this.#show(this.files.length ? 'files' : 'sources')
+  }
+
   /** Takes what can be added, and says why the rest can't. */
   async take(found: readonly Found[]): Promise<void> {
     if (!this.type || this.sending || this.#closed.signal.aborted) return
@@ -141,6 +179,11 @@ export class AddForm {
     if (this.sending) return
     if (this.#step === 'sources' && this.files.length) return this.#show('files')
     const { edition } = this.plugin
+    if (this.#chooser) {
+      const { loss } = this.#chooser.screen
+      if (!loss || (await edition.confirm(loss, text.discard, text.keep, true))) this.#leaveChooser()
+      return
+    }
     if (this.files.length && !(await edition.confirm(text.discardFiles, text.discard, text.keep, true))) return
     this.files = []
     this.errors = new Map()
@@ -197,8 +240,9 @@ export class AddForm {
 
   redraw(): void {
     if (this.#closed.signal.aborted) return
-    const { draw, styles } = steps[this.#step]
-    this.element.className = styles
+    const screen = this.#chooser?.screen
+    const { draw, styles } = this.#step === 'chooser' ? { draw: () => screen?.draw(), styles: screen?.styles } : steps[this.#step]
+    this.element.className = `addDocuments ${styles}`
     this.element.ariaLabel = this.title
     render(draw(this), this.element, this.#options)
   }

@@ -2,6 +2,8 @@ import { html, type TemplateResult } from 'lit'
 import camera from 'lucide-static/icons/camera.svg?raw'
 import filePlus from 'lucide-static/icons/file-plus.svg?raw'
 import images from 'lucide-static/icons/images.svg?raw'
+import library from 'lucide-static/icons/library.svg?raw'
+import pen from 'lucide-static/icons/pencil-line.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { text } from '../../texts.ts'
@@ -11,7 +13,7 @@ import type { AddForm } from './AddForm.ts'
 
 /** From where the files come, kind by kind. */
 export function drawSources(form: AddForm): TemplateResult {
-  const { settings } = form.plugin
+  const { settings, edition, isOffline } = form.plugin
   const row = (name: string, drawing: Node, words: unknown, choose: () => unknown): TemplateResult =>
     html`<button type="button" class="row short attachmentOption" id="ContntPlg_AttachWgt_${name}" @click=${choose}>
       ${drawing}<span>${words}</span></button>`
@@ -19,6 +21,7 @@ export function drawSources(form: AddForm): TemplateResult {
   const rowsFor = (type: ContentType): TemplateResult[] => {
     const drawing = type === 'ANY_TYPE' ? icon(filePlus) : typeIcon(type)
     const words = settings.isHosted ? html`${text.selectFile} <small>(${labelOf(type).toLowerCase()})</small>` : labelOf(type)
+    if (type === 'WRITE') return [row('write', icon(pen), labelOf(type), form.write)]
     if (settings.isHosted || type !== 'IMAGE')
       return [row(type.toLowerCase(), drawing, words, () => form.choose('files', type === 'ANY_TYPE' ? form.contentTypes : [type]))]
     return [
@@ -27,9 +30,12 @@ export function drawSources(form: AddForm): TemplateResult {
     ]
   }
 
-  const types = form.contentTypes.filter((type) => type !== 'WRITE' && type !== 'ANY_TYPE')
+  const types = form.contentTypes.filter((type) => type !== 'ANY_TYPE')
   const hasAny = types.length !== 1 || form.contentTypes.includes('ANY_TYPE')
+  // Where documents are added to the library itself, or wait for their record, nothing can be taken from there.
+  const hasLibrary = edition.can.chooseFromLibrary && !isOffline && !/^(DOC_CONTENT|BOTH)$/i.test(settings.linkOption)
   return html`<div class="sheet-head"><h2>${form.title}</h2>
       <button type="button" class="button cBackButton" aria-label=${text.close} @click=${form.back}>${icon(x)}</button></div>
-    ${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}`
+    ${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}
+    ${hasLibrary ? html`<button type="button" class="row short libraryIconContainer" @click=${form.openLibrary}>${icon(library)}<span>${text.library}</span></button>` : null}`
 }
