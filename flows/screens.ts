@@ -162,7 +162,15 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Cancel').tap()
       await page.getByText('Delivery in cooled boxes').tap()
     },
-    'its taxes': (page) => page.getByRole('button', { name: /^Taxes/ }).tap(),
+    'what is known of its item': async (page) => {
+      await button(page, 'Option').tap()
+      await button(page, 'Additional details').tap()
+      await expect(popup(page).getByText('Barcode')).toBeVisible()
+    },
+    'its taxes': async (page) => {
+      await closePopup(page)
+      await page.getByRole('button', { name: /^Taxes/ }).tap()
+    },
     'a tax': (page) => page.getByText('VAT on goods').tap(),
     'its deliveries': async (page) => {
       await button(page, 'Done').tap()

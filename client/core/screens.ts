@@ -42,7 +42,7 @@ export interface Screens {
   /**
    * To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one.
    * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`. `wizard`: what is entered into its first page,
-   * as "name=value" pairs.
+   * as "name=value" pairs. `beside`: on a tablet the page from which it is opened stays in sight.
    */
   editor: {
     object: MenuEntry
@@ -51,6 +51,7 @@ export interface Screens {
     preset?: Record<string, string>
     stored?: string
     wizard?: string
+    beside?: boolean
   }
   /** What the server knows for a few criteria, on a map. */
   map: { object: MenuEntry }

@@ -3,12 +3,13 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { taxForm } from '../../wire/records/taxes.ts'
+import { besideContainer, closePage, currentPage } from '../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { endEntryForm } from '../core/hosted/endEntryForm.ts'
 import { tell } from '../core/news.ts'
 import type { Screens } from '../core/screens.ts'
-import { session } from '../core/session.ts'
+import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/record/EditorEntry.ts'
 import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
@@ -37,10 +38,22 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** How far down the user was in each list of rows, by its form and parent: he comes back to it from every row that he opens. */
   readonly #scrolled = new Map<string, number>()
 
-  constructor(owner: WallToWallPanel | undefined, entry: EditorEntry, ways: EditorWays, stored?: StoredTransaction) {
+  constructor(
+    owner: WallToWallPanel | undefined,
+    entry: EditorEntry,
+    ways: EditorWays,
+    stored?: StoredTransaction,
+    /** It stands beside the page from which it was opened. */
+    private readonly isBeside = false,
+  ) {
     super(entry.object.title, owner)
+    if (isBeside) this.element.querySelector('.outerHeader')!.classList.add('sidePnlTransHeader')
     this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() }, stored)
     listenToKeys(this.editor, this.element)
+  }
+
+  protected override parentContainer(): HTMLElement | undefined {
+    return this.isBeside ? besideContainer() : super.parentContainer()
   }
 
   override refresh(): void {
@@ -124,6 +137,11 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   #close(): void {
+    if (this.isBeside) {
+      closePage(this)
+      currentPage()?.enter()
+      return
+    }
     if (!session.entryFormComponent) return void super.back()
     this.leave()
     endEntryForm()
@@ -175,7 +193,7 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['edi
   }
   const stored = await openStored(entry)
   if (stored === 'closed') return undefined
-  const page = new ZynEditorContainer(from, entry, ways, stored)
+  const page = new ZynEditorContainer(from, entry, ways, stored, what.beside && onTablet())
   void openRecord(page.editor)
   return page
 }

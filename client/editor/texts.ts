@@ -94,6 +94,9 @@ export const text = texts({
   ],
   noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
 
+  // What hangs on a row
+  additionalInfo: ['Additional details', 'Дополнительные сведения'],
+
   // Taxes of a row
   taxCalculation: ['Tax Calculation', 'Расчёт налогов'],
   recalculate: ['Recalculate at every change', 'Пересчитывать при каждом изменении'],

@@ -29,6 +29,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
       ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, error: isViewed ? '' : state.error }),
       element,
     )
+    nameInput(element, number, inputId)
     element.hidden = field.hidden || !state.visible
     element.classList.toggle('locked', entry.isLocked(state))
     element.classList.toggle('required', field.required && !entry.isLocked(state))
@@ -40,9 +41,29 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   element.addEventListener('animationend', () => element.classList.remove('filled'))
   element.addEventListener('focusout', (event) => leave(event, element, entry))
   element.addEventListener('keydown', toNextField)
+  element.addEventListener('click', followLabel)
   model.watch(id, draw, until)
   draw(model.get(id))
   return element
+}
+
+/**
+ * Two records can stand side by side, and their fields may have the same ids. An input is named by the label beside it, whichever the
+ * browser finds first.
+ */
+function nameInput(element: Element, number: number, inputId: string): void {
+  const input = element.querySelector(`[id="${inputId}"]:is(input:not([type="radio"], [aria-label]), textarea, select)`)
+  input?.setAttribute('aria-labelledby', `lblFormField_${number}`)
+}
+
+/** The same for whoever taps a label. */
+function followLabel(event: MouseEvent): void {
+  const label = (event.target as Element).closest('label')
+  const own = label && (event.currentTarget as Element).querySelector<HTMLElement>(`[id="${label.htmlFor}"]`)
+  if (!own || label.control === own) return
+  event.preventDefault()
+  if (own.matches('[type="checkbox"], [type="radio"]')) own.click()
+  else own.focus()
 }
 
 function markError(element: Element, number: number, error: string): void {

@@ -205,7 +205,9 @@ export abstract class WallToWallPanel {
   /** The sign-in may turn a phone into a tablet, so the names are given each time. */
   private nameParts(): void {
     const isBeside = this.element.closest('.side') !== null
-    const names = ids[isBeside ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
+    // What stands beside the work has none: the work is meant.
+    const isFurther = this.element.closest('.besideWork') !== null
+    const names = isFurther ? [] : ids[isBeside ? 'besidePage' : onTablet() ? 'tablet' : 'phone']
     const parts = [this.header, this.subHeader, this.contents, this.footer]
     for (const [index, one] of parts.entries()) one.id = names[index] ?? ''
     // The window has one main part: the work.

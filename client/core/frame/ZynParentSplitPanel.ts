@@ -16,6 +16,8 @@ export class ZynParentSplitPanel {
   readonly element = make('div', 'parentSplitPanel')
   readonly left = make('aside', 'splitPanelStyle side')
   readonly right = make('div', 'splitPanelStyle')
+  /** What is entered while the work stays in sight. */
+  readonly beside = make('aside', 'splitPanelStyle side besideWork')
   private readonly divider = make('button', 'divider') as HTMLButtonElement
   private closing = new AbortController()
   /** The width of the window, when it was last measured. */
@@ -27,7 +29,7 @@ export class ZynParentSplitPanel {
 
   constructor() {
     this.element.id = 'zynParentSplitPanel'
-    this.element.append(this.left, this.divider, this.right)
+    this.element.append(this.left, this.divider, this.beside, this.right)
     this.divider.ariaLabel = text.menu
     this.right.append(nothingOpen())
     onTap(this.divider, () => this.toggle())

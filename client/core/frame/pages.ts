@@ -12,6 +12,8 @@ function panels(): ZynParentSplitPanel {
 /** Menus and the work that they lead to stand side by side on a tablet; on a phone one takes the place of the other. */
 export const menuContainer = (): HTMLElement => (onTablet() ? panels().left : document.body)
 export const workContainer = (): HTMLElement => (onTablet() ? panels().right : document.body)
+/** A further page beside the work; on a phone over it. */
+export const besideContainer = (): HTMLElement => (onTablet() ? panels().beside : document.body)
 const areBeside = (one: Element, other: Element): boolean => one !== other && one.parentElement === other.parentElement
 
 /** Which page stands in which container, the one that was entered last at the end. */

@@ -8,6 +8,7 @@ import { type RecordOption, recordOptions } from '../../objects/actions/recordOp
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
+import { infoOptions } from '../rows/showLinkPopup.ts'
 import { popupLabels } from './popupLabel.ts'
 
 /** What can be done with the open record beside filling it in: what the server lists for the form, and what other rooms add. */
@@ -22,13 +23,19 @@ export function editorOptions(editor: Editor): RecordOption[] {
     links: () => row !== undefined,
     run: (action) => perform(editor, acted, action),
   })
-  return [...options, ...popupLabels(editor)]
+  return [...options, ...popupLabels(editor), ...(row ? infoOptions(editor, editor.model.buildRowMap(row.formNo, row.domID)) : [])]
 }
 
 /** What can be done with a row where it stands in its list. */
 export function rowOptions(editor: Editor, formNo: number, domID: string): RecordOption[] {
   const acted = actedRecord(editor, { formNo, domID })
-  return recordOptions(acted, { forms: [formNo], links: () => true, ofRow: true, run: (action) => perform(editor, acted, action, domID) })
+  const options = recordOptions(acted, {
+    forms: [formNo],
+    links: () => true,
+    ofRow: true,
+    run: (action) => perform(editor, acted, action, domID),
+  })
+  return [...options, ...infoOptions(editor, editor.model.buildRowMap(formNo, domID))]
 }
 
 /** The record, and the row that is meant of it: a line knows the key of its item. */

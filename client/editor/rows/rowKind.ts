@@ -1,3 +1,4 @@
+import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
@@ -30,7 +31,8 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   const shown = [...columns.others, ...(columns.amount ? [columns.amount] : [])]
   // A single one, such as a quantity, is there without a tap, unless it is the title of the row.
   const single = fields.length === 1 ? shown.find(({ name }) => name === fields[0]!.name) : undefined
-  if (!isOffer && !single) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, !isInPlace, until), entryRows: [] }
+  const hasPicture = !isInPlace && formNo !== taxForm
+  if (!isOffer && !single) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, hasPicture, until), entryRows: [] }
   const names = fields.map(({ name }) => name)
   const notes = shown.filter((field) => field !== single)
   const opens = !isOffer || !isInPlace || (fields.length > 0 && !single)

@@ -21,4 +21,5 @@ export const customRows: FieldKind = {
     })
   },
   tidy: tidyCustomRows,
+  words: () => '',
 }

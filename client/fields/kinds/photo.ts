@@ -26,6 +26,8 @@ export const photo: FieldKind = {
     const picture = guard([value], () => (value && record ? until(drawTaken(value, record), null) : null))
     return drawFileBox(field, state, entry, { accept: 'image/*', invitation: text.takePhoto, take, picture })
   },
+  // Its name says nothing to anybody.
+  words: () => '',
   mark: (_, state, entry) => (entry.isLocked(state) || state.value ? null : icon(camera)),
 }
 

@@ -28,7 +28,7 @@ export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, obj
   editorModes[linkType.trim()] === 'A' && ['', object].includes(targetObject.trim())
 
 /** The first record is the one that a link starts from. */
-export async function followLink({ entry, records, from }: Acted, link: LinkActionInfoBean): Promise<void> {
+export async function followLink({ entry, records, from, mode: isOpen }: Acted, link: LinkActionInfoBean): Promise<void> {
   const page = from()
   // Its argument is the component's input, and names no key columns.
   if (page && isHostLink(link)) return openHostLink({ entry, left: page.left }, { ...link, query: link.linkArg })
@@ -36,7 +36,8 @@ export async function followLink({ entry, records, from }: Acted, link: LinkActi
   const object = entryOf(link.targetObject.trim() || entry.name, link.title)
   if (link.linkType.trim() === processes) return openScreen('editor', { object: { ...object, type: 'P' }, mode: 'A' }, page)
   if (!mode) return openScreen('object', { object }, page)
-  if (mode === 'A') return openScreen('editor', { object, mode }, page)
+  // Who adds something else while he is busy with a record keeps that in sight.
+  if (mode === 'A') return openScreen('editor', { object, mode, beside: isOpen !== undefined && !beginsRecord(link, entry.name) }, page)
   const keys = records[0] ? linkedKey(entry.name, link, records[0]) : ''
   // A new record has no key yet, and may lack that of its customer.
   if (!/[^:\s]/.test(keys)) return ZynAlert.showAlert(text.noRowSelected)

@@ -2,7 +2,9 @@ import type { Screens } from '../../core/screens.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 
 /** What an editor is opened with. */
-export interface EditorEntry extends Required<Omit<Screens['editor'], 'stored' | 'wizard'>>, Pick<Screens['editor'], 'stored' | 'wizard'> {
+export interface EditorEntry
+  extends Required<Omit<Screens['editor'], 'stored' | 'wizard' | 'beside'>>,
+    Pick<Screens['editor'], 'stored' | 'wizard'> {
   /** The object can be worked with without a network. */
   offline: boolean
 }

@@ -5,7 +5,7 @@ import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import type { BusinessObject, Form } from '../businessObject.ts'
 import { about } from '../details/about.ts'
-import { readScript } from '../details/sheets.ts'
+import { readScript, readSheet } from '../details/sheets.ts'
 import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { canChoose, dropLostChoices } from '../lookups/choices.ts'
 import type { Visitor } from '../visitors.ts'
@@ -128,5 +128,6 @@ export const editing: SessionAnswers = {
   'ZynEditorHandlerServlet ADD_DETAIL_DOM': about(confirmRows),
   'WebWXPRequestHandlerServlet ITEM_CHANGE': about(changeTax),
   'ZynEditorHandlerServlet GET_TAXENV_DESCRIPTION': describeTax,
+  'webwxp/xsl/': ({ values }) => readSheet(values.file ?? '') ?? errorReply.named('E', 'There is no such file.'),
   'webwxp/js/': ({ values }) => readScript(values.file ?? ''),
 }

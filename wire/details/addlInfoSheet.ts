@@ -1,0 +1,15 @@
+import type { Exchange } from '../exchange.ts'
+
+/** The field of a row that holds further details of it, as XML. */
+export const additionalInfo = 'additional_info'
+
+/** The style sheet that draws those details. */
+export const addlInfoSheet: Exchange<{ object: string }, string> = {
+  method: 'GET',
+  path: ({ object }) => `/vetra/webwxp/xsl/${encodeURIComponent(object)}_addl_info.xsl`,
+  parameters: (_, { common }) => common,
+  read(text) {
+    if (!text.includes(':stylesheet')) throw new Error('No style sheet.')
+    return text
+  },
+}
