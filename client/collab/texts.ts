@@ -88,4 +88,12 @@ export const text = texts({
   loading: ['Loading', 'Загрузка'],
   tryAgain: ['Try again', 'Повторить'],
   cancel: ['Cancel', 'Отмена'],
+
+  // People, groups and their posts
+  group: ['Group', 'Группа'],
+  circle: ['Circle', 'Круг'],
+  nobodyFound: ['Nobody has that name.', 'Никого с таким именем нет.'],
+  deletePost: ['Delete', 'Удалить'],
+  today: ['Today', 'Сегодня'],
+  yesterday: ['Yesterday', 'Вчера'],
 })

@@ -10,13 +10,17 @@ function initials(name: string): string {
     .toUpperCase()
 }
 
+/** By it page functions find the picture of who has signed in; those of others have none. */
+const ownId = 'userImageHbId_initZynuserInfo'
+
 /** A user's picture; his initials until it has come, and where there is none. */
-export function userImage({ empName, userName, userID }: Pick<User, 'empName' | 'userName' | 'userID'> = session.user): HTMLElement {
+export function userImage(user: Pick<User, 'empName' | 'userName' | 'userID'> = session.user): HTMLElement {
+  const { empName, userName, userID } = user
   const mark = Object.assign(document.createElement('span'), {
     className: 'mark userImage',
     textContent: initials(empName || userName || userID),
   })
-  const picture = Object.assign(new Image(), { id: 'userImageHbId_initZynuserInfo', alt: '' })
+  const picture = Object.assign(new Image(), { id: user === session.user ? ownId : '', alt: '' })
   picture.addEventListener('load', () => mark.replaceChildren(picture))
   void downloadUserImage(userID).then((address) => {
     if (address) picture.src = address

@@ -36,6 +36,7 @@ import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
+import { groups } from './social/groups.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { signing } from './workflow/signing.ts'
 
@@ -64,6 +65,7 @@ const sessionAnswers: SessionAnswers = {
   ...templates,
   ...uploads,
   ...documents,
+  ...groups,
   ...usage,
   ...dataModels,
   ...signing,

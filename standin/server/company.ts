@@ -22,6 +22,29 @@ export interface Company {
   dataModels: LookupModel[]
   towns: Town[]
   inbox: Waiting[]
+  groups: OwnGroup[]
+}
+
+/** Colleagues who write to each other, with what they have written from the start. */
+export interface OwnGroup {
+  code: string
+  name: string
+  description?: string
+  /** The document that is its picture. */
+  image?: string
+  owner: string
+  moderator?: string
+  /** "A" everyone, "O" its owner, "M" its moderator. */
+  mayPost: string
+  isInactive?: boolean
+  /** A post without a document is refused. */
+  needsDocuments?: boolean
+  members: string[]
+  /** How many there are; their words are these texts, one after another. */
+  posts: number
+  texts: string[]
+  /** Id and name of documents; some posts have some of them. */
+  documents?: string[][]
 }
 
 /** Records that wait for a signature. Texts are templates: "{cust_name}". */
@@ -121,6 +144,11 @@ const userValues: Fields<User> = {
   ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?', mobile: 'text?' },
   ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
 }
+const ownGroup: Fields<OwnGroup> = {
+  ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text', moderator: 'text?', mayPost: 'text' },
+  ...{ isInactive: 'true or false?', needsDocuments: 'true or false?', members: 'list of texts', posts: 'whole number' },
+  ...{ texts: 'list of texts', documents: 'list?' },
+}
 
 /** The company from its files' contents; throws the first mistake in them. */
 export function checkCompany(files: Record<keyof Company, unknown>): Company {
@@ -149,6 +177,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkEntries('dataModels', dataModels, dataModel)
   for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)
   checkEntries('inbox', files.inbox, waiting)
+  checkEntries('groups', files.groups, ownGroup)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company

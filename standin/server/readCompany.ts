@@ -40,4 +40,5 @@ export const company = checkCompany({
   dataModels: readList('dataModels'),
   towns: readList('towns'),
   inbox: readList('inbox'),
+  groups: readList('groups'),
 })

@@ -8,6 +8,7 @@ import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { WizardPages } from './records/wizards.ts'
 import type { Remembered } from './search/Remembered.ts'
 import type { SentCode } from './signIn/codes.ts'
+import type { Colleagues } from './social/Colleagues.ts'
 
 export interface Session {
   user: User
@@ -52,6 +53,8 @@ export interface Visitor {
   uploads: Map<string, UploadedFile>
   /** What was signed here, by entry; also what others have signed first. */
   signatures: Map<string, SentSignature | undefined>
+  /** What colleagues have written, once somebody has asked for it. */
+  colleagues?: Colleagues
   /** How often scales were asked what lies on them. */
   weighings: number
   /** What users have on screen who are being asked something, by their editors. */
@@ -82,6 +85,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
 /** As if this browser had never been here. */
 export function forget(visitor: Visitor): void {
   delete visitor.session
+  visitor.colleagues = undefined
   Object.assign(visitor, untouched())
 }
 

@@ -83,6 +83,8 @@ export interface Edition extends KnownTypes {
   /** None: what can't be sent stays selected. */
   readonly waiting?: WaitingDocuments
   readonly pictures: KeptPictures
+  /** The mark of a person: his picture, or his initials. */
+  drawPerson(id: string, name: string): HTMLElement
   busy<T>(text: string, work: () => Promise<T>): Promise<T>
   say(message: string): Promise<void>
   /** True for yes. `isLoss`: yes destroys something. */

@@ -3,6 +3,7 @@ import { onPage } from '../../../kit/window.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { openFileByType } from '../../device/openFileByType.ts'
+import { userImage } from '../../device/userImage.ts'
 import { allContentTypes, allFileTypes } from './contentTypes.ts'
 import type { Edition } from './Edition.ts'
 import { keptForUser } from './keptForUser.ts'
@@ -26,6 +27,7 @@ export const mainEdition: Edition = {
   store: keptForUser,
   waiting: waitingDocuments,
   pictures: keptPictures,
+  drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
   busy,
   say: ZynAlert.showAlert,
   confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),

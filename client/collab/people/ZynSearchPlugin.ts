@@ -1,0 +1,87 @@
+import { html, render } from 'lit'
+import search from 'lucide-static/icons/search.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { markWords } from '../../../kit/markWords.ts'
+import { plainText, readWords } from '../../../kit/plainText.ts'
+import { SuggestionList } from '../../../kit/SuggestionList.ts'
+import { type Entity, type EntityKind, findEntities } from '../../../wire/social/people.ts'
+import type { Edition } from '../documents/Edition.ts'
+import { text } from '../texts.ts'
+import { drawEntity } from './drawEntity.ts'
+
+interface Wanted {
+  /** What the empty box says: "Add User or Group to Share...". */
+  title: string
+  kinds: readonly EntityKind[]
+  /** Where it is asked from: "MySpace", or nothing. */
+  menu?: string
+  server: string
+  choose(entity: Entity): void
+  until: AbortSignal
+}
+
+const most = 20
+
+/** A box in which people, groups and circles are found by their names. All of them are fetched once, when it is made. */
+export class ZynSearchPlugin {
+  readonly element = Object.assign(document.createElement('div'), { className: 'filterPlgnSmpPnl' })
+  readonly #input: HTMLInputElement
+  /** First letter -> those whose names begin with it. */
+  readonly #found: Promise<ReadonlyMap<string, Entity[]>>
+  readonly #list: SuggestionList<Entity>
+
+  constructor(edition: Edition, { title, kinds, menu = '', server, choose, until }: Wanted) {
+    const look = (): void => void this.#suggest()
+    render(
+      html`<label class="search onPaper">${icon(search)}<input class="searchSuggBxPlugin" type="search" autocomplete="off" role="combobox"
+        aria-expanded="false" aria-autocomplete="list" placeholder=${title} aria-label=${title} @input=${look}></label>`,
+      this.element,
+    )
+    this.#input = this.element.querySelector('input')!
+    this.#list = new SuggestionList(this.#input, {
+      label: title,
+      draw: (entity) => this.#drawRow(edition, entity),
+      choose: (entity) => {
+        this.clear()
+        choose(entity)
+      },
+      firstIsMeant: true,
+      until,
+    })
+    this.#found = this.#load(edition, { kinds, menu, server, until })
+    this.#input.addEventListener('blur', () => this.#list.close(), { signal: until })
+  }
+
+  clear(): void {
+    this.#input.value = ''
+    this.#list.close()
+  }
+
+  async #load(edition: Edition, { kinds, menu = '', server, until }: Pick<Wanted, 'kinds' | 'menu' | 'server' | 'until'>) {
+    const answer = await edition.ask(findEntities, { kinds, menu }, { server, busy: false, signal: until })
+    const byLetter = new Map<string, Entity[]>()
+    for (const entity of answer.kind === 'reply' ? answer.reply : []) {
+      const letter = plainText(entity.name).slice(0, 1)
+      byLetter.set(letter, [...(byLetter.get(letter) ?? []), entity])
+    }
+    return byLetter
+  }
+
+  async #suggest(): Promise<void> {
+    const typed = this.#input.value.trim()
+    const found = await this.#found
+    if (this.#input.value.trim() !== typed) return
+    if (!typed) return this.#list.close()
+    const words = readWords(typed)
+    const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => words.every((word) => plainText(name).includes(word)))
+    this.#list.show(rows.slice(0, most), rows.length ? '' : text.nobodyFound)
+  }
+
+  #drawRow(edition: Edition, entity: Entity): Node {
+    const row = document.createDocumentFragment()
+    const [mark, words] = drawEntity(edition, entity)
+    markWords(words!.firstElementChild!, readWords(this.#input.value))
+    row.append(mark!, words!)
+    return row
+  }
+}

@@ -1,0 +1,49 @@
+import { html, render } from 'lit'
+import trash from 'lucide-static/icons/trash-2.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { whenNear } from '../../../kit/whenNear.ts'
+import type { Post, PostPlace } from '../../../wire/social/posts.ts'
+import { session } from '../../core/session.ts'
+import { mainEdition } from '../documents/mainEdition.ts'
+import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { text } from '../texts.ts'
+import { dayAndTime } from './dayAndTime.ts'
+
+/** Where a post is drawn. */
+export interface PostManner {
+  place: PostPlace
+  /** Only told of by a message: nothing can be done with it until the whole post has come. */
+  isAnnounced?: boolean
+  remove?(): void
+  until: AbortSignal
+}
+
+/** The documents of a post, which lie with the post and its group. */
+export function viewAttachmentPanel({ id }: Pick<Post, 'id'>, { group }: PostPlace, until: AbortSignal): HTMLElement {
+  const strip = Object.assign(document.createElement('div'), { className: 'viewAttachment' })
+  const plugin = new AttachmentsPlugin(mainEdition)
+  plugin.init({
+    ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `${id}~${group}`, HOST_URL: session.server.hostUrl },
+    ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'MANUAL', DOC_TYPE: 'Attachments', MAX_WIDTH: '100%' },
+    ...{ SWIPE_NAVIGATION: true, USER_ID: session.user.userID },
+  })
+  whenNear(strip, () => strip.childElementCount || strip.append(plugin.getViewUI()), until)
+  until.addEventListener('abort', () => plugin.dispose(), { once: true })
+  return strip
+}
+
+/** Who has written, when, what, with his documents; below it what can be done with the post. */
+export function drawPost(post: Post, { place, isAnnounced, remove, until }: PostManner): HTMLElement {
+  const { id, owner, ownerName, message, date, documents, isDisabled, mayDelete } = post
+  const element = Object.assign(document.createElement('article'), { className: 'post PanelLabel postFeed-border' })
+  if (isDisabled) element.ariaDisabled = 'true'
+  const canDelete = remove && mayDelete && !isDisabled && !isAnnounced
+  render(
+    html`<div class="row">${mainEdition.drawPerson(owner, ownerName)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}</small></span>${
+      canDelete && html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>`
+    }</div>
+    <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}`,
+    element,
+  )
+  return element
+}

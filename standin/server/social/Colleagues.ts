@@ -1,0 +1,89 @@
+import { writeDate } from '../../../kit/dates.ts'
+import { makeDocument } from '../../../wire/documents/documentXml.ts'
+import type { Group } from '../../../wire/social/groups.ts'
+import type { Post, PostDocument } from '../../../wire/social/posts.ts'
+import type { OwnGroup } from '../company.ts'
+import { company } from '../readCompany.ts'
+import { chance, seedOf } from '../records/chance.ts'
+import { findUser } from '../signIn/users.ts'
+import type { Visitor } from '../visitors.ts'
+
+const hour = 3_600_000
+
+const toGroup = ({
+  code,
+  name,
+  description = '',
+  image = '',
+  owner,
+  moderator = '',
+  mayPost,
+  isInactive,
+  needsDocuments,
+}: OwnGroup): Group => ({
+  ...{ id: code, name, description, image, owner, moderator, mayPost, isActive: !isInactive },
+  ...{ needsDocuments: needsDocuments ?? false, autoDownload: 'N', needsApproval: false, needsAcceptance: false },
+})
+
+/** What colleagues have said to each other, as one browser has left it. */
+export class Colleagues {
+  /** With the codes of their members. */
+  readonly groups = new Map(
+    company.groups.map((group): [string, { group: Group; members: string[] }] => [
+      group.code,
+      { group: toGroup(group), members: [...group.members] },
+    ]),
+  )
+  readonly #posts = new Map<string, Post[]>()
+  #ids = 0
+
+  constructor(private readonly visitor: Visitor) {}
+
+  newId = (letter: string): string => `${letter}${9000 + ++this.#ids}`
+
+  /** Of a group, or of the person whose code it is; the newest first. */
+  postsOf(group: string): Post[] {
+    const known = this.#posts.get(group) ?? this.#invent(group)
+    this.#posts.set(group, known)
+    return known
+  }
+
+  /** The documents of a post lie with the post and its group. */
+  keepDocuments(post: string, group: string, documents: readonly PostDocument[]): void {
+    const kept = documents.map(({ id, name, type }) => makeDocument({ id, name, type, documentType: 'Attachments' }))
+    this.visitor.attached.set(`colab_post_client ${post}~${group}`.toLowerCase(), kept)
+  }
+
+  #invent(group: string): Post[] {
+    const own = company.groups.find(({ code }) => code === group)
+    if (!own) return []
+    const { texts, members, documents = [] } = own
+    const seed = seedOf(group)
+    return Array.from({ length: own.posts }, (_, index) => {
+      const owner = members[Math.floor(chance(seed, index) * members.length)]!
+      const count = documents.length ? Math.floor(chance(seed, index, 1) * (documents.length + 1)) : 0
+      const id = `P${group}-${own.posts - index}`
+      const attached = documents
+        .slice(0, own.needsDocuments ? Math.max(count, 1) : count)
+        .map(([document, name]) => ({ id: document!, name: name!, type: name!.split('.').at(-1)!, url: '' }))
+      this.keepDocuments(id, group, attached)
+      const date = writeDate(new Date(Date.now() - (index + 1) * 5 * hour), company.company.dateTimeFormat)
+      const mayDelete = owner.toUpperCase() === this.visitor.session?.user.code
+      return {
+        id,
+        owner,
+        ownerName: findUser(owner)?.name ?? owner,
+        message: texts[index % texts.length]!,
+        date,
+        documents: attached,
+        isDisabled: false,
+        mayDelete,
+      }
+    })
+  }
+}
+
+export function colleaguesOf(visitor: Visitor): Colleagues {
+  visitor.colleagues ??= new Colleagues(visitor)
+  return visitor.colleagues
+}
