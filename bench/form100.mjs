@@ -9,10 +9,17 @@ export const measure = async (newPage) => openForms(await openOrders(newPage, 10
 
 const runs = 7
 
-/** The list of orders; the forms that are opened from it have as many fields as are wanted. */
-export async function openOrders(newPage, fields) {
+const route = '(55.676, 12.568,9)~(55.458, 12.182,3)~(55.642, 12.08,41)'
+/** Format and value. */
+const maps = [
+  ['[xmltype]', '(55.676, 12.568)'],
+  ['[bipolarMap]', route],
+]
+
+/** The list of orders; the forms that are opened from it have as many fields as are wanted, the first of them with a format of their own. */
+export async function openOrders(newPage, count, formats = maps) {
   const page = await newPage()
-  await page.addInitScript(answerAtOnce, fields)
+  await page.addInitScript(answerAtOnce, { count, formats })
   await signIn(page)
   await page.evaluate(() => openTransactionsClient('sales_order'))
   await page.locator('.row[feeddatajson]').first().tap()
@@ -45,16 +52,12 @@ export async function openForm(page) {
   })
 }
 
-function answerAtOnce(count) {
+function answerAtOnce({ count, formats }) {
   const kinds = ['', '', 'decimal', 'java.util.Date', '']
-  const maps = new Map([
-    ['field1', { format: '[xmltype]', value: '(55.676, 12.568)' }],
-    ['field2', { format: '[bipolarMap]', value: '(55.676, 12.568,9)~(55.458, 12.182,3)~(55.642, 12.08,41)' }],
-  ])
   const names = Array.from({ length: count }, (_, index) => `field${index}`)
   const element = (kind, values) => `${kind}~OBJSEP~${new URLSearchParams(values)}~ELEMSEP~`
   const columns = names.map((name, index) =>
-    element('ColumnObject', { name, type: kinds[index % 5], format: maps.get(name)?.format ?? '', required: index % 9 ? '' : '1' }),
+    element('ColumnObject', { name, type: kinds[index % 5], format: formats[index]?.[0] ?? '', required: index % 9 ? '' : '1' }),
   )
   const labels = names.map((name) => element('TextObject', { name: `${name}_t`, text: `The ${name}` }))
   const choices = names.map((name, index) =>
@@ -64,7 +67,7 @@ function answerAtOnce(count) {
     ['/vetra/RIAWizardHandlerServlet OBJ_METADATA 1', [...columns, ...labels, ...choices].join('')],
     [
       '/vetra/ZynEditorHandlerServlet XML_DATA_DETAIL 1',
-      `<Root><Detail1 domID="1">${names.map((name, index) => `<${name}>${maps.get(name)?.value ?? index}</${name}>`).join('')}</Detail1></Root>`,
+      `<Root><Detail1 domID="1">${names.map((name, index) => `<${name}>${formats[index]?.[1] ?? index}</${name}>`).join('')}</Detail1></Root>`,
     ],
   ])
   const { fetch } = globalThis

@@ -25,6 +25,17 @@ async function openWarehouse(page: Page, object: string): Promise<void> {
   await page.getByText(object).tap()
 }
 
+test('a picker sees his way, and at a tap what to take', async ({ page }) => {
+  await openWarehouse(page, 'Picking lists')
+  await page.getByText('PL-0731').tap()
+  await button(page, 'View').tap()
+  await expect(page.getByRole('group', { name: 'Way through 5 stops' })).toBeVisible()
+  await page.getByRole('button', { name: /^Column 1, row 5/ }).tap()
+  await expect(page.getByRole('status').getByText('18 cases')).toBeVisible()
+  await button(page, 'Back').tap()
+  await expect(page.getByText('18 cases')).toHaveCount(0)
+})
+
 test('goods are received by keyboard alone', async ({ page }) => {
   await openWarehouse(page, 'Goods receipt')
   await pressButton(page, 'New receipt')

@@ -249,6 +249,16 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByRole('button', { name: /^Take out .*, / })).toHaveCount(3)
     },
   },
+  'a picking list': {
+    'its way': async (page) => {
+      await startWork(page)
+      await page.evaluate("openTransactionsClient('picking_list')")
+      await page.getByText('PL-0731').tap()
+      await button(page, 'View').tap()
+      await expect(button(page, 'Column 1, row 5. Coffee beans, roasted, 12 × 500 g 18 cases')).toBeVisible()
+    },
+    'what to take': (page) => page.locator('[data-loc-code="0, 4"]').tap(),
+  },
   'what waits for a signature': {
     inbox: async (page) => {
       await startWork(page)

@@ -48,6 +48,11 @@ export const text = texts({
   done: ['Done', 'Готово'],
   cancel: ['Cancel', 'Отмена'],
 
+  // The way through a warehouse
+  wayThrough: ['Way through {} stops', 'Путь, остановок: {}'],
+  spot: ['Column {}, row {}.', 'Ряд {}, место {}.'],
+  notOnMap: ['Not on the map: ', 'Нет на карте: '],
+
   // Visits on a map
   visit: ['Visit {}', 'Визит {}'],
   lastPlace: ['Last known position', 'Последнее известное место'],

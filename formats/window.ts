@@ -11,6 +11,8 @@ import { toggleFunctions } from './switches/initializeToggle.ts'
 import { tagCalls, tagFunctions } from './tags/insignia.ts'
 import { multiInputCalls, multiInputFunctions } from './tags/multiInput.ts'
 import { renderMap } from './visits/renderMap.ts'
+import { Tooltip } from './warehouse/Tooltip.ts'
+import { WHMap } from './warehouse/WHMap.ts'
 
 type GetValue = (markup: string, value: string, elementId: string, format: string | null) => string
 
@@ -62,6 +64,12 @@ offer(
   },
   { scriptsOnly: true },
 )
+
+/** Scripts of the server bring classes of their own under the same name. */
+const page = window as { vetra?: { format?: object } }
+page.vetra ??= {}
+page.vetra.format = { ...page.vetra.format, WHMap, Tooltip }
+
 // Markup of the formats calls them.
 offer({
   ...toggleFunctions,

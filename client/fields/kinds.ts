@@ -22,7 +22,6 @@ import { upload } from './kinds/upload.ts'
 
 /** Kinds that have no input of their own yet: their values can be read and typed. */
 const plain: Record<string, FieldKind['fits']> = {
-  WHMap: ({ format }) => format === '[WHMap]',
   OrderStatus: ({ format }) => format === '[order_status]',
   camera: ({ format }) => format === '[camera]',
   scanTxtBox: ({ editStyle }) => editStyle === 'scan',

@@ -1,0 +1,55 @@
+import { fillIn } from '../../kit/fillIn.ts'
+import { errorText } from '../../kit/log.ts'
+import { text } from '../texts.ts'
+import { type Point, wordsOf } from './WHGrid.ts'
+import { type LocationNode, WHMap } from './WHMap.ts'
+
+/** Of a place on the drawing, before it is enlarged. */
+const side = 30
+
+/** What the server tells of a stop; its place, where it tells nothing. */
+const nameOf = (node: unknown, name: string): string => {
+  const { LOC_ID, TOOLTIP_DATA } = (node ?? {}) as Record<string, unknown>
+  return wordsOf(String(TOOLTIP_DATA ?? '')) || String(LOC_ID ?? name)
+}
+
+/** Nothing for one that can't be shown: its place or its way lies outside of this warehouse. */
+function readStop(node: unknown, rows: number, columns: number): LocationNode | undefined {
+  const { LOC_ID, FLOW_PATH, TOOLTIP_DATA } = (node ?? {}) as Record<string, unknown>
+  const isThere = ([column = -1, row = -1]: number[]): boolean =>
+    Number.isInteger(column) && Number.isInteger(row) && Math.min(column, row) >= 0 && column < columns && row < rows
+  const place = String(LOC_ID ?? '')
+    .split(',')
+    .map((number) => (number.trim() ? Number(number) : Number.NaN))
+  const way = Array.isArray(FLOW_PATH) ? FLOW_PATH.map((point) => (Array.isArray(point) ? point.map(Number) : [])) : []
+  if (way.length < 2 || ![place, ...way].every(isThere)) return undefined
+  return { LOC_ID: String(LOC_ID), FLOW_PATH: way as unknown as Point[], TOOLTIP_DATA: String(TOOLTIP_DATA ?? '') }
+}
+
+function draw(element: HTMLElement, value: string): boolean {
+  const { ROWS, COLS, LOCATION_INFO } = JSON.parse(value) as Record<string, unknown>
+  const [rows, columns] = [Number(ROWS), Number(COLS)]
+  if (!(rows >= 1 && columns >= 1)) return false
+  const map = new WHMap(element, side, side, rows, columns)
+  map.init()
+  const missing: string[] = []
+  for (const [name, node] of Object.entries(LOCATION_INFO ?? {})) {
+    const stop = readStop(node, rows, columns)
+    if (stop) map.drawWHMapNode(stop)
+    else missing.push(nameOf(node, name))
+  }
+  map.canvas.ariaLabel = fillIn(text.wayThrough, map.totalPath)
+  // The picker has to hear of them.
+  if (missing.length) element.append(Object.assign(document.createElement('p'), { textContent: text.notOnMap + missing.join('; ') }))
+  return true
+}
+
+/** Draws the way through a warehouse. False for a text that describes none. */
+export function loadWHMap(element: HTMLElement, value: string): boolean {
+  try {
+    return value.trim() !== '' && draw(element, value)
+  } catch (error) {
+    console.error(`Exception in loadWHMap() [${errorText(error)}]`)
+    return false
+  }
+}
