@@ -20,7 +20,7 @@ test('people and groups are found by their first letter and any further word, an
   const until = new AbortController().signal
   const picker = new ZynSearchPlugin(mainEdition, { title: 'Add User or Group to Share...', kinds: ['U', 'G'], server: '', choose, until })
   document.body.append(picker.element)
-  const box = page.getByLabelText('Add User or Group to Share...')
+  const box = page.getByRole('combobox')
   await box.fill('z')
   await expect.element(page.getByRole('option', { name: "Zoë O'Brien" })).toBeVisible()
   await box.fill('cold arh')
