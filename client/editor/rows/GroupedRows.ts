@@ -134,8 +134,7 @@ export class GroupedRows {
     const toggled = (open: boolean): void => {
       this.#open = open ? name : ''
       this.#draw()
-      // A long group above it has closed, and it has moved up.
-      if (open) box.element.scrollIntoView({ block: 'nearest' })
+      if (open) showBeginning(box.element)
     }
     const box = createGroupBox(name, columns, false, this.until, { mark, toggled })
     box.element.id = name
@@ -177,4 +176,10 @@ function drawCount(mark: HTMLElement, rows: readonly RecordRow[]): void {
   mark.hidden = !length
   mark.textContent = String(length)
   mark.ariaLabel = fillIn(text.chosenCount, length)
+}
+
+/** Shows a group from its first row on: a long one above it may have closed, and it has moved up behind its caption. */
+function showBeginning(group: HTMLElement): void {
+  const [top, caption] = [group, group.firstElementChild!].map((one) => one.getBoundingClientRect().top)
+  group.scrollIntoView({ block: caption! > top! + 1 ? 'start' : 'nearest' })
 }
