@@ -108,7 +108,7 @@ export class GroupedRows {
     if (this.#open !== '' && !names.includes(this.#open ?? ''))
       this.#open = names.find((name) => rowsIn(this.#shown.get(name)).some(isChosen)) ?? names[0]
     for (const name of names) this.#need(name).box.toggle(name === this.#open)
-    const columns = this.#shown.get(this.#open || ' ')
+    const columns = this.#open ? this.#shown.get(this.#open) : undefined
     if (columns && !columns.has(this.#column))
       this.#column = [...columns].find(([, rows]) => rows.some(isChosen))?.[0] ?? columns.keys().next().value!
     this.#inside.show((columns?.get(this.#column) ?? []).map(({ domID }) => domID))
@@ -164,7 +164,8 @@ export class GroupedRows {
       this.#column = column
       this.#draw()
     }
-    return html`<button id=${id} class="chip ${isShown ? '' : 'de'}selectedsubFormXCols" aria-pressed=${isShown} @click=${changeXcolSubForm}>
+    const style = isShown ? 'selectedsubFormXCols' : 'deselectedsubFormXCols'
+    return html`<button id=${id} class="chip ${style}" aria-pressed=${isShown} @click=${changeXcolSubForm}>
       ${column || text.others}${mark}
     </button>`
   }

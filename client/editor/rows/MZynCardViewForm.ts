@@ -5,7 +5,10 @@ import type { RowColumns } from './rowColumns.ts'
 import type { RowKind } from './rowKind.ts'
 import { ZynCardFeedTile } from './ZynCardFeedTile.ts'
 
-/** The rows of a form as cards. What is to be filled in stands in the form of the row, and is checked from here, too: who ticks a card needn't have opened it. */
+/**
+ * The rows of a form as cards. What is to be filled in stands in the form of each row, and is checked from here, too: who ticks a card
+ * needn't have opened it.
+ */
 export function MZynCardViewForm(editor: Editor, formNo: number, { amount, others }: RowColumns, rows: readonly RecordRow[]): RowKind {
   const notes = amount ? [...others, amount] : others
   return {

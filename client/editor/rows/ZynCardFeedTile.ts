@@ -14,6 +14,7 @@ import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { drawRowOptions } from '../place/drawOptions.ts'
 import { chooseRow } from './chooseRow.ts'
+import { confirmAtOnce } from './confirmAtOnce.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
 import { isChoice } from './offerRows.ts'
@@ -73,6 +74,7 @@ function drawBox(editor: Editor, formNo: number, domID: string, name: string, is
   const tick = ({ target }: Event): void => {
     chooseRow(editor, formNo, domID, (target as HTMLInputElement).checked)
     DefaultItemChange(editor, formNo, domID)
+    confirmAtOnce(editor, formNo, domID)
   }
   return html`<label>
     <input type="checkbox" aria-label=${name} .checked=${live(isWanted)} @change=${tick}><span class="check">${icon(check)}</span>

@@ -32,8 +32,10 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const grouped = { ...view, entryLabel, name: `${details.name}_${formNo}`, all: () => rows.all }
   const groups = view.group ? new GroupedRows(grouped, drawNow, until) : undefined
   const placed = groups ?? new PlacedRows(drawNow, until)
-  placed.element.classList.toggle('tiled', view.tiles > 1)
-  placed.element.style.setProperty('--tiles', String(view.tiles))
+  if (view.tiles > 1) {
+    placed.element.classList.add('tiled')
+    placed.element.style.setProperty('--tiles', String(view.tiles))
+  }
   placed.element.dataset.none = text.noMatch
   if (styles) placed.element.classList.add(styles)
   const rows = new FeedsManager((shown) => placed.show(shown.map(({ domID }) => domID)))
@@ -75,10 +77,11 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const scan = isOffer ? filterByMapping(editor, formNo, rows, bringOutRow, until)?.element : undefined
   // Where goods are scanned, the band asks for the next code.
   if (scan) search?.search.classList.add('onPaper')
-  some.append(...(search ? [...(scan ? [search.search] : []), search.inForce] : []), ...(groups ? [] : [head.element]), placed.element)
+  if (groups) search?.search.append(head.element)
+  const parts = [scan && search?.search, search?.inForce, groups ? undefined : head.element, placed.element]
+  some.append(...parts.filter((part) => part !== undefined))
   none.append(getNoEntriesWidget(editor, formNo))
   element.append(some, none)
-  if (groups) search?.search.append(head.element)
   const above = scan ?? search?.search
   const filter = isOffer && rows.all.length ? createFilterOptionsWidget(formNo, rows, until) : undefined
   return { element, above, filter, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }

@@ -13,31 +13,33 @@ export interface RowColumns {
   /** The sum of the row, at its right edge. */
   amount?: Descriptor
   others: readonly Descriptor[]
+  /** What the group says in which a row stands. */
+  grouped: readonly string[]
 }
 
 /** What the title of a row doesn't say. A template with markup of its own says all that there is to be said. */
 export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo: number): RowColumns {
   const template = details.getFormDetails(formNo)?.dispMetadata ?? ''
   const layout = layouts?.layouts.get(String(formNo))
-  if (!layout || template.includes('<html>')) return { others: [] }
-  const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
   const { group, xCol } = formView(details, formNo)
-  const known = [...keys, group, xCol]
+  const grouped = [group, xCol].filter(Boolean)
+  if (!layout || template.includes('<html>')) return { others: [], grouped }
+  const keys = [subFormRows.parentKeyCol(formNo), ...readList(layouts?.keyFields.get(String(formNo)), '~')]
+  const known = [...keys, ...grouped]
   const isShown = (name: string): boolean => !template.includes(`{${name}}`) && !known.includes(name)
   const fields = describeFields(layout, details, formNo, '').filter(({ name, label, hidden }) => label && !hidden && isShown(name))
   // Figures stand in the order in which they are reckoned.
   const amount = fields.findLast(isNumber)
   const others = fields.filter((field) => field !== amount)
   // Codes come last, and are the first to be cut off.
-  return { amount, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
+  return { amount, grouped, others: [...others.filter(({ lookup }) => !lookup), ...others.filter(({ lookup }) => lookup)] }
 }
 
 /** All that a row says, drawn or not, and that its group says of it. */
-export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others }: RowColumns): string {
+export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others, grouped }: RowColumns): string {
   const row = editor.model.buildRowMap(formNo, domID)
-  const { group, xCol } = formView(editor.details, formNo)
   const title = deselecteDispMetadata(editor.details, formNo, row).textContent
-  return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), row[group], row[xCol]].join(' ')
+  return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), ...grouped.map((field) => row[field])].join(' ')
 }
 
 /** What a row says beside its title: "Unit kg · In stock 48". Whole sentences speak for themselves. */
