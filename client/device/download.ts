@@ -12,12 +12,15 @@ export class SignedOut extends Error {
   override message = core.sessionTimeout
 }
 
-const notCome = (): Error => new Error(text.downloadFailed + core.noConnection)
+/** Nobody has answered, or not to the end. */
+export class NotReached extends Error {
+  override message = text.downloadFailed + core.noConnection
+}
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {
   const { status, content } = await fetchFile(address, manner)
-  if (!status) throw notCome()
+  if (!status) throw new NotReached()
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
   const refusal = await findRefusal(content, name)
   if (refusal?.kind === 'signed out') throw new SignedOut()
@@ -30,7 +33,7 @@ export async function downloadDocument(...what: Parameters<typeof download>): Pr
   const askedAt = performance.now()
   const standing = await enterServer()
   if (standing === 'turned away') throw new SignedOut()
-  if (standing === 'no answer') throw notCome()
+  if (standing === 'no answer') throw new NotReached()
   try {
     return await download(...what)
   } catch (error) {

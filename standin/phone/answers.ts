@@ -8,6 +8,11 @@ const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
 /** A browser has neither a store nor a player for such things: its user reads what would open. */
 const wouldOpen = (name: string, what: string): Promise<string> => ask(name, `${name} opens ${what}`, { Close: 'closed' })
 
+/** What the viewers have noted of each file that was opened, by the name that came with it. */
+const logs = new Map<string, string>()
+const leaveLog = (name: string): void =>
+  void logs.set(name, JSON.stringify({ 1: { start: Number(name) }, 2: { end: Number(name) + 20_000 } }))
+
 /** What a phone on a good day answers, by service and action: a value, or a function of the plugin's arguments. */
 export const answers: Record<string, unknown> = {
   'App.exitApp': () => close(),
@@ -32,7 +37,11 @@ export const answers: Record<string, unknown> = {
   'InAppBrowser.close': 'closed',
   'InAppBrowser.open': (url: string) => ({ type: open(url) ? 'loadstart' : 'exit', url }),
   'LoginRedirect.appResumeRedirect': '',
-  'PdfViewer.showPdf': showFile,
+  'ManageAttachementsLog.getLog': (name: string) => logs.get(name) ?? '',
+  'PdfViewer.showPdf': (path: string, _type: string, _title: string, openedAt: string) => {
+    leaveLog(openedAt)
+    return showFile(path)
+  },
   'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
   'PresentationPlayer.getIndexData': 'taken',
   // Whoever gives out the phone presets its server.
@@ -47,7 +56,13 @@ export const answers: Record<string, unknown> = {
   'TouchID.availability': 'true',
   'UserDetails.email': 'demo@finefoods.example',
   'UserDetails.number': '+45 70 10 20 30',
-  'VideoPlayer.playfile': (path: string, title: string) => (/\.zip$/i.test(path) ? wouldOpen('The player', title) : showFile(path)),
+  'VideoPlayer.connect': (_id: string, _user: string, _password: string, name: string) =>
+    ask('Bluetooth', `Send "${name}" to the device beside you?`, { Send: 'sent', 'Open it here': 'OpenFile' }),
+  'VideoPlayer.disconnect': 'disconnected',
+  'VideoPlayer.playfile': (path: string, title: string, openedAt: string) => {
+    leaveLog(openedAt)
+    return /\.zip$/i.test(path) ? wouldOpen('The player', title) : showFile(path)
+  },
   'WatchConnectivity.deviceGetFileContents': () => {
     throw 'No watch is paired.'
   },

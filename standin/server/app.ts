@@ -7,6 +7,7 @@ import type { Answers, Asked, SessionAnswers } from './answers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
+import { shownPages } from './documents/shownPages.ts'
 import { uploads } from './documents/uploads.ts'
 import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
@@ -75,9 +76,9 @@ const sessionAnswers: SessionAnswers = {
 export const app = new Hono<{ Bindings: HttpBindings }>()
 
 app.post('/vetra/standin/arrivals', (request) => {
-  const { bookings, uploads, signatures } = visitorOf(request)
+  const { bookings, uploads, signatures, viewings } = visitorOf(request)
   const signed = [...signatures.values()].filter((one) => one !== undefined)
-  return request.json({ bookings, uploads: [...uploads.values()], signatures: signed } satisfies Arrivals)
+  return request.json({ bookings, uploads: [...uploads.values()], signatures: signed, viewings } satisfies Arrivals)
 })
 
 app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))
@@ -91,6 +92,7 @@ app.post('/vetra/standin/:instruction', async (request) => {
 
 app.route('/', pictures)
 app.route('/', tiles)
+app.route('/', shownPages)
 
 app.all('/vetra/*', async (request) => {
   const visitor = visitorOf(request)

@@ -46,7 +46,12 @@ export interface Arrivals {
   bookings: { object: string; key: string; row: Record<string, string>; by: SentBy }[]
   uploads: UploadedFile[]
   signatures: SentSignature[]
+  /** What phones have told of documents that their users have opened. */
+  viewings: Viewing[]
 }
+
+/** The names are those of the request. A document that was only noted has no log. */
+export type Viewing = Partial<Record<string, string>>
 
 export interface SentSignature {
   /** The id of its record, and the line where only that was signed. */

@@ -7,7 +7,7 @@ import type { Edition } from './Edition.ts'
 import type { Metadata } from './metadataKeys.ts'
 import { leaveForm } from './openForm.ts'
 import { noSettings, readMetadata } from './readMetadata.ts'
-import { drawViewer } from './viewer/drawViewer.ts'
+import { Viewer } from './viewer/Viewer.ts'
 import type { DoneEvent, Handler, HandlerType, Served, ZynPlugin } from './ZynPlugin.ts'
 
 /** The document that the viewer begins with. */
@@ -62,8 +62,8 @@ export class ContentPlugin implements ZynPlugin, Served {
   }
 
   getAddUI = (): HTMLElement => this.#begin(drawAddForm(this))
-  getEditUI = (): HTMLElement => this.#begin(drawViewer(this, 'EDIT'))
-  getViewUI = (): HTMLElement => this.#begin(drawViewer(this, 'VIEW'))
+  getEditUI = (): HTMLElement => this.#begin(new Viewer(this, 'EDIT').element)
+  getViewUI = (): HTMLElement => this.#begin(new Viewer(this, 'VIEW').element)
 
   #begin(form: HTMLElement): HTMLElement {
     this.dispose()

@@ -44,6 +44,15 @@ export interface KeptPictures {
   keep(id: string, picture: Blob, kind: string): Promise<void>
 }
 
+/** Documents as files of the phone, for its own viewers. */
+export interface PhoneCopies {
+  /** Where it lies. */
+  find(name: string): Promise<string | undefined>
+  /** Throws `SignedOut` when the user has been told why there is none, and `NotReached` where nobody has answered. */
+  fetch(address: string, name: string): Promise<string>
+  keep(content: Blob, name: string): Promise<string>
+}
+
 /**
  * The plugins are offered to pages twice, under two names, and the second time they can do less. All that differs comes from here: whoever
  * makes a plugin hands it in, and no plugin looks for a session, a store or the server by itself.
@@ -85,6 +94,7 @@ export interface Edition extends KnownTypes {
   readonly pictures: KeptPictures
   /** The mark of a person: his picture, or his initials. */
   drawPerson(id: string, name: string): HTMLElement
+  readonly copies: PhoneCopies
   busy<T>(text: string, work: () => Promise<T>): Promise<T>
   say(message: string): Promise<void>
   /** True for yes. `isLoss`: yes destroys something. */

@@ -18,7 +18,7 @@ export type Handler = (what: Readonly<Record<string, unknown>>) => void
  * - `Edition.ts`: what the plugin may do, and its way to the server, the phone and the user. It takes them from nowhere else.
  * - `recordDocuments.ts`: the documents of a record. `documentTypes.ts`, `freePlaces.ts`: which and how many it takes.
  * - `strip/`: `AttachmentsPlugin` shows the documents of a record as tiles or as a list.
- * - `ContentPlugin`: one document, or new ones. Its forms are `viewer/drawViewer.ts`, whose pages `SwipeNavigate` moves, and `adding/drawAddForm.ts`,
+ * - `ContentPlugin`: one document, or new ones. Its forms are `viewer/Viewer.ts`, whose pages `SwipeNavigate` moves, and `adding/drawAddForm.ts`,
  *   which also brings what takes the place of a document.
  * - `viewer/openDocument.ts`: what becomes of a press on a document, wherever it is shown.
  * - `adding/uploadDocuments.ts`: the one way by which documents leave the phone, or wait on it.

@@ -9,6 +9,7 @@ import type { Edition } from './Edition.ts'
 import { keptForUser } from './keptForUser.ts'
 import { keptPictures } from './keptPictures.ts'
 import { metadataKeys } from './metadataKeys.ts'
+import { phoneCopies } from './phoneCopies.ts'
 import { waitingDocuments } from './waitingDocuments.ts'
 
 /** The plugins as the client itself uses them, with all that they can do. */
@@ -28,6 +29,7 @@ export const mainEdition: Edition = {
   waiting: waitingDocuments,
   pictures: keptPictures,
   drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
+  copies: phoneCopies,
   busy,
   say: ZynAlert.showAlert,
   confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),

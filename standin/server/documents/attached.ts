@@ -13,7 +13,7 @@ export interface StoredFile {
   type: string
 }
 
-const mediaTypes: Record<string, string> = { jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm' }
+const mediaTypes: Record<string, string> = { jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm', zip: 'application/zip' }
 export const mediaTypeOf = (name: string): string => mediaTypes[name.split('.').at(-1)!.toLowerCase()] ?? 'application/octet-stream'
 const documentName = /^[\w-]+$/
 

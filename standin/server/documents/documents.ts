@@ -4,6 +4,7 @@ import { writeDocuments } from '../../../wire/documents/documentXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { attachedTo, findFile, takenBy } from './attached.ts'
+import { prepare } from './shownPages.ts'
 
 /** Part by part, as players ask for a film: without that nobody could go back to its beginning. */
 function streamDocument({ visitor, values: { file = '' }, range = '' }: Asked): Response {
@@ -20,9 +21,11 @@ function streamDocument({ visitor, values: { file = '' }, range = '' }: Asked): 
   })
 }
 
-function giveOut({ visitor, values: { DOC_ID = '' } }: Asked): string | Response {
-  const document = findFile(visitor, DOC_ID)
+function giveOut(asked: Asked): string | Response {
+  const { DOC_ID = '', ISVIEWER, NO_EXTRACT } = asked.values
+  const document = findFile(asked.visitor, DOC_ID)
   if (!document) return errorReply.named('E', `There is no document "${DOC_ID}".`)
+  if (ISVIEWER || NO_EXTRACT) return prepare(asked)
   return new Response(document.content, { headers: { 'Content-Type': document.type } })
 }
 
@@ -33,7 +36,13 @@ function remove(asked: Asked): string {
   return writeXml('Root', { Detail: place < 0 ? 'Deleted Failure' : 'Deleted Successfully' })
 }
 
+const noteViewing = ({ visitor, values: { DATA, data = DATA } }: Asked): string => {
+  visitor.viewings.push(JSON.parse(data ?? '{}'))
+  return ''
+}
+
 const forLooking: SessionAnswers = {
+  SAVE_USER_DOC: noteViewing,
   GET_DOCUMENT: giveOut,
   DOCUMENT_GET_DATA: (asked) => writeDocuments(attachedTo(asked)),
   GET_ATT_CONFIG_DATA: (asked) => writeDocumentTypes(takenBy(asked)),
@@ -44,7 +53,7 @@ const servlet = (name: string, answers: SessionAnswers): SessionAnswers =>
   Object.fromEntries(Object.entries(answers).map(([action, answer]) => [`${name} ${action}`, answer]))
 
 export const documents: SessionAnswers = {
-  ...servlet('WebWXPDocumentHandlerServlet', { ...forLooking, REMOVE_ATTACHMENT: remove }),
+  ...servlet('WebWXPDocumentHandlerServlet', { ...forLooking, REMOVE_ATTACHMENT: remove, SAVE_DOC_USAGE_DATA: noteViewing }),
   ...servlet('DocumentViewerServlet', forLooking),
   'rest/stream/': streamDocument,
 }

@@ -156,7 +156,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       until: this.#left.signal,
       add: () => this.#add(attached),
       open: (document, address) => {
-        const opening = { document, mode: this.#mode, count: documents?.length ?? 0, address }
+        const opening = { document, mode: this.#mode, count: documents?.length ?? 0, address, until: this.#left.signal }
         void openDocument(this, { ...opening, onDone: (event) => void this.#settle(event) })
       },
       redraw: () => this.#draw(),

@@ -1,5 +1,12 @@
-import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
+import { text } from '../../texts.ts'
+import { ContentPlugin } from '../ContentPlugin.ts'
+import { contentTypeOf } from '../contentTypes.ts'
+import { openForm } from '../openForm.ts'
 import type { DoneEvent, PluginMode, Served } from '../ZynPlugin.ts'
+import { openOnPhone, opensOnPhone } from './openOnPhone.ts'
+import { noteViewed, recordUsage } from './recordUsage.ts'
+import { findPages, hasPages } from './showPages.ts'
 
 export interface Opening {
   document: AttachedDocument
@@ -11,9 +18,39 @@ export interface Opening {
   address?: string
   /** What the user has done with it. */
   onDone?: (event: DoneEvent) => void
+  /** Of the strip or list from which it is opened. */
+  until?: AbortSignal
 }
 
 /** What a press on a document does, wherever it is shown: the viewer, the phone's own, or the server's pages. */
-export async function openDocument(_plugin: Served, _opening: Opening): Promise<void> {
-  throw new Error("Documents can't be opened yet.")
+export async function openDocument(plugin: Served, opening: Opening): Promise<void> {
+  const { document, mode, count, onDone, until } = opening
+  const { edition, settings } = plugin
+  const kind = contentTypeOf(edition, document.type)
+  const isImage = kind === 'IMAGE'
+  const isForPhone = !settings.isHosted && opensOnPhone(plugin, document)
+  const isPaged = settings.isHosted && hasPages(plugin, document)
+  if (isDeleted(document)) return edition.say(text.isDeleted)
+  if (mode === 'VIEW' && !isImage && !isForPhone && !isPaged && !(settings.isHosted && kind === 'VIDEO'))
+    return edition.say(settings.layout === 'FULLVIEW' ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
+  if (mode === 'VIEW' && isForPhone && count === 1 && until) return openAlone(plugin, document, until)
+
+  const address = isPaged ? await findPages(plugin, document) : undefined
+  // Who may change it can still delete what the server can't show any more.
+  if (until?.aborted || (isPaged && !address && mode === 'VIEW')) return
+  const content = new ContentPlugin(edition, { ...settings, attached: count, documentType: document.documentType })
+  content.setOffline(plugin.isOffline)
+  content.shown = { document, address, isImage, isForPhone }
+  content.onDone = onDone
+  openForm(mode === 'VIEW' ? content.getViewUI() : content.getEditUI(), until)
+}
+
+/** The only document of a record needs no viewer around it. Its use is told when its user leaves the record's documents. */
+async function openAlone(plugin: Served, document: AttachedDocument, until: AbortSignal): Promise<void> {
+  noteViewed(plugin, document)
+  const at = await openOnPhone(plugin, document)
+  if (!at) return
+  const tell = (): void => void recordUsage(plugin, { document, at })
+  if (until.aborted) tell()
+  else until.addEventListener('abort', tell, { once: true })
 }

@@ -1,0 +1,62 @@
+import { errorText } from '../../../../kit/log.ts'
+import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { NotReached, SignedOut } from '../../../device/download.ts'
+import { text } from '../../texts.ts'
+import { type ContentType, contentTypeOf } from '../contentTypes.ts'
+import { documentAddress } from '../documentAddress.ts'
+import type { Served } from '../ZynPlugin.ts'
+import { pageNumbers } from './pageNumbers.ts'
+
+const kinds: (ContentType | undefined)[] = [
+  ...(['VIDEO', 'PDF', 'ZIP', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION', 'MS_EXCEL', 'AR_OBJECT'] as const),
+]
+
+/** Whether phones have a viewer of their own for it. */
+export const opensOnPhone = ({ edition }: Served, { type }: AttachedDocument): boolean => kinds.includes(contentTypeOf(edition, type))
+
+/** Names of documents may hold anything, and be longer than those of files. */
+const inFileName = (words: string): string => [...words.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '_')].slice(-50).join('')
+
+async function findCopy(plugin: Served, { id, name, type }: AttachedDocument): Promise<string> {
+  const { copies, waiting } = plugin.edition
+  const own = `${inFileName(id)}_${inFileName(name)}`
+  const known = await copies.find(own)
+  if (known) return known
+  if (id.startsWith('#')) {
+    const content = await waiting?.contentOf(id)
+    if (!content) throw new Error(text.notHere)
+    return copies.keep(content, own)
+  }
+  try {
+    return await copies.fetch(documentAddress(plugin, id, type), own)
+  } catch (error) {
+    // Components and older versions leave copies under the document's name alone. It may be a namesake's, so it serves only for want of better.
+    const other = error instanceof NotReached && (await copies.find(name))
+    if (!other) throw error
+    return other
+  }
+}
+
+const aMoment = 1000
+
+/**
+ * Opens a document in the phone's own viewer. Gives back when, in milliseconds: that names the log which the viewer leaves. Nothing where it
+ * couldn't be opened, and its user knows why.
+ */
+export async function openOnPhone(plugin: Served, document: AttachedDocument): Promise<number | undefined> {
+  const { edition } = plugin
+  const kind = contentTypeOf(edition, document.type)
+  const openedAt = Date.now()
+  const failed = (error: unknown): undefined => {
+    if (!(error instanceof SignedOut)) void edition.say(errorText(error))
+  }
+  const open = async (): Promise<number | undefined> => {
+    const copy = await findCopy(plugin, document)
+    const opened = edition
+      .openFile(copy, kind && kind !== 'ZIP' ? kind : 'HTML', document.name, String(openedAt), pageNumbers(document.pages))
+      .then(() => openedAt, failed)
+    // Players answer when they are closed, and some viewers never. A second press must wait until their window has come, though.
+    return Promise.race([opened, new Promise<number>((go) => setTimeout(go, aMoment, openedAt))])
+  }
+  return edition.busy(text.downloading + document.name, open).catch(failed)
+}

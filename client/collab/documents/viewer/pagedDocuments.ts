@@ -1,0 +1,46 @@
+import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { getFileExtension } from '../../../core/fileTypes.ts'
+import type { ContentPlugin } from '../ContentPlugin.ts'
+import { contentTypeOf } from '../contentTypes.ts'
+import type { Settings } from '../readMetadata.ts'
+import { findDocuments, knownDocuments } from '../recordDocuments.ts'
+
+/** Documents that a page names, whatever record they belong to; of some it knows no more than the type. */
+const contentsOf = ({ contents }: Settings): AttachedDocument[] =>
+  contents.map(({ ID: id, NAME: given = '', TYPE = getFileExtension(given), PAGE_INFO = '' }) =>
+    makeDocument({ id: String(id), name: given || `${id}.${TYPE}`, type: TYPE, pages: String(PAGE_INFO) }),
+  )
+
+/**
+ * What its user can turn to in the viewer. `take` hears at once of what the phone knows, and again when the server has answered; then it has
+ * them all. The message says why there are none.
+ */
+export async function findPaged(
+  plugin: ContentPlugin,
+  until: AbortSignal,
+  take: (documents: AttachedDocument[]) => void,
+): Promise<string | undefined> {
+  const { edition, settings, shown } = plugin
+  const isPaged = (one: AttachedDocument): boolean =>
+    !isDeleted(one) &&
+    contentTypeOf(edition, one.type) !== undefined &&
+    !(settings.isSingleImage && one.documentType.toLowerCase() === 'icon')
+  const hear = (documents: AttachedDocument[]): void => {
+    if (!until.aborted) take(documents.filter(isPaged))
+  }
+  // A browser shows the server's pages alone: nobody could push them aside.
+  const isAlone = !settings.canSwipe || settings.isProfileImage || (settings.isHosted && shown && !shown.isImage)
+  if (settings.contents.length || isAlone || !settings.refId) {
+    hear(isAlone ? [] : contentsOf(settings))
+    return undefined
+  }
+  const known = await knownDocuments(plugin)
+  if (known.length) hear(known)
+  const found = await findDocuments(plugin, until)
+  if (!('message' in found)) hear(found)
+  else if (!known.length) {
+    hear([])
+    return found.message
+  }
+  return undefined
+}

@@ -1,0 +1,70 @@
+import type { Exchange } from '../exchange.ts'
+import { documentServlet } from './documentPath.ts'
+import type { AttachedDocument } from './documentXml.ts'
+
+interface Wanted {
+  id: string
+  type: string
+  enterprise: string
+  documentParam: string
+  isViewOnly: boolean
+  /** Pages that lie packed in a file of their own. */
+  isPacked: boolean
+}
+
+/** Has the server make pages of a document that browsers can't show; the answer is their path, which those of a packed one don't need. */
+export const preparePages: Exchange<Wanted, string> = {
+  method: 'POST',
+  path: ({ isViewOnly }) => documentServlet(isViewOnly),
+  parameters: ({ id, type, enterprise, documentParam, isPacked }) => ({
+    ...{ ACTION: 'GET_DOCUMENT', DOC_ID: id, DOC_TYPE: type, ENTERPRISE: enterprise, DOC_PARAM: documentParam || undefined },
+    ...(isPacked ? { NO_EXTRACT: 'false' } : { ISVIEWER: 'TRUE' }),
+  }),
+  read: (text) => text.trim(),
+}
+
+/** Where the pages of a packed document begin. */
+export const extractedPath = (id: string): string => `/vetra/extractedFiles/${encodeURIComponent(id)}/index.html`
+
+/** The server's own viewer, with the path at which it has put a document. */
+export function viewerPath(prepared: string): string {
+  const [name = '', ...folders] = prepared.replaceAll('\\', '/').split('/').reverse()
+  return `/vetra/webwxp/js/ViewerJS/#../../../${[...folders.reverse(), encodeURIComponent(name)].join('/')}`
+}
+
+/** Where players find a film. */
+export const filmPath = (id: string): string => `/vetra/rest/stream/${encodeURIComponent(id)}`
+
+/** Puts a document among those that its user has seen. */
+export const saveUserDocument: Exchange<AttachedDocument & { isViewOnly: boolean }, string> = {
+  method: 'POST',
+  path: ({ isViewOnly }) => documentServlet(isViewOnly),
+  parameters: ({ id, name, documentType, description }) => ({
+    ACTION: 'SAVE_USER_DOC',
+    DATA: JSON.stringify({ DOC_ID: id, DOC_NAME: name, DOC_TYPE: documentType, SHORT_DESCR: description || name }),
+  }),
+  read: (text) => text,
+}
+
+interface Usage {
+  userId: string
+  document: AttachedDocument
+  /** "lat", "long" and "alt"; nothing where the phone doesn't know. */
+  position: Record<string, string>
+  /** What the viewer has noted: an event and its time under each number. */
+  log: Record<string, unknown>
+}
+
+/** How a document was used on a phone. */
+export const saveUsage: Exchange<Usage, string> = {
+  method: 'POST',
+  path: documentServlet(),
+  parameters: ({ userId, document: { id, name, documentType }, position, log }) => ({
+    ACTION: 'SAVE_DOC_USAGE_DATA',
+    data: JSON.stringify({
+      ...{ USER_ID: userId, DOC_ID: id, DOC_TYPE: documentType, DOC_NAME: name, USE_SOURCE: '', DEVICE_ID: '', DEVICE_TYPE: 'Android' },
+      ...{ ACC_LOCATION: JSON.stringify(position), USAGE_DETAIL_DATA: JSON.stringify(log) },
+    }),
+  }),
+  read: (text) => text,
+}
