@@ -27,6 +27,8 @@ export class ContentPlugin implements ZynPlugin, Served {
   shown?: ShownDocument
   /** Of the room that has made the plugin. Pages add handlers of their own. */
   onDone?: (event: DoneEvent) => void
+  /** Something was added, replaced or deleted since its form was opened. */
+  hasDone = false
   readonly #handlers = new Map<HandlerType, Handler>()
   #form?: HTMLElement
 
@@ -67,6 +69,7 @@ export class ContentPlugin implements ZynPlugin, Served {
 
   #begin(form: HTMLElement): HTMLElement {
     this.dispose()
+    this.hasDone = false
     this.#form = form
     return form
   }
@@ -81,6 +84,7 @@ export class ContentPlugin implements ZynPlugin, Served {
 
   /** Tells all who wait for it what the user has done. */
   done(event: DoneEvent): void {
+    this.hasDone = true
     this.onDone?.(event)
     const { id, documentType, name, type } = event.document
     const content = 'content' in event && event.content ? { FILE_URL: event.content } : {}

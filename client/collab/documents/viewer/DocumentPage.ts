@@ -64,7 +64,11 @@ export class DocumentPage {
       ? Object.assign(new Image(), { alt: this.document.description || this.document.name, src: address })
       : documentPicture(this.plugin, this.document, this.manner.until)
     image.loading = 'eager' // it is the next one
-    image.addEventListener('error', () => this.#drawName(), { once: true })
+    const failed = (): void => {
+      this.#drawName()
+      this.#isDrawn = false // it may come when its user returns to it
+    }
+    image.addEventListener('error', failed, { once: true })
     render(image, this.element)
   }
 

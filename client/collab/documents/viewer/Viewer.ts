@@ -3,6 +3,7 @@ import { repeat } from 'lit/directives/repeat.js'
 import left from 'lucide-static/icons/chevron-left.svg?raw'
 import right from 'lucide-static/icons/chevron-right.svg?raw'
 import more from 'lucide-static/icons/ellipsis-vertical.svg?raw'
+import other from 'lucide-static/icons/image-up.svg?raw'
 import info from 'lucide-static/icons/info.svg?raw'
 import larger from 'lucide-static/icons/maximize-2.svg?raw'
 import smaller from 'lucide-static/icons/minimize-2.svg?raw'
@@ -12,9 +13,10 @@ import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts
 import { PopupOptions } from '../../../core/frame/PopupOptions.ts'
 import { getTimeSince } from '../../../core/timeSince.ts'
 import { text } from '../../texts.ts'
+import { drawAddForm } from '../adding/drawAddForm.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf, labelOf } from '../contentTypes.ts'
-import { leaveForm } from '../openForm.ts'
+import { leaveForm, openForm } from '../openForm.ts'
 import { DocumentPage } from './DocumentPage.ts'
 import { findPaged } from './pagedDocuments.ts'
 import { noteViewed, type Opened, recordUsage } from './recordUsage.ts'
@@ -195,8 +197,17 @@ export class Viewer {
 
   #showOptions(page: DocumentPage, anchor: Element): void {
     const details = { text: text.details, icon: icon(info), run: () => this.#showDetails(page) }
+    const replace = { text: text.replace, icon: icon(other), run: () => this.#replace(page) }
     const remove = { text: text.delete, icon: icon(trash), style: 'bad', run: () => this.#delete(page) }
-    new PopupOptions(text.option, [...(page.isImage ? [] : [details]), remove]).show(this.#left.signal, anchor)
+    new PopupOptions(text.option, [...(page.isImage ? [] : [details]), replace, remove]).show(this.#left.signal, anchor)
+  }
+
+  /** What is shown here is gone then; who has changed his mind comes back to it. */
+  #replace({ document }: DocumentPage): void {
+    const closed = (): void => {
+      if (this.plugin.hasDone) leaveForm(this.element)
+    }
+    openForm(drawAddForm(this.plugin, document), this.#left.signal, closed)
   }
 
   /** The owner of the record deletes it, and tells its user if he can't. */
