@@ -24,7 +24,7 @@ test('people and groups are found by their first letter and any further word, an
   await box.fill('z')
   await expect.element(page.getByRole('option', { name: "Zoë O'Brien" })).toBeVisible()
   await box.fill('cold arh')
-  await expect.element(page.getByRole('option', { name: 'Cold store Århus Group' })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: 'Cold store Århus' })).toBeVisible()
   await userEvent.keyboard('{Enter}')
   expect(choose.mock.calls).toEqual([[{ kind: 'G', id: 'G17', name: 'Cold store Århus' }]])
   await box.fill('brien')
