@@ -109,6 +109,9 @@ test('a return that is finished without a network waits on the phone, and is boo
   await openReturn(page)
   await fillIn(page)
   await cutNetwork(page)
+  // What follows from it the server works out later.
+  await page.getByLabel('The customer gets').selectOption('Nothing')
+  await message(page).getByRole('button').tap()
   await button(page, 'Finish').tap()
   await expect(kept(page)).toBeVisible()
   await button(page, 'Close').tap()

@@ -94,7 +94,7 @@ export interface EditorWays {
    */
   begin(editor: Editor): Promise<string>
   /** The first form stands before the user. */
-  opened?(editor: Editor): void
+  opened?(editor: Editor): unknown
   /** Sends the change of a field and applies the answer. */
   performItemChange(editor: Editor, field: FieldId): Promise<Outcome>
   /** Sends the change of a field and hands on the answer, without applying it. */

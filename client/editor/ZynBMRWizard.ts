@@ -7,7 +7,7 @@ import { ZynWizardEditor } from './ZynWizardEditor.ts'
 /** The wizard whose pages the server keeps: each press hands over the page that is left, and gets the one to be shown. */
 export const ZynBMRWizard: EditorWays = {
   ...ZynWizardEditor,
-  opened: (editor) => void enterGivenValues(editor),
+  opened: enterGivenValues,
   presses: { ...ZynWizardEditor.presses, next: turnToNext, previous: turnToPrevious },
   // An old one would answer for the server.
   keepsNewRows: false,

@@ -22,7 +22,7 @@ export const ZynWizardEditor: EditorWays = {
   begin: beginWizard,
   opened(editor) {
     pageOpened(editor)
-    void enterGivenValues(editor)
+    enterGivenValues(editor)
   },
   presses: { ...ZynTransEditor.presses, next: goOn },
   newRow,

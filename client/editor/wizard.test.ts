@@ -1,11 +1,13 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import { caller } from '../core/requests/caller.ts'
+import { answerRecords } from '../core/requests/records.ts'
 import { session } from '../core/session.ts'
+import { answerStep } from '../offline/entry/answerStep.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
-import { store } from '../offline/queue/queue.ts'
 import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
 import { listenToKeys } from './order/commands.ts'
@@ -13,10 +15,14 @@ import { ZynProcessEditor } from './ZynProcessEditor.ts'
 import '../../start/replays.ts'
 
 let leave: AbortController
+let isOnline: boolean
+answerRecords(answerStep)
 const openReturn = (keys?: string): Promise<Editor> => openEditor({ left: leave.signal, name: 'goods_return', type: 'W', keys })
 
+const openObservation = (): Promise<Editor> => openEditor({ left: leave.signal, name: 'wo_observ_entry', type: 'W' })
+
 /** A return up to its last page. */
-async function enterReturn(reason: string): Promise<Editor> {
+async function enterReturn(): Promise<Editor> {
   const editor = await openReturn()
   editor.model.type('Detail1.1.cust_code', 'C1008')
   await press(editor, 'next')
@@ -25,19 +31,34 @@ async function enterReturn(reason: string): Promise<Editor> {
   editor.model.type('Detail2.1.quantity', '2')
   await press(editor, 'done')
   await press(editor, 'next')
-  editor.model.type('Detail3.1.reason', reason)
+  editor.model.type('Detail3.1.reason', 'Torn')
+  return editor
+}
+
+async function enterObservation(): Promise<Editor> {
+  const editor = await openObservation()
+  editor.model.type('Detail1.1.batch', '27-118')
+  await press(editor, 'next')
+  await press(editor, 'next')
+  editor.model.type('Detail3.1.colour', '100')
   return editor
 }
 
 beforeEach(async () => {
   session.sessionCheckBypassed = true
+  session.connectionMode = 'AUTO'
+  isOnline = true
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
   leave = new AbortController()
   await beginWork()
+  session.page.bmrObjectNames = 'wo_observ_entry,'
   await offlineStore.load()
   await offlineStore.change(() => [])
 })
 afterEach(async () => {
   leave.abort()
+  vi.restoreAllMocks()
+  keyValueStore.remove('OFFLINE-OBJ-DEMO')
   await startAfresh()
 })
 
@@ -68,8 +89,7 @@ test('a warning before the first page can be confirmed', async () => {
 })
 
 test('what the server keeps page by page is changed and taken out there, too, and counts as entered', async () => {
-  session.page.bmrObjectNames = 'wo_observ_entry,'
-  const editor = await openEditor({ left: leave.signal, name: 'wo_observ_entry', type: 'W' })
+  const editor = await openObservation()
   listenToKeys(editor, document.body)
   session.page.hotkeys.next = '119'
   const minutes = () => editor.rows.of(2).map(({ fields }) => fields.get('minute')?.value)
@@ -96,6 +116,13 @@ test('what the server keeps page by page is changed and taken out there, too, an
   await page.getByRole('alertdialog').getByRole('button').click()
   await refused
   expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
+
+  isOnline = false
+  await press(editor, 'previous')
+  expect(editor.formNo).toBe(1)
+  isOnline = true
+  await press(editor, 'next')
+  expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
 })
 
 test('a process sends the rows that are selected, and no others', () => {
@@ -107,31 +134,32 @@ test('a process sends the rows that are selected, and no others', () => {
   expect(CHG_STR.match(/row \d+/g)).toEqual(['row 1', 'row 11'])
 })
 
-test('a stored wizard that the server does not even begin can still be changed; it is booked once, also when it is sent twice', async () => {
-  const editor = await enterReturn('Torn')
-  const { editorId, rows } = editor
-  const finish = {
-    object: 'goods_return',
-    form: 3,
-    formType: '',
-    editorId,
-    mode: 'A',
-    keys: '',
-    details: rows.allDetails(),
-    forced: false,
-  } as const
-  const owner = { user: 'DEMO', server: '', application: '' }
-  const about = { objectType: 'W', title: 'Return', key: '', objectKey: '', savedAt: 1, attachments: [], owner }
-  const keep = () => offlineStore.change((queue) => store(queue, { finish, ...about }))
-  const states = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
+test.each([
+  ['goods_return', 'at its end', enterReturn, 'C1008'],
+  ['wo_observ_entry', 'at its end', enterObservation, '27-118'],
+  ['goods_return', 'before it begins', enterReturn, 'C1008'],
+])(
+  '%s, whose network goes %s, waits; while the server does not even begin it, it can be changed, and it is booked once',
+  async (name, moment, enter, value) => {
+    const states = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
+    if (moment === 'before it begins') {
+      await enter()
+      keyValueStore.set('OFFLINE-OBJ-DEMO', name)
+      isOnline = false
+    }
+    const editor = await enter()
+    isOnline = false
+    await press(editor, 'finish')
+    expect([editor.place.kind, states()]).toEqual(['summary', ['waiting']])
 
-  await keep()
-  await letFail({ what: 'lost answer', action: 'CREATE_WIZARD_BEAN' })
-  expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', isSilent: true })
-  expect(states()).toEqual(['waiting'])
-  await letFail({ what: 'lost answer', action: 'finish' })
-  await ZynSync.sync()
-  expect(states()).toEqual(['sent'])
-  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
-  expect((await arrivals()).bookings.map(({ row }) => row.cust_code)).toEqual(['C1008'])
-})
+    isOnline = true
+    await letFail({ what: 'lost answer', action: 'CREATE_WIZARD_BEAN' })
+    expect(await ZynSync.sync()).toMatchObject({ kind: 'broken off', isSilent: true })
+    expect(states()).toEqual(['waiting'])
+    await letFail({ what: 'lost answer', action: 'finish' })
+    await ZynSync.sync()
+    expect(states()).toEqual(['sent'])
+    expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+    expect((await arrivals()).bookings.map(({ row }) => row.cust_code ?? row.batch)).toEqual([value])
+  },
+)

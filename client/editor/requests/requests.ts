@@ -22,13 +22,15 @@ export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, for
   ...{ object: entry.object.name, form, formType: details.getFormDetails(form)?.formType ?? '', editorId, mode, keys },
 })
 
-/** The server answers as long as it can be reached, then the phone. */
-export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>): Manner {
+/**
+ * The server answers as long as it can be reached, then the phone. `isLocal`: the step needs nothing that isn't here already, as the end
+ * of a record.
+ */
+export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isLocal = step.step === 'finish'): Manner {
   const { entry, editorId, mode, keys, left } = editor
   const record = { object: entry.object.name, editorId, mode, keys, ...step }
-  const isEnd = step.step === 'finish'
-  const online = !worksOffline(editor, isEnd)
-  return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isEnd) }
+  const online = !worksOffline(editor, isLocal)
+  return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 
 /** Asks for the rows of a record, or for a new row. Both are kept for the time without a network. */

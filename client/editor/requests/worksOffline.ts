@@ -32,16 +32,16 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
 }
 
 /**
- * Where the server can't be reached the phone goes on with what the user has so far; `isEnd`: he has finished. False: it can't, the record
- * or its object isn't here.
+ * Where the server can't be reached the phone goes on with what the user has so far; `isLocal`: his next step needs nothing that isn't here. False: it can't, the
+ * record or its object isn't here.
  */
-export function takeOver(editor: Editor, isEnd = false): boolean {
+export function takeOver(editor: Editor, isLocal = false): boolean {
   const { entry, ways, mode, rows } = editor
-  const may = ways.waits !== 'none' && (canWorkOffline(entry) || (isEnd && ways.waits === 'all' && canWait()))
+  const may = ways.waits !== 'none' && (canWorkOffline(entry) || (isLocal && ways.waits === 'all' && canWait()))
   if (!may || (mode !== 'A' && !rows.allDetails())) return false
   begin(editor)
   return true
 }
 
 /** Whether the phone answers for the server. Where there is no network it does from now on, until the transaction ends. */
-export const worksOffline = (editor: Editor, isEnd = false): boolean => editor.isOffline || (!isOnline() && takeOver(editor, isEnd))
+export const worksOffline = (editor: Editor, isLocal = false): boolean => editor.isOffline || (!isOnline() && takeOver(editor, isLocal))

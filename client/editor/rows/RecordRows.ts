@@ -88,11 +88,13 @@ export class RecordRows {
   }
 
   /**
-   * What the server puts into a form before it is first shown. Where there are rows already, or its user has taken them out, they are
-   * his.
+   * What the server puts into a form, and into those that belong to it, before it is first shown. Where there are rows already, or their
+   * user has taken them out, they are his.
    */
   takeDefaultRows(formNo: number, reply: string): void {
-    if (!this.forms.all(formNo).length && !this.forms.isThinned(formNo)) this.forms.take(formNo, splitForms(reply, [formNo]).get(formNo)!)
+    const forms = [formNo, ...this.editor.subFormRows.formsOf(formNo)]
+    for (const [form, rows] of splitForms(reply, forms))
+      if (!this.forms.all(form).length && !this.forms.isThinned(form)) this.forms.take(form, rows)
   }
 
   /** All forms as they are sent, from the first to the last. Rows that are to be deleted are among them. */

@@ -1,3 +1,4 @@
+import { logged } from '../../../kit/log.ts'
 import type { Editor } from '../Editor.ts'
 import { applyScriptAnswer } from '../order/applyScriptAnswer.ts'
 import { enterValue } from '../order/enterValue.ts'
@@ -23,7 +24,9 @@ const first = 'locality_code'
  * Enters the values that a wizard was opened with into its first page. Each is sent before the next one is entered, for the server may
  * work out some of them from those before.
  */
-export async function enterGivenValues(editor: Editor): Promise<void> {
+export const enterGivenValues = (editor: Editor): unknown => logged('ZynWizardEditor', 'enterGivenValues', () => enter(editor))
+
+async function enter(editor: Editor): Promise<void> {
   const { entry, place, layouts, model, transaction } = editor
   const given = new URLSearchParams(entry.wizard)
   // The next record of this editor has values of its own.

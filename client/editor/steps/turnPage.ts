@@ -26,7 +26,9 @@ const turnPage =
     if (!target || !(await needLayout(editor, target)) || (step > 0 && !checkForm(editor))) return
     const detail = model.getEditorXMLFromMap(entry.object.name, formNo)
     const page = { ...editedForm(editor, formNo), fields: pageFields(editor, formNo) }
-    const answer = await ask(exchange, page, stepManner(editor, { step: 'next', form: formNo, next: target, detail }))
+    // Whoever goes back has been there: he isn't held where the network has gone.
+    const manner = stepManner(editor, { step: 'next', form: formNo, next: target, detail }, step < 0)
+    const answer = await ask(exchange, page, manner)
     if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
     const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
     if (!passed || left.aborted) return
