@@ -2,6 +2,7 @@ import '../../../../kit/theme.css'
 import '../../../../kit/parts.css'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { onPage } from '../../../../kit/window.ts'
 import { phone } from '../../../../standin/phone/phone.ts'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
@@ -124,4 +125,19 @@ test.each([
   await open(metadata, { document, mode: 'EDIT' })
   await expect.element(viewer.getByRole('button', { name: 'Option' })).toBeVisible()
   await press('Back')
+})
+
+test('a film goes to the device beside the phone as long as it is looked at; what gives access stands in no address', async () => {
+  const film = makeDocument({ id: 'ROAST', name: 'Roast.mp4', type: 'mp4' })
+  const link = (): unknown[] => phone.calls.filter(({ action }) => /connect/.test(action)).map(({ action, args }) => [action, ...args])
+  phone.answers['VideoPlayer.connect'] = 'OpenFile'
+  phone.answers['VideoPlayer.playfile'] = 'played'
+  await open({ ENABLE_BTLE_ADVERTISING: true, USER_ID: 'DEMO', PASSWORD: 'digest' }, { document: film })
+  await expect.poll(files).toEqual(['ROAST_Roast.mp4'])
+  onPage('btle.reconnect')?.()
+  await press('Back')
+  const sent = ['connect', 'ROAST', 'DEMO', 'digest', 'Roast.mp4', expect.stringMatching(/DOC_ID=ROAST&DOC_TYPE=mp4&ENTERPRISE=$/)]
+  await expect.poll(link).toEqual([sent, sent, ['disconnect']])
+  onPage('btle.reconnect')?.()
+  expect(link().length).toBe(3)
 })

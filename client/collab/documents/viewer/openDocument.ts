@@ -6,6 +6,7 @@ import { openForm } from '../openForm.ts'
 import type { DoneEvent, PluginMode, Served } from '../ZynPlugin.ts'
 import { openOnPhone, opensOnPhone } from './openOnPhone.ts'
 import { noteViewed, recordUsage } from './recordUsage.ts'
+import { sendOverBtle } from './sendOverBtle.ts'
 import { findPages, hasPages } from './showPages.ts'
 
 export interface Opening {
@@ -33,7 +34,10 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   if (isDeleted(document)) return edition.say(text.isDeleted)
   if (mode === 'VIEW' && !isImage && !isForPhone && !isPaged && !(settings.isHosted && kind === 'VIDEO'))
     return edition.say(settings.layout === 'FULLVIEW' ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
-  if (mode === 'VIEW' && isForPhone && count === 1 && until) return openAlone(plugin, document, until)
+  if (mode === 'VIEW' && isForPhone && count === 1 && until) {
+    noteViewed(plugin, document)
+    return openAlone(plugin, document, until)
+  }
 
   const address = isPaged ? await findPages(plugin, document) : undefined
   // Who may change it can still delete what the server can't show any more.
@@ -42,12 +46,16 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   content.setOffline(plugin.isOffline)
   content.shown = { document, address, isImage, isForPhone }
   content.onDone = onDone
-  openForm(mode === 'VIEW' ? content.getViewUI() : content.getEditUI(), until)
+  const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
+  openForm(form, until)
+  if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(kind === 'ZIP' || kind === 'VIDEO')) return
+  const left = new AbortController()
+  form.addEventListener('close', () => left.abort(), { once: true })
+  sendOverBtle(plugin, document, left.signal, (one) => void openAlone(plugin, one, left.signal))
 }
 
-/** The only document of a record needs no viewer around it. Its use is told when its user leaves the record's documents. */
+/** Without a viewer of ours around it. Its use is told when its user leaves the place from which it was opened. */
 async function openAlone(plugin: Served, document: AttachedDocument, until: AbortSignal): Promise<void> {
-  noteViewed(plugin, document)
   const at = await openOnPhone(plugin, document)
   if (!at) return
   const tell = (): void => void recordUsage(plugin, { document, at })
