@@ -1,7 +1,7 @@
 import type { Place } from '../../kit/maps.ts'
 import type { StreetMap } from '../../kit/StreetMap.ts'
 import { placeMap } from './placeMap.ts'
-import { closeUp } from './positionText.ts'
+import { closeUp, defaultPlace } from './positionText.ts'
 import type { Stop } from './routeText.ts'
 import { showRoute } from './showRoute.ts'
 
@@ -49,10 +49,9 @@ export class MapPicture {
       this.#map.look(this.#shown, closeUp)
       return
     }
-    this.#map.lookAtAll(
-      this.#shown.flatMap(({ place }) => place ?? []),
-      farZoom,
-    )
+    const places = this.#shown.flatMap(({ place }) => place ?? [])
+    if (places.length) this.#map.lookAtAll(places, farZoom)
+    else this.#map.look(defaultPlace, farZoom)
     showRoute(this.#map, this.#shown)
   }
 }

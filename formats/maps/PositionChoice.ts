@@ -23,7 +23,7 @@ export class PositionChoice implements MapChoice {
   ) {
     this.#complaints = new Complaints(manner.until)
     this.#search = new PlaceSearch(searchWords, (place) => this.#choose(place), manner.until, given)
-    this.#search.input.id = 'pac-input'
+    Object.assign(this.#search.input, { id: 'pac-input', className: 'controls' })
     this.element.append(this.#search.element)
     const place = readPosition(value)
     this.#place = place ?? defaultPlace

@@ -31,7 +31,7 @@ export class RouteChoice implements MapChoice {
     this.#before = this.#route.write()
     this.#search = new PlaceSearch(searchWords, (place) => this.#pick(place), until)
     const { input } = this.#search
-    input.id = 'origin-input'
+    Object.assign(input, { id: 'origin-input', className: 'mapcontrols' })
     // Who empties the box doesn't want the place that he has found.
     input.addEventListener('input', () => input.value.trim() || this.#route.pick(undefined), { signal: until })
     this.#draw()

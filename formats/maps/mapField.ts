@@ -36,6 +36,7 @@ const mapField = (name: string, formats: readonly string[], { words, places, cho
   name,
   labelStyle: 'client-map-label',
   fits: (field) => hasFormat(field, ...formats),
+  words,
   draw({ id }, state, entry) {
     const styles = 'client-map-field clientTextFieldEditor fontstylewidget'
     const shown = places(state.value)

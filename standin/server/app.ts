@@ -3,7 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { invalidDocument, isPage } from '../../wire/refusal.ts'
-import type { Answers, Asked, SessionAnswers } from './answers.ts'
+import type { Asked, SessionAnswers } from './answers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
@@ -43,7 +43,7 @@ import { signing } from './workflow/signing.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
 
-const openAnswers: Answers = { ...signIn, ...passwords, ...addresses }
+const openAnswers: Record<string, (asked: Asked) => string | Response> = { ...signIn, ...passwords, ...addresses, ...tiles }
 const sessionAnswers: SessionAnswers = {
   ...workplace,
   ...menus,
@@ -91,7 +91,6 @@ app.post('/vetra/standin/:instruction', async (request) => {
 })
 
 app.route('/', pictures)
-app.route('/', tiles)
 app.route('/', shownPages)
 
 app.all('/vetra/*', async (request) => {
@@ -99,7 +98,7 @@ app.all('/vetra/*', async (request) => {
   const { values, content } = await readGiven(request)
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
-  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^rest\/stream\/)/)
+  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/stream|maps\/tiles)\/)/)
   const action = values.ACTION ?? values.action ?? ''
   const answer = await answerWith(
     takeFaults(visitor, path, action, request.req.header('standin-fault')),
