@@ -4,6 +4,8 @@ export interface ServletRequest {
   url: string
   headers?: Record<string, string>
   body?: string | Blob | FormData
+  /** For a machine that isn't the suite's server: it gets no cookies. */
+  foreign?: boolean
 }
 
 /** Status 0 stands for no reply at all: no network, no server, or none in time. */
@@ -15,14 +17,14 @@ export interface ServletReply {
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
 export const longestWait = 180_000
 
-export async function send({ url, ...request }: ServletRequest, until?: AbortSignal): Promise<ServletReply> {
+export async function send({ url, foreign, ...request }: ServletRequest, until?: AbortSignal): Promise<ServletReply> {
   const stop = new AbortController()
   const abort = (): void => stop.abort()
   const timer = setTimeout(abort, longestWait)
   until?.addEventListener('abort', abort)
   if (until?.aborted) abort()
   try {
-    const reply = await fetch(url, { ...request, credentials: 'include', signal: stop.signal })
+    const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: stop.signal })
     return { status: reply.status, text: await reply.text() }
   } catch {
     return { status: 0, text: '' }

@@ -22,6 +22,6 @@ export interface Exchange<Args, Reply> {
   parameters(args: Args, caller: Caller): Record<string, string | undefined>
   /** Throws when the text is something else. */
   read(text: string): Reply
-  /** Errors that only replies of this kind have; those that all have are found without it. */
+  /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */
   errors?(text: string): ServerError[] | undefined
 }

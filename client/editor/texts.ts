@@ -71,6 +71,11 @@ export const text = texts({
   Cancel: ['Cancel', 'Отмена'],
   Save: ['Save', 'Сохранить'],
   Delete: ['Delete', 'Удалить'],
+  Deselect: ['Deselect', 'Не выбирать'],
+  isMandatory: [
+    'Message : {} is mandatory.\nDescription: {} is not filled, this is mandatory to complete transaction.',
+    'Форма «{}» обязательна.\nБез неё запись нельзя завершить.',
+  ],
   dropParts: [
     'Your changes in this row, and in what belongs to it, will be lost.',
     'Изменения в этой строке и во всём, что к ней относится, будут потеряны.',

@@ -210,7 +210,7 @@ test('of a range of dates the second picker begins with the first day, and only 
 test('the rows of a small table are filled in, added and removed, and no cell can break its row', async () => {
   const columns = { name: 'qty|batch', disp_name: 'Quantity|Batch', type: 'number|text', protect: '0|0' }
   const { model, element } = show({ format: '[rows]' }, JSON.stringify({ ...columns, 1: '12|B-4', note: 'of the server' }))
-  const cell = (row: number, name: string): HTMLInputElement => document.getElementById(`Detail1.x.${row}.${name}`) as HTMLInputElement
+  const cell = (row: number, name: string): HTMLInputElement => document.getElementById(`Detail1.1.${row}.${name}`) as HTMLInputElement
   element.querySelector<HTMLElement>('.add')!.click()
   expect(document.activeElement).toBe(cell(2, 'qty'))
   await userEvent.keyboard('7x1234')

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { weighingData } from '../../../wire/records/weighing.ts'
 import { sites } from '../../../wire/signIn/sites.ts'
 import { takeKeptPages } from '../frame/keptPage.ts'
 import { currentPage } from '../frame/pages.ts'
@@ -122,4 +123,15 @@ test('the record on the phone answers for its objects, and leaves the others to 
   expect(await askSites({ record })).toEqual({ kind: 'reply', reply: [], stored: true })
   expect(await askSites({ record: { ...record, object: 'visit' } })).toMatchObject({ kind: 'failed' })
   expect(await askSites({ record, online: true })).toMatchObject({ kind: 'failed' })
+})
+
+test('another machine is told neither who asks nor from where', async () => {
+  const sent = vi.spyOn(window, 'fetch').mockResolvedValue(new Response('<Root><weight>12.5</weight></Root>'))
+  const address = 'https://scales.example/read'
+  const weigh = (manner: Manner): Promise<Answer<unknown>> => ask(weighingData, { address, machine: 'RAMP-1', more: {} }, manner)
+  await weigh({ foreign: true })
+  expect(sent.mock.lastCall).toEqual([`${address}?MC_CODE=RAMP-1`, expect.objectContaining({ credentials: 'omit' })])
+  await weigh({})
+  expect(sent.mock.lastCall![0]).toContain('DEVICEUUID')
+  sent.mockRestore()
 })

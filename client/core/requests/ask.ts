@@ -2,7 +2,9 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { queryText } from '../../../kit/queryText.ts'
 import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
+import { readNotices } from '../../../wire/messages.ts'
 import { readRefusal, type ServerError } from '../../../wire/refusal.ts'
+import { ZynAlert } from '../frame/ZynAlert.ts'
 import { session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { text } from '../texts.ts'
@@ -30,6 +32,8 @@ export type Answer<Reply> =
 export interface Manner extends Way {
   /** Another server than the session's. */
   server?: string
+  /** The exchange names the address of another machine, such as scales: nobody there is told who asks, from which device and where. */
+  foreign?: boolean
   /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
   /** Where earlier clients kept the same reply: it answers only as long as the server can't be reached. */
@@ -51,7 +55,7 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
   if (isKnown && isCurrent) return known
 
-  const arrival = await travel(() => writeRequest(exchange, args, manner.server), manner)
+  const arrival = await travel(() => writeRequest(exchange, args, manner), manner)
   if (arrival.kind === 'not sent') return arrival
   const answer = read(exchange, arrival.reply, arrival.from === 'phone')
   if (answer.kind === 'signed out') {
@@ -59,6 +63,8 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
     if (!manner.unattended) await told
   }
   if (isKnown && answer.kind === 'failed') return known
+  const notices = exchange.errors && answer.kind === 'reply' && readNotices(arrival.reply.text)
+  if (notices) await ZynAlert.showAlert(notices)
   // A reply that comes when another user, or another site, has taken over is not kept.
   const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()
   if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
@@ -73,16 +79,17 @@ const workplace = (): string => `${session.user.userID} ${session.application.si
 /** Servers cut longer ones off, or refuse them. */
 const longestAddress = 4000
 
-function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, server?: string): ServletRequest {
+function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { server, foreign }: Manner): ServletRequest {
   const { method, body } = exchange
   const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
   const query = queryText(exchange.parameters(args, caller()))
+  const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server))
   if (body !== 'form') {
-    const url = prepareUrl(withQuery(path, query), server)
-    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args) }
+    const url = prepare(withQuery(path, query))
+    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args), foreign }
   }
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  return { method: 'POST', url: prepareUrl(path, server), headers, body: query }
+  return { method: 'POST', url: prepare(path), headers, body: query, foreign }
 }
 
 function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {

@@ -2,6 +2,9 @@ import { attributeNode, isChosen, isNewRow } from '../../../wire/records/detailX
 import type { Editor } from '../Editor.ts'
 import { sendChange } from './runOrder.ts'
 
+/** No field of its own: by this name servers want to hear that an old row is opened. */
+const openedField = 'itm_defaultedit'
+
 /**
  * What the server has put into a new row has consequences, too: sends the change of each of its item-change fields that holds a
  * value.
@@ -13,7 +16,10 @@ export function DefaultItemChange(editor: Editor, formNo: number, domID: string)
   // Once: what the user has changed in the row since is his.
   row.isAsked = true
   const { attributes, fields } = row
-  if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) return
-  for (const field of itemChangeFields.get(formNo) ?? [])
-    if (fields.get(field)?.value.trim()) sendChange(editor, `Detail${formNo}.${domID}.${field}`)
+  const watched = itemChangeFields.get(formNo) ?? []
+  if (ways.keepsOldRows && !isNewRow(fields.get(attributeNode)?.attributes.updateFlag, attributes.dbID)) {
+    if (watched.includes(openedField)) sendChange(editor, `Detail${formNo}.${domID}.${openedField}`)
+    return
+  }
+  for (const field of watched) if (fields.get(field)?.value.trim()) sendChange(editor, `Detail${formNo}.${domID}.${field}`)
 }

@@ -57,6 +57,16 @@ test('amounts follow quantities, and what is being typed meanwhile stays', async
   expect(editor.model.get('Detail2.1.quantity').value).toBe('4')
 })
 
+test('where the server wants to hear of it, it is told that an old row is opened', async () => {
+  const editor = await openOld()
+  editor.itemChangeFields = new Map([[2, ['itm_defaultedit', 'quantity']]])
+  await press(editor, { event: 'next' })
+  await letFail({ what: 'text', message: '<Root><Detail2><remark>Seen</remark></Detail2></Root>', action: 'ITEM_CHANGE', times: 9 })
+  await press(editor, { event: 'open', form: 2, row: '2' })
+  await expect.poll(() => editor.model.get('Detail2.2.remark').value).toBe('Seen')
+  expect(sent).toEqual(['itm_defaultedit'])
+})
+
 test('a value that has left before the user was done with its field is sent once', async () => {
   const editor = await openLine()
   await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })

@@ -6,7 +6,7 @@ import { pressButton } from './runOrder.ts'
 
 const buttons: Partial<Record<keyof Keys, OfferedButton['name']>> = {
   ...{ prev: 'Previous', next: 'Next', finish: 'Finish' },
-  ...{ done: 'Done', cancel: 'Cancel' },
+  ...{ done: 'Done', cancel: 'Cancel', deselect: 'Deselect' },
 }
 
 /** Whoever scans has no hand free: a code with a word of the start page presses the button. False when the form has no such button. */
@@ -20,7 +20,7 @@ function pressNamed(editor: Editor, words: Keys, word: string, known = Object.ke
 }
 
 /** Those of the forms of rows, in every kind of record. */
-const rowKeys = ['done', 'cancel'] as const
+const rowKeys = ['done', 'deselect', 'cancel'] as const
 
 /**
  * The keys of the start page press buttons while the page is open. Where the editor has such keys itself, its user may also begin to type

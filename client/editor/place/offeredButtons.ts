@@ -1,11 +1,12 @@
 import type { FormButton } from '../../../wire/details/FormButton.ts'
+import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Editor, Place } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { openInList } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
 import { text } from '../texts.ts'
 
-type Name = FormButton['name']
+type Name = FormButton['name'] | 'Deselect'
 
 export interface OfferedButton {
   name: Name
@@ -15,15 +16,19 @@ export interface OfferedButton {
 
 const events: Record<Name, Press['event']> = {
   ...{ Next: 'next', Previous: 'previous', Finish: 'finish', Add: 'add' },
-  ...{ Done: 'done', Delete: 'delete', Cancel: 'cancel' },
+  ...{ Done: 'done', Delete: 'delete', Cancel: 'cancel', Deselect: 'deselect' },
   // Nothing is kept on the server before the end of a record.
   Save: 'finish',
 }
 
 /** What every place of its kind has, and what it may have where the server lists it. */
-const places: Record<'newRow' | 'row' | 'choice' | 'filledIn' | 'openInList' | 'subForm' | 'form', { own: Name[]; listed: Name[] }> = {
+const places: Record<
+  'newRow' | 'row' | 'chosenRow' | 'choice' | 'filledIn' | 'openInList' | 'subForm' | 'form',
+  { own: Name[]; listed: Name[] }
+> = {
   newRow: { own: ['Done', 'Cancel'], listed: [] },
   row: { own: ['Done', 'Cancel'], listed: ['Delete'] },
+  chosenRow: { own: ['Done', 'Cancel', 'Deselect'], listed: [] },
   choice: { own: ['Done', 'Cancel'], listed: [] },
   filledIn: { own: ['Done', 'Cancel'], listed: ['Add'] },
   openInList: { own: ['Done', 'Cancel'], listed: ['Add', 'Delete'] },
@@ -36,11 +41,15 @@ const harmless: Name[] = ['Next', 'Previous', 'Done']
 export function offeredButtons(editor: Editor): OfferedButton[] {
   const { details, place, mode } = editor
   if (!('over' in place)) return []
-  const titles = new Map(details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]))
+  const titles = new Map<Name, string>(
+    details.buttons.filter(({ formNo }) => formNo === String(place.formNo)).map(({ name, title }) => [name, title]),
+  )
   const { own, listed } = places[kindOf(editor, place)]
   // Without the right to edit, a row that was opened by itself can only be closed again.
   const isAllowed = (name: Name): boolean =>
-    mode === 'V' ? harmless.includes(name) : !place.before || name === 'Cancel' || details.canEdit
+    mode === 'V'
+      ? harmless.includes(name)
+      : !place.before || name === 'Cancel' || (details.canEdit && (name !== 'Delete' || canDelete(editor, place.formNo)))
   const names = [...own, ...listed.filter((name) => titles.has(name))].filter(isAllowed)
   return names.map((name) => {
     const title = titles.get(name)
@@ -49,9 +58,17 @@ export function offeredButtons(editor: Editor): OfferedButton[] {
   })
 }
 
+/** Of a transaction every row may go; of other records those of forms whose actions say so. */
+const canDelete = ({ details, objectType }: Editor, formNo: number): boolean =>
+  objectType.toUpperCase() === 'T' || details.object.rights.includes('*') || details.getActionWrapper(formNo)?.values.includes('Q') === true
+
 function kindOf(editor: Editor, place: Extract<Place, { over: unknown }>): keyof typeof places {
   const { formNo, before, kind } = place
   if (!before) return editor.details.isSubForm(formNo) ? 'subForm' : 'form'
+  if (kind === 'form' && isChoice(editor, formNo)) {
+    const row = editor.rows.get(formNo, place.domID)
+    return row && isChosen(row) ? 'chosenRow' : 'choice'
+  }
   if (kind === 'form') return before.isNew ? 'newRow' : 'row'
   if (isChoice(editor, formNo)) return 'choice'
   return openInList(place)?.before?.isNew === false ? 'openInList' : 'filledIn'

@@ -23,7 +23,7 @@ import { stepBack } from '../steps/stepBack.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
 import { giveOwnKey } from './giveOwnKey.ts'
 import { protectSubForm, unprotectSubForm } from './protectSubForm.ts'
-import { drawSubForms } from './subForms.ts'
+import { drawSubForms, findEmptyPage } from './subForms.ts'
 
 /** An order with two lines, and a sub-form with the batches of each line. */
 const record = `<Root><Detail1 domID="1" dbID="SO1"><city>Metz</city></Detail1>
@@ -295,6 +295,16 @@ test('quantities are counted beside their rows, a package at a time, and a scann
   session.page.commands.prev = 'BACK'
   expect([runCommand(editor, 'FORTH'), runCommand(editor, 'BACK')]).toEqual([false, true])
   await vi.waitFor(() => expect(editor.formNo).toBe(1))
+})
+
+test('of the pages of a row the first may stay empty, and those behind it that are mandatory may not', () => {
+  const { details } = editor
+  details.getFormDetails(2)!.formType = '2:MP:6'
+  details.forms = [...details.forms, ...['4', '5'].map((no) => ({ ...details.getFormDetails(1)!, no }))]
+  details.object.mandatoryForms = '4,5'
+  expect(findEmptyPage(editor, 2, '1')).toBe(5)
+  editor.model.loadDetailXml(5, '<Root><Detail5 domID="1"><city>Metz</city></Detail5></Root>')
+  expect(findEmptyPage(editor, 2, '1')).toBeUndefined()
 })
 
 test('the page of a wizard is its fields and its row; without a network the row goes without a frame', () => {

@@ -53,6 +53,13 @@ export function getDetailTaxFormWidget(editor: Editor, row: RecordRow): Content 
 export const getSubformsLink = (editor: Editor, formNo: number, row?: RecordRow): Content =>
   drawLinks(editor, subPages(editor.details, formNo).slice(1).filter(isSubPage(editor.details)), row, 'freeForm-subFeedPanel')
 
+/** The first of a row's pages that needs an entry and has none. */
+export const findEmptyPage = ({ details, rows, subFormRows }: Editor, formNo: number, domID: string): number | undefined =>
+  subPages(details, formNo)
+    .slice(1)
+    .filter(details.isMandatoryForm)
+    .find((form) => !rows.of(form, subFormRows.parentOf(form, rows.get(formNo, domID))).length)
+
 /** Whether one of a form's pages is drawn as a page within it. */
 export const hasSubPageForms = ({ details }: Editor, formNo: number): boolean => subPages(details, formNo).some(isSubPage(details))
 

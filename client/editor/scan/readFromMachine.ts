@@ -2,6 +2,7 @@ import { weighingData, weighMetadata } from '../../../wire/records/weighing.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 
 /** How a weighing ended. Why there is no weight, the user has been told; or he has gone on without one. */
@@ -28,7 +29,8 @@ export async function readFromMachine(
 
 async function fetchWeighingData(scales: Parameters<typeof weighingData.parameters>[0], until: AbortSignal): Promise<Weighed> {
   while (!until.aborted) {
-    const answer = await ask(weighingData, scales, { busy: false, signal: until })
+    const foreign = !scales.address.startsWith(`${session.server.hostUrl}/`)
+    const answer = await ask(weighingData, scales, { busy: false, signal: until, foreign })
     if (answer.kind === 'failed') return tell(until, answer.status === 200 ? answer.message : text.serverDown)
     if (answer.kind !== 'reply') return tell(until, 'message' in answer && answer.message)
     const { values, message } = answer.reply

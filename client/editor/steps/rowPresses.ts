@@ -8,11 +8,13 @@ import { checkForm } from '../place/checkForm.ts'
 import { showForm, showFreeFormPage, showRow, showTableFormPage } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
+import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
 import { getNoEntriesWidget } from '../rows/getNoEntriesWidget.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { isChoice, offerRows } from '../rows/offerRows.ts'
 import { openParent, parentForm } from '../rows/parentRow.ts'
 import { hasOtherParts, restore } from '../rows/rowBefore.ts'
+import { findEmptyPage } from '../rows/subForms.ts'
 import { openTaxes } from '../taxes/openTaxes.ts'
 import { text } from '../texts.ts'
 import { confirmRows } from './confirmRows.ts'
@@ -61,9 +63,27 @@ export async function onDone(editor: Editor, { row }: Partial<Press> = {}): Prom
   const { place } = editor
   // Who only wanted to look at a row that is offered goes back.
   if (place.kind === 'form' && isChoice(editor, place.formNo)) chooseRow(editor, place.formNo, place.domID, true)
-  if (!checkForm(editor) || !(await confirmRows(editor)) || editor.left.aborted) return
+  if (!checkForm(editor) || !(await isMandatorySubFormChecked(editor)) || !(await confirmRows(editor)) || editor.left.aborted) return
   wayUp(editor)()
   if (place.kind === 'form' && place.before?.isNew) showLastRow(editor)
+}
+
+/** The pages of a row that must not stay empty. False: one does, and the user knows which. */
+async function isMandatorySubFormChecked(editor: Editor): Promise<boolean> {
+  const { place, mode, details } = editor
+  const empty = mode !== 'V' && place.kind === 'form' ? findEmptyPage(editor, place.formNo, place.domID) : undefined
+  if (empty !== undefined) await ZynAlert.showAlert(text.isMandatory.replaceAll('{}', details.getFormDetails(empty)?.title ?? ''))
+  return empty === undefined
+}
+
+/** The user gives up the row that is open: it stays among those that can be chosen. */
+export async function onDeselect(editor: Editor): Promise<void> {
+  const { place } = editor
+  if (place.kind !== 'form') return
+  const up = wayUp(editor)
+  chooseRow(editor, place.formNo, place.domID, false)
+  confirmAtOnce(editor, place.formNo, place.domID)
+  up()
 }
 
 /** A new row stands at the end of its list. */

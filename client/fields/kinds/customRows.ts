@@ -10,7 +10,7 @@ export const customRows: FieldKind = {
   draw(field, state, entry) {
     const { form, domID } = readFieldKey(field.id)
     return drawCustomRows(field, state.value, {
-      idOf: (row, column) => `Detail${form}.${field.name}.${row}.${column}`,
+      place: { form, domID },
       isLocked: entry.isLocked(state),
       type: (value) => entry.type(value),
       choose: (value) => entry.choose(value),

@@ -11,8 +11,8 @@ import { text } from '../texts.ts'
 import { keepNumber, tidyNumber } from '../values/numberText.ts'
 
 interface Manner {
-  /** Each place has its own names for the cells, by which scripts of the page find them. */
-  idOf(row: string, column: string): string
+  /** The row in which the table stands: scripts of the page find the cells by it, and several rows can stand open. */
+  place: { form: number; domID: string }
   isLocked: boolean
   /** The value of the whole field after each key. */
   type(value: string): void
@@ -26,12 +26,9 @@ interface Manner {
 const found = new WeakMap<EventTarget, string>()
 
 /** The rows of a field that holds a small table, each with its cells side by side. */
-export function drawCustomRows(
-  { id, name, label }: Pick<Descriptor, 'id' | 'name' | 'label'>,
-  value: string,
-  manner: Manner,
-): TemplateResult {
-  const { idOf, isLocked, type, choose, left } = manner
+export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, value: string, manner: Manner): TemplateResult {
+  const { place, isLocked, type, choose, left } = manner
+  const idOf = (row: string, part: string): string => `Detail${place.form}.${place.domID}.${row}.${part}`
   const { columns, rows } = readCustomRows(value)
 
   const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
@@ -66,12 +63,12 @@ export function drawCustomRows(
       table?.querySelector<HTMLElement>('.add')?.focus()
     }
     return html`
-    <div id="${name}_${row}" class="customInputEditor" role="group" aria-label="${label} ${index + 1}">
+    <div id="${place.domID}_${row}" class="customInputEditor" role="group" aria-label="${label} ${index + 1}">
       ${columns.map((column) => drawCell(row, column, cells[column.name]!))}
       ${
         isLocked
           ? null
-          : html`<button type="button" class="button" aria-label="${text.takeOut} ${index + 1}"
+          : html`<button type="button" id=${idOf(row, 'remove')} class="button" aria-label="${text.takeOut} ${index + 1}"
             @click=${remove}>${icon(x)}</button>`
       }
     </div>`

@@ -140,7 +140,7 @@ export class ObjDetails {
 
   isTaxed = (form: string | number): boolean => readList(this.object.taxForms).includes(String(form))
 
-  isMandatoryForm(form: string | number): boolean {
+  isMandatoryForm = (form: string | number): boolean => {
     const mandatory = readList(this.object.mandatoryForms)
     debug(` isMandatoryForm madatoryFormsList[${mandatory}]`)
     return mandatory.includes(String(form))

@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
+import { session } from '../../core/session.ts'
+import { enterValue } from '../order/enterValue.ts'
+import { offeredButtons } from '../place/offeredButtons.ts'
+
+let leave: AbortController
+const dialog = page.getByRole('alertdialog')
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+})
+afterEach(async () => {
+  leave.abort()
+  await startAfresh()
+})
+
+test.each([
+  ['E', 'OK', 'form'],
+  ['X', 'OK', 'form'],
+  ['W', 'Continue', 'rows'],
+  ['W', 'Check', 'form'],
+  // Whatever else the server says is only news.
+  ['I', 'OK', 'rows'],
+])('a message of type %j, answered by %j, leaves the user of a row at his %s', async (type, answer, kind) => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  enterValue(editor, 'Detail2.1.remark', 'Fair')
+  const message = `<Root><Message type="${type}">Look at this</Message></Root>`
+  await letFail({ what: 'text', message, action: 'ADD_DETAIL_DOM', times: 1 })
+  const done = press(editor, 'done')
+  await expect.element(dialog).toHaveTextContent('Look at this')
+  await dialog.getByText(answer, { exact: true }).click()
+  await done
+  expect([editor.place.kind, editor.model.get('Detail2.1.remark').value]).toEqual([kind, 'Fair'])
+})
+
+test('a row that was chosen can be given up where it is open', async () => {
+  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  await press(editor, 'next')
+  await press(editor, 'next')
+  const names = (): string[] => offeredButtons(editor).map(({ name }) => name)
+  const [{ domID: row } = { domID: '' }] = editor.rows.choiceOf(3)
+  await press(editor, { event: 'open', form: 3, row })
+  expect(names()).toEqual(['Done', 'Cancel'])
+  await press(editor, 'done')
+  expect(editor.rows.of(3)).toHaveLength(1)
+  await press(editor, { event: 'open', form: 3, row })
+  expect(names()).toContain('Deselect')
+  await press(editor, 'deselect')
+  expect([editor.place.kind, editor.rows.of(3).length]).toEqual(['rows', 0])
+})
