@@ -58,7 +58,6 @@ export class FeedSubHeader {
       follow: this.follow,
       find: (words) => this.find(words),
       found: this.countFound,
-      isBelowSearch: true,
       beside: this.beside,
     })
   }

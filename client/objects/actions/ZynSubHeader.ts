@@ -18,8 +18,6 @@ interface Bar {
   follow(link: LinkActionInfoBean): unknown
   /** Shows only the rows that hold the words; undefined ends the search. */
   find?(words?: string): void
-  /** A search of the server stands above it: this one opens with a tap. */
-  isBelowSearch?: boolean
   /** How many rows hold the words: "3 / 60". */
   found?(): string
   /** What else narrows the rows. */
@@ -35,12 +33,12 @@ const columns = 4
 export class ZynSubHeader {
   readonly element = document.createElement('div')
   readonly links: readonly LinkActionInfoBean[]
-  #isSearching: boolean
+  /** The search has the whole row; the server's own stands above it, so this one opens with a tap. */
+  #isSearching = false
 
   constructor(private readonly bar: Bar) {
     const isEdited = /^[ae]$/i.test(bar.editFlag ?? '')
     this.links = bar.links.filter(({ title }) => !(isEdited && title.trim() === 'Edit'))
-    this.#isSearching = this.isAlone
     this.element.className = 'links'
     this.draw()
   }
@@ -48,11 +46,6 @@ export class ZynSubHeader {
   /** A bar without widgets is not shown. */
   get widgetCount(): number {
     return this.links.length + (this.bar.find ? 1 : 0)
-  }
-
-  /** The search has the whole row. */
-  private get isAlone(): boolean {
-    return !this.links.length && !this.bar.isBelowSearch
   }
 
   /** Draws the bar anew, with the number of rows that are found now. */
@@ -95,12 +88,12 @@ export class ZynSubHeader {
   }
 
   private drawSearch(): Content {
-    const found = this.bar.found?.()
     return SearchField({
-      ...{ id: 'searchTextBox', panelId: 'Horizontal_Search_Pnl', label: text.findInList, drawing: textSearch, found },
+      ...{ id: 'searchTextBox', panelId: 'Horizontal_Search_Pnl', label: text.findInList, drawing: textSearch },
+      found: this.bar.found?.(),
       hidden: !this.#isSearching,
       find: (typed) => this.find(typed),
-      end: found || !this.isAlone ? () => this.search(false) : undefined,
+      end: () => this.search(false),
     })
   }
 
@@ -110,13 +103,9 @@ export class ZynSubHeader {
   }
 
   private search(isSearching: boolean): void {
-    const box = this.element.querySelector<HTMLInputElement>('#searchTextBox')
-    if (!isSearching && box) {
-      box.value = ''
-      this.find()
-    }
-    this.#isSearching = isSearching || this.isAlone
+    if (!isSearching) this.find()
+    this.#isSearching = isSearching
     this.draw()
-    if (this.#isSearching) box?.focus()
+    if (isSearching) this.element.querySelector<HTMLInputElement>('#searchTextBox')?.focus()
   }
 }
