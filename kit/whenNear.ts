@@ -5,6 +5,7 @@ export function whenNear(element: Element, draw: () => void, until: AbortSignal,
       // A busy page hears of several at once.
       if (!changes.at(-1)?.isIntersecting) return
       draw()
+      if (until.aborted) return
       // An observer tells of changes only, and what is left may still be near.
       observer.unobserve(element)
       if (element.isConnected) observer.observe(element)
