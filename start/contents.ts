@@ -32,6 +32,7 @@ export const contents: ScreenList = {
   linkedRecords: withRecords(() => import('../client/feeds/flow/ZynTransFlow.ts')),
   editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
   workflow: () => import('../client/editor/workflow/ZynWorkflowPanel.ts'),
+  social: withRecords(() => import('../client/collab/ZynSocialPanel.ts')),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   map: withRecords(() => import('../client/reports/MapPage.ts')),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),

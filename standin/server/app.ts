@@ -38,6 +38,7 @@ import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
 import { groups } from './social/groups.ts'
+import { writing } from './social/writing.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { signing } from './workflow/signing.ts'
 
@@ -67,6 +68,7 @@ const sessionAnswers: SessionAnswers = {
   ...uploads,
   ...documents,
   ...groups,
+  ...writing,
   ...usage,
   ...dataModels,
   ...signing,

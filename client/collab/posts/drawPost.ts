@@ -40,7 +40,7 @@ export function drawPost(post: Post, { place, isAnnounced, remove, until }: Post
   const canDelete = remove && mayDelete && !isDisabled && !isAnnounced
   render(
     html`<div class="row">${mainEdition.drawPerson(owner, ownerName)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}</small></span>${
-      canDelete && html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>`
+      canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
     <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}`,
     element,

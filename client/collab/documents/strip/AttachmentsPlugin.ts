@@ -54,6 +54,11 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     if (handler && type) this.#handlers.set(type, handler)
   }
 
+  /** What the record has now, as far as the plugin knows. */
+  get attached(): readonly AttachedDocument[] {
+    return this.#documents?.filter((one) => !isDeleted(one)) ?? []
+  }
+
   setDoneHandler(owner: (done: AttachmentDoneData) => void): void {
     this.#owner = owner
   }

@@ -1,0 +1,83 @@
+import { html } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Group } from '../../../wire/social/groups.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
+import type { GivenDocument } from '../posts/WriteBox.ts'
+import { ZynMobileCollabFeedDetailPanel } from '../posts/ZynMobileCollabFeedDetailPanel.ts'
+import { text } from '../texts.ts'
+import { groupMark } from './groupMark.ts'
+import { allGroups, fetchGroups, shownGroups } from './knownGroups.ts'
+import { isOwner } from './rights.ts'
+
+/** A group to open as soon as the list has come, with what is to be shared there. */
+export interface WantedGroup {
+  group: string
+  documents: readonly GivenDocument[]
+}
+
+/** Who has one group only needn't choose it, the first time. */
+let wasHere = false
+
+/** The groups to which the user belongs. */
+export class ZynColaboratePanel extends WallToWallPanel {
+  #state: { kind: 'loading' } | { kind: 'groups' } | { kind: 'failed'; message: string } = { kind: 'loading' }
+  #wanted?: WantedGroup
+
+  constructor(from?: WallToWallPanel, wanted?: WantedGroup) {
+    super(text.myGroups, from)
+    this.#wanted = wanted
+    void this.getTree()
+  }
+
+  /** Asks for the list, also after one of its groups has changed. */
+  async getTree(): Promise<void> {
+    this.#state = { kind: 'loading' }
+    const answer = await fetchGroups(this.left)
+    if (this.left.aborted) return
+    this.#state = answer.kind === 'reply' ? { kind: 'groups' } : { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+    this.refresh()
+    if (answer.kind === 'reply') await this.#openWanted()
+  }
+
+  async #openWanted(): Promise<void> {
+    const [only, ...others] = allGroups()
+    const wanted = this.#wanted
+    this.#wanted = undefined
+    if (wanted) {
+      const group = allGroups().find(({ id }) => id === wanted.group)
+      if (group) this.openGroup(group, wanted.documents)
+      else await ZynAlert.showAlert(text.noSuchGroup)
+    } else if (only && !others.length && !wasHere) this.openGroup(only)
+    wasHere = true
+  }
+
+  openGroup(group: Group, documents: readonly GivenDocument[] = []): void {
+    new ZynMobileCollabFeedDetailPanel(this, group, documents).enter()
+  }
+
+  protected draw(): Content {
+    const state = this.#state
+    if (state.kind === 'loading')
+      return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row"><span class="mark big skeleton"></span><span class="skeleton"></span></div>`)}</div>`
+    if (state.kind === 'failed')
+      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${state.message}</strong><button type="button" class="button"
+        @click=${() => void this.getTree()}>${text.tryAgain}</button></div>`
+    const groups = shownGroups()
+    return groups.length
+      ? html`<div class="list">${groups.map((group) => this.#drawRow(group))}</div>`
+      : html`<p class="empty">${text.noGroups}</p>`
+  }
+
+  #drawRow(group: Group): Node {
+    const { name, description, isActive } = group
+    const words = html`${groupMark(group, 'mark big groupPnlImg')}<span><strong class="Zynfavourite-list ZynGroupName-list">${name}</strong>
+      <small>${isActive || !isOwner(group) ? null : html`<em>${text.inactive}</em>${description && ' · '}`}${description}</small></span>`
+    const { element } = new ZynTouchEntry(words, () => this.openGroup(group))
+    element.classList.add('row')
+    element.classList.toggle('away', !isActive)
+    return element
+  }
+}

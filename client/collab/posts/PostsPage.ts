@@ -1,0 +1,143 @@
+import { html, nothing } from 'lit'
+import { repeat } from 'lit/directives/repeat.js'
+import previous from 'lucide-static/icons/chevron-left.svg?raw'
+import next from 'lucide-static/icons/chevron-right.svg?raw'
+import first from 'lucide-static/icons/chevrons-left.svg?raw'
+import last from 'lucide-static/icons/chevrons-right.svg?raw'
+import images from 'lucide-static/icons/images.svg?raw'
+import messages from 'lucide-static/icons/messages-square.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { whenNear } from '../../../kit/whenNear.ts'
+import type { Post, PostPlace } from '../../../wire/social/posts.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { onTablet } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { text } from '../texts.ts'
+import { drawPost, viewAttachmentPanel } from './drawPost.ts'
+import { isLarge, Posts, pageSize, postOf } from './Posts.ts'
+import { PullToRefresh } from './PullToRefresh.ts'
+import type { WriteBox } from './WriteBox.ts'
+
+/** A button at the foot of such a page, beside those for posts and their documents. */
+export interface FootButton {
+  title: string
+  drawing: string
+  press(): void
+}
+
+/** What has been written in one place: posts, or only their documents. */
+export abstract class PostsPage extends WallToWallPanel {
+  protected readonly posts: Posts
+  protected writeBox?: WriteBox
+  protected footButtons: readonly FootButton[] = []
+  readonly #drawn = new Map<Post, HTMLElement>()
+  readonly #strips = new Map<Post, HTMLElement>()
+  readonly #end = Object.assign(document.createElement('div'), { className: 'more' })
+  #showsDocuments = false
+  /** Of a large screen; counts from 0. */
+  #pageNo = 0
+
+  constructor(title: string, from: WallToWallPanel | undefined, place: PostPlace) {
+    super(title, from)
+    this.posts = new Posts(place, isLarge(onTablet()), this.left, () => this.refresh())
+    this.element.classList.add('collab-userFeedContainer')
+    whenNear(this.#end, () => void this.posts.loadMore(), this.left)
+    new PullToRefresh(this.element, this.left, () => this.posts.refresh())
+  }
+
+  override get hasEntry(): boolean {
+    return this.writeBox?.hasEntry ?? false
+  }
+
+  override back(): void {
+    void this.#leave()
+  }
+
+  async #leave(): Promise<void> {
+    if (!this.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) super.back()
+  }
+
+  protected draw(): Content {
+    this.#drawFoot()
+    const { all, announced, state, isComplete } = this.posts
+    if (this.#showsDocuments) {
+      const withDocuments = all.filter(({ documents, isDisabled }) => documents.length && !isDisabled)
+      return html`<div class="postContentPnl">${repeat(
+        withDocuments,
+        (post) => post,
+        (post) => this.#strip(post),
+      )}${this.#drawState(withDocuments.length)}</div>`
+    }
+    const shown = this.posts.wholly ? all.slice(this.#pageNo * pageSize, (this.#pageNo + 1) * pageSize) : all
+    const isFirst = this.#pageNo === 0
+    return html`<div class="postContentPnl">${this.writeBox?.element}
+      ${isFirst ? announced.map((one) => drawPost(postOf(one), { place: this.posts.place, isAnnounced: true, until: this.left })) : nothing}
+      ${repeat(
+        shown,
+        (post) => post,
+        (post) => this.#drawPost(post),
+      )}
+      ${this.posts.wholly && all.length > pageSize ? this.#drawPager(Math.ceil(all.length / pageSize)) : nothing}
+      ${this.#drawState(all.length + announced.length)}${isComplete || state.kind === 'failed' ? nothing : this.#end}</div>`
+  }
+
+  #drawPost(post: Post): HTMLElement {
+    const known =
+      this.#drawn.get(post) ?? drawPost(post, { place: this.posts.place, remove: () => void this.#delete(post), until: this.left })
+    this.#drawn.set(post, known)
+    return known
+  }
+
+  #strip(post: Post): HTMLElement {
+    const known = this.#strips.get(post) ?? viewAttachmentPanel(post, this.posts.place, this.left)
+    this.#strips.set(post, known)
+    return known
+  }
+
+  #drawState(count: number): Content {
+    const { state, isComplete } = this.posts
+    if (state.kind === 'loading')
+      return html`<article class="post" aria-busy="true"><span class="skeleton"></span><span class="skeleton"></span></article>`
+    if (state.kind === 'failed')
+      return html`<div class="empty" role="alert"><strong>${state.message || text.noPosts}</strong><button type="button" class="button"
+        @click=${() => void this.posts.loadMore()}>${text.tryAgain}</button></div>`
+    return isComplete && !count ? html`<p class="empty">${text.nothingWritten}</p>` : null
+  }
+
+  #drawPager(pages: number): Content {
+    const turn = (to: number): void => {
+      this.#pageNo = to
+      this.refresh()
+      this.scroller().scrollTop = 0
+    }
+    const button = (name: string, drawing: string, to: number) =>
+      html`<button type="button" class="button" aria-label=${name} ?disabled=${to === this.#pageNo || to < 0 || to >= pages} @click=${() => turn(to)}>${icon(drawing)}</button>`
+    return html`<nav class="pager" aria-label=${text.pages}>${button(text.first, first, 0)}${button(text.previous, previous, this.#pageNo - 1)}
+      <span>Page ${this.#pageNo + 1} of ${pages}</span>${button(text.next, next, this.#pageNo + 1)}${button(text.last, last, pages - 1)}</nav>`
+  }
+
+  #drawFoot(): void {
+    const tab = (title: string, drawing: string, isDocuments: boolean) =>
+      html`<a href="#" aria-current=${this.#showsDocuments === isDocuments ? 'page' : nothing} @click=${(event: Event) => {
+        event.preventDefault()
+        if (this.#showsDocuments === isDocuments) return
+        this.#showsDocuments = isDocuments
+        this.refresh()
+      }}>${icon(drawing)}${title}</a>`
+    const press = ({ title, drawing, press }: FootButton) =>
+      html`<a href="#" role="button" @click=${(event: Event) => {
+        event.preventDefault()
+        press()
+      }}>${icon(drawing)}${title}</a>`
+    this.setFooter(
+      html`<nav class="navigationFooter" aria-label=${this.title}>${tab(text.posts, messages, false)}${tab(text.contents, images, true)}${this.footButtons.map(press)}</nav>`,
+    )
+  }
+
+  async #delete(post: Post): Promise<void> {
+    if (!(await ZynAlert.confirmLoss(text.deleteQuestion, text.deletePost, frame.keepEditing))) return
+    const refusal = await this.posts.delete(post)
+    if (refusal) await ZynAlert.showAlert(refusal)
+  }
+}

@@ -1,0 +1,130 @@
+import { html, render } from 'lit'
+import imagePlus from 'lucide-static/icons/image-plus.svg?raw'
+import { writeDate } from '../../../kit/dates.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { Group } from '../../../wire/social/groups.ts'
+import { writePost } from '../../../wire/social/writing.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
+import type { Edition } from '../documents/Edition.ts'
+import { mainEdition } from '../documents/mainEdition.ts'
+import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { text } from '../texts.ts'
+
+const longest = 500
+const most = 10
+
+/** A post needs the network, so its documents don't wait on the phone: they stay chosen. */
+const edition: Edition = { ...mainEdition, waiting: undefined }
+
+/** Documents belong to a draft until the post has an id. No two drafts share one. */
+const draftNumber = (): string => `${Date.now()}${Math.floor(Math.random() * 1000)}`
+
+export interface GivenDocument {
+  id: string
+  name: string
+}
+
+/** Where a post is written, with its photos and papers. What was entered stays until the server has given the post its id. */
+export class WriteBox {
+  readonly element = Object.assign(document.createElement('div'), { id: 'soc-discussion-panel', className: 'write discussion-outer-panel' })
+  readonly #input = Object.assign(document.createElement('textarea'), { className: 'post-descr-area', rows: 1 })
+  readonly #strip = Object.assign(document.createElement('div'), { className: 'documents' })
+  #plugin!: AttachmentsPlugin
+  #given: readonly GivenDocument[] = []
+  #isSending = false
+
+  /** `posted`: the post is there, or may be. */
+  constructor(
+    private readonly group: Pick<Group, 'id' | 'name' | 'needsApproval' | 'isActive'>,
+    private readonly until: AbortSignal,
+    private readonly posted: () => void,
+    given: readonly GivenDocument[] = [],
+  ) {
+    Object.assign(this.#input, { placeholder: text.writePost, ariaLabel: text.writePost })
+    this.#input.addEventListener('input', () => this.#draw())
+    this.element.classList.toggle('inactive', !group.isActive)
+    this.#begin(given)
+  }
+
+  get hasEntry(): boolean {
+    return this.#input.value.trim() !== '' || this.#documents().length > 0
+  }
+
+  #documents = (): GivenDocument[] => [...this.#given, ...this.#plugin.attached.map(({ id, name }) => ({ id, name }))]
+
+  #begin(given: readonly GivenDocument[]): void {
+    this.#given = given
+    this.#plugin?.dispose()
+    this.#plugin = new AttachmentsPlugin(edition)
+    this.#plugin.init({
+      ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `TRD${draftNumber()}`, HOST_URL: session.server.hostUrl },
+      ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', MIN_REQUIRED: 0, MAX_ALLOWED: most, PLUGIN_MODE: 'MANUAL' },
+      ...{ DOC_TYPE: 'Attachments', CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP', 'MS_EXCEL'], USER_ID: session.user.userID },
+    })
+    this.#plugin.setDoneHandler(() => this.#draw())
+    const parts: Node[] = [this.#plugin.getAddUI()]
+    if (given.length) {
+      const [ids, names] = [given.map(({ id }) => id), given.map(({ name }) => name)]
+      const types = names.map((name) => name.split('.').at(-1) ?? '')
+      parts.unshift(new AttachmentsPlugin(edition).loadImagesInViewMode(ids, types, session.server.hostUrl, names))
+    }
+    this.#strip.replaceChildren(...parts)
+    this.#draw()
+  }
+
+  #draw(): void {
+    const isOpen = this.hasEntry || this.element.contains(document.activeElement)
+    this.element.classList.toggle('open', isOpen)
+    const { userID, empName, userName } = session.user
+    this.#mark ??= mainEdition.drawPerson(userID, empName || userName)
+    // The box stays where it is: a drawing would take the keyboard from who types.
+    render(
+      html`${this.#mark}${this.#input}${
+        isOpen
+          ? html`${this.#strip}<div class="soc-post-btn-Pnl"><button type="button" class="button primary socialPostButton" ?disabled=${this.#isSending}
+              @click=${() => void this.#post()}>${text.post}</button></div>`
+          : html`<button type="button" class="button attachedNewFile" aria-label=${text.addFiles} @click=${() => this.#addFiles()}>${icon(imagePlus)}</button>`
+      }`,
+      this.element,
+    )
+  }
+  #mark?: HTMLElement
+
+  #addFiles(): void {
+    this.#input.focus()
+    this.#draw()
+    this.#strip.querySelector<HTMLElement>('.attachedNewFile')?.click()
+  }
+
+  async #post(): Promise<void> {
+    if (this.#isSending) return
+    const message = this.#input.value
+    const length = message.trim().length
+    if (!length) return ZynAlert.showAlert(text.noPost)
+    if (length > longest) {
+      await ZynAlert.showAlert(text.longPost)
+      return this.#input.focus()
+    }
+    this.#isSending = true
+    this.#draw()
+    const { user, server } = session
+    const date = writeDate(new Date(), server.applDateTimeFormat || 'dd-MMM-yyyy HH:mm:ss')
+    const about = { group: this.group, message, owner: user.empCode, ownerName: user.userName, date, documents: this.#documents() }
+    const answer = await ask(writePost, about, { busy: text.posting, signal: this.until })
+    this.#isSending = false
+    if (this.until.aborted) return
+    if (answer.kind === 'reply') {
+      // Who went on writing meanwhile begins the next post.
+      this.#input.value = this.#input.value === message ? '' : this.#input.value
+      this.#begin([])
+      return this.posted()
+    }
+    this.#draw()
+    if (answer.kind === 'failed') {
+      await ZynAlert.showAlert(text.maybePosted)
+      this.posted()
+    } else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+  }
+}

@@ -1,0 +1,59 @@
+import { html } from 'lit'
+import type { Group } from '../../../wire/social/groups.ts'
+import { readAnnouncement } from '../../../wire/social/writing.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { hear } from '../../core/news.ts'
+import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
+import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
+import { openScreen } from '../../core/screens.ts'
+import { groupMark } from '../groups/groupMark.ts'
+import { mayPost } from '../groups/rights.ts'
+import { text } from '../texts.ts'
+import { isLarge } from './Posts.ts'
+import { PostsPage } from './PostsPage.ts'
+import { type GivenDocument, WriteBox } from './WriteBox.ts'
+
+const open = new Set<ZynMobileCollabFeedDetailPanel>()
+
+/** A message tells of a post; who has its group open sees it at once. */
+export function addNotifiationPostClient(message: unknown): void {
+  const post = readAnnouncement(String(message ?? ''))
+  if (post) for (const page of open) if (page.group.id === post.group) page.announce(post)
+}
+
+/** A group: what its members have written, and the box in which one writes. */
+export class ZynMobileCollabFeedDetailPanel extends PostsPage {
+  constructor(
+    from: WallToWallPanel | undefined,
+    readonly group: Group,
+    documents: readonly GivenDocument[] = [],
+  ) {
+    super(group.name, from, { group: group.id })
+    this.setHeaderAt(drawTopic(group), 3)
+    const isBrowser = isLarge(false)
+    const posted = (): void => void this.posts.refresh()
+    if (mayPost(group) && isBrowser)
+      this.setHeader(html`<button type="button" class="button addButton" @click=${() => this.#write()}>${text.newPost}</button>`)
+    else if (mayPost(group)) this.writeBox = new WriteBox(group, this.left, posted, documents)
+    open.add(this)
+    const stop = ZynPushChannel.hear(addNotifiationPostClient, WebSocketMessageType.DEFAULT)
+    hear('transaction finished', ({ object }) => object === 'colab_post_client' && posted(), this.left)
+    this.left.addEventListener('abort', () => {
+      open.delete(this)
+      stop()
+    })
+  }
+
+  announce = (post: Parameters<PostsPage['posts']['announce']>[0]): void => this.posts.announce(post)
+
+  /** In a browser posts are written in a wizard. */
+  #write(): void {
+    const object = { name: 'colab_post_client', type: 'W', title: text.newPost, id: '' }
+    void openScreen('object', { object, wizard: new URLSearchParams({ group_id: this.group.id }).toString() }, this)
+  }
+}
+
+function drawTopic({ name, description, image }: Group): Content {
+  return html`<h1 class="titleLabel topic" tabindex="-1">${groupMark({ name, image })}<span>
+    <b class="collabGroupName">${name}</b><small class="collabGroupDiscription">${description}</small></span></h1>`
+}

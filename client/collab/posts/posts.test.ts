@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { readAnnouncement, writePost } from '../../../wire/social/writing.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { Posts } from './Posts.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+const until = new AbortController().signal
+const write = (message: string) =>
+  ask(writePost, {
+    group: { id: 'G17', name: 'Cold store', needsApproval: false },
+    message,
+    owner: 'E1042',
+    ownerName: 'DEMO',
+    date: '',
+    documents: [],
+  })
+
+test('new posts come in at the top once, while older ones go on where they were', async () => {
+  const posts = new Posts({ group: 'G17' }, false, until, () => {})
+  await posts.loadMore()
+  await write('one')
+  await write('two')
+  await Promise.all([posts.refresh(), posts.refresh()])
+  expect(posts.all.slice(0, 2).map(({ message }) => message)).toEqual(['two', 'one'])
+  await posts.loadMore()
+  const ids = posts.all.map(({ id }) => id)
+  expect([ids.length, new Set(ids).size]).toEqual([22, 22])
+})
+
+test('what a message tells stands there until the whole post has come; a post that was taken back stays in its place', async () => {
+  const posts = new Posts({ group: 'G17' }, true, until, () => {})
+  await posts.loadMore()
+  expect([posts.all.length, posts.isComplete]).toEqual([300, true])
+  const text = 'GROUP=G17~SEP~POST=<ROOT><GROUP_ID>G17</GROUP_ID><POST_MSG>a = b &lt;c&gt;</POST_MSG><POST_OWNER>SINGLE</POST_OWNER></ROOT>'
+  const told = readAnnouncement(text)!
+  expect(told).toMatchObject({ group: 'G17', message: 'a = b <c>', owner: 'SINGLE' })
+  expect(readAnnouncement('Goods have arrived')).toBeUndefined()
+  await write('a = b <c>')
+  posts.announce(told)
+  expect(posts.announced).toHaveLength(1)
+  await expect.poll(() => posts.announced.length).toBe(0)
+  const own = posts.all[0]!
+  expect(own.message).toBe('a = b <c>')
+  expect(await posts.delete(own)).toBe('')
+  expect([posts.all[0]!.isDisabled, posts.all.length]).toEqual([true, 301])
+  expect(await posts.delete(posts.all.find(({ owner }) => owner === 'SINGLE')!)).toContain('Only who has written')
+})
+
+test('a page that can not be had is told, and asked for again', async () => {
+  await letFail([{ what: 'error page', action: 'GET_POSTS_BETWEEN' }])
+  const posts = new Posts({ group: 'G17' }, false, until, () => {})
+  await posts.loadMore()
+  expect(posts.state.kind).toBe('failed')
+  await posts.loadMore()
+  expect([posts.state.kind, posts.all.length]).toEqual(['ready', 10])
+})

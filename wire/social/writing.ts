@@ -1,0 +1,74 @@
+import { readXml, textOf } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import type { Group } from './groups.ts'
+
+export interface NewPost {
+  group: Pick<Group, 'id' | 'name' | 'needsApproval'>
+  message: string
+  /** The number as an employee of who writes it, and his name. */
+  owner: string
+  ownerName: string
+  date: string
+  documents: readonly { id: string; name: string }[]
+}
+
+/** Writes into a group. The answer is the id of the post. */
+export const writePost: Exchange<NewPost, string> = {
+  method: 'GET',
+  path: '/vetra/SocialComponentActionServlet',
+  body: 'where long',
+  parameters: ({ group, message, owner, ownerName, date, documents }) => ({
+    ...{
+      action: 'Discussion',
+      postData: message,
+      GROUP_NAME: group.name,
+      GROUP_ID: group.id,
+      IS_APRV_REQ: group.needsApproval ? 'Y' : 'N',
+    },
+    ...{ postOwner: owner, postDate: date, postOwnerName: ownerName },
+    DocIds: documents.length ? JSON.stringify(documents.map(({ id }) => id)) : '',
+    ...(documents.length && { DocNames: JSON.stringify(documents.map(({ name }) => name)) }),
+    noOfAttachment: String(documents.length),
+  }),
+  read(text) {
+    const id = readXml(text)?.children[1]?.textContent?.trim()
+    if (!id) throw new Error('No post.')
+    return id
+  },
+}
+
+/** `document`: the last one of the post. */
+export const deletePost: Exchange<{ post: string; document: string }, string> = {
+  method: 'POST',
+  path: '/vetra/CollabGetGroupPostsServlet',
+  body: 'form',
+  parameters: ({ post, document }) => ({
+    ...{ action: 'DELETE_COLLAB_POST', OBJ_NAME: 'colab_post_client', REF_SER: '', DOC_ID: document, POST_ID: post },
+    dummyInt: String(Math.random()),
+  }),
+  read: (text) => text,
+}
+
+/** What a message tells of a post, before the post itself has come: it has no id yet. */
+export interface Announcement {
+  group: string
+  message: string
+  owner: string
+  ownerName: string
+  date: string
+}
+
+const afterName = (part = ''): string => part.slice(part.indexOf('=') + 1)
+
+/** "GROUP=G17~SEP~POST=<ROOT>…</ROOT>"; nothing for other messages. */
+export function readAnnouncement(text: string): Announcement | undefined {
+  const end = text.indexOf('~SEP~')
+  const root = end < 0 ? undefined : readXml(afterName(text.slice(end + '~SEP~'.length)))
+  if (!root) return undefined
+  const named = new Map(
+    [...root.querySelectorAll('*')].map((element) => [element.nodeName.toUpperCase(), textOf(element.parentElement!, element.nodeName)]),
+  )
+  const said = (name: string): string => named.get(name)?.trim() ?? ''
+  const group = said('GROUP_ID') || afterName(text.slice(0, end)).trim()
+  return { group, message: said('POST_MSG'), owner: said('POST_OWNER'), ownerName: said('POST_OWNER_NAME'), date: said('POST_DATE') }
+}
