@@ -275,6 +275,19 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'why it is rejected': (page) => button(page, 'Reject').tap(),
   },
+  'a process': {
+    'its first page': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Sales', 'Customers & contacts']) await page.getByText(name, { exact: true }).first().tap()
+      await button(page, 'Reminders').tap()
+      await enterInto(page, 'Pay until', '31-Dec-2030')
+      await expect(field(page, 'Subject')).toHaveValue(/2030/)
+    },
+    'what it works on': async (page) => {
+      await button(page, 'Next').tap()
+      await expect(page.getByRole('checkbox').first()).toBeVisible()
+    },
+  },
   'a wizard': {
     'its first page': async (page) => {
       await startWork(page)

@@ -79,6 +79,17 @@ test('a wizard begins with the record that is edited, however long that is, and 
   expect(again.model.get('Detail1.1.cust_code').value).toBe(customer)
 })
 
+test('a reply replaces the pages that it names, and the summary has what is left of them', async () => {
+  const editor = await openReturn('RT-0040:')
+  const lines = editor.rows.of(2).length
+  editor.rows.getFormData(
+    '<Root><Detail1 domID="1"><cust_name>A</cust_name></Detail1><Detail3 domID="1"><reason>B</reason></Detail3></Root>',
+  )
+  expect([editor.rows.of(2).length, editor.model.get('Detail1.1.cust_name').value]).toEqual([lines, 'A'])
+  editor.rows.remove(2, '1')
+  expect(editor.rows.generateAllFormXML().match(/<Detail2/g) ?? []).toHaveLength(lines - 1)
+})
+
 test('a warning before the first page can be confirmed', async () => {
   await letFail({ what: 'warning', action: 'CREATE_WIZARD_BEAN', message: 'The lorry is full today.' })
   const opening = openReturn()

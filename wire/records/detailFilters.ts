@@ -6,9 +6,11 @@ const filter = (xml: string, form: number, keep: (detail: Element) => boolean): 
     .map(({ outerHTML }) => outerHTML)
     .join('')
 
-/** The rows that a wizard takes: all but those that somebody has deselected. */
+const isDeleted = (detail: Element): boolean => attributeOf(detail)?.getAttribute('updateFlag')?.toUpperCase() === 'D'
+
+/** The rows that a wizard takes: all but those that somebody has deselected or taken out. */
 export const filterSelectedDetails = (xml: string, form: number): string =>
-  filter(xml, form, (detail) => (detail.getAttribute('selected') ?? 'Y').toUpperCase() === 'Y')
+  filter(xml, form, (detail) => (detail.getAttribute('selected') ?? 'Y').toUpperCase() === 'Y' && !isDeleted(detail))
 
 /** The rows that are left of a transaction. One without an "attribute" element is none of its own. */
 export const filterNonDeletedDetails = (xml: string, form: number): string =>

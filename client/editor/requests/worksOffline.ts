@@ -32,8 +32,8 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
 }
 
 /**
- * Where the server can't be reached the phone goes on with what the user has so far; `isLocal`: his next step needs nothing that isn't here. False: it can't, the
- * record or its object isn't here.
+ * Where the server can't be reached the phone goes on with what the user has so far; `isLocal`: his next step needs nothing else. False:
+ * it can't, the record or its object isn't here.
  */
 export function takeOver(editor: Editor, isLocal = false): boolean {
   const { entry, ways, mode, rows } = editor
