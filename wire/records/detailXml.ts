@@ -27,8 +27,11 @@ export interface DetailRow {
 export const normalDomID = (domID: string): string => domID.replace(/^0+(?=\d)/, '')
 
 /** Names with a prefix speak of the reply's own document ("xml:space"). */
-const attributesOf = ({ attributes }: Element): Record<string, string> =>
-  Object.fromEntries([...attributes].filter(({ name }) => !name.includes(':')).map(({ name, value }) => [name, value]))
+function attributesOf(element: Element): Record<string, string> {
+  const own: Record<string, string> = {}
+  for (const name of element.getAttributeNames()) if (!name.includes(':')) own[name] = element.getAttribute(name)!
+  return own
+}
 
 const isAttribute = ({ nodeName }: Element): boolean => nodeName.toLowerCase() === 'attribute'
 /** Of a row: whether it is selected, new or deleted, and its key. */
@@ -75,8 +78,22 @@ export function domIDsOf(details: readonly Element[]): string[] {
   return details.map((detail) => detail.getAttribute('domID') ?? nextNumber())
 }
 
-export function readDetails(text: string, form: number): DetailRow[] {
-  const details = findDetails(text, form)
+export const readDetails = (text: string, form: number): DetailRow[] => toRows(findDetails(text, form), form)
+
+/** The rows of a reply that has those of one form. */
+export function readOneForm(root: Element): DetailRow[] {
+  const row = firstRow(root)
+  return row ? toRows([...root.getElementsByTagName(row.nodeName)], Number(row.nodeName.slice('Detail'.length))) : []
+}
+
+/** In a reply with a thousand rows the first of them is found at once. */
+export function firstRow(root: Element): Element | undefined {
+  if (isRow(root)) return root
+  for (const element of root.getElementsByTagName('*')) if (isRow(element)) return element
+  return undefined
+}
+
+function toRows(details: readonly Element[], form: number): DetailRow[] {
   const domIDs = domIDsOf(details)
   return details.map((detail, index) => ({
     form,

@@ -5,9 +5,9 @@ import {
   type DetailRow,
   domIDsOf,
   findDetails,
+  firstRow,
   isLeftOpen,
   isNewRow,
-  isRow,
   newRowAttributes,
   normalDomID,
   selectBox,
@@ -20,7 +20,7 @@ export function readFormRows(text: string): FormRows {
   if (!text.trim()) return { kind: 'no rows' }
   const root = readXml(text)
   if (!root) throw new Error('No rows of a form.')
-  return isRow(root) || [...root.getElementsByTagName('*')].some(isRow) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
+  return firstRow(root) ? { kind: 'rows', xml: text } : { kind: 'no rows' }
 }
 
 const writeRow = ({ form, domID, attributes, fields }: DetailRow): string => {

@@ -1,6 +1,6 @@
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
-import { type FormRows, readFormRows } from './formRows.ts'
+import { type DetailRow, readOneForm, readRows } from './detailXml.ts'
 import { type EditedForm, recordData } from './recordData.ts'
 
 export interface OfferedRows extends EditedForm {
@@ -9,8 +9,8 @@ export interface OfferedRows extends EditedForm {
   parent: string
 }
 
-/** The rows from which the user of a form may choose. */
-export const offeredRows: Exchange<OfferedRows, FormRows> = {
+/** The rows from which the user of a form may choose; none where the server has nothing to offer. */
+export const offeredRows: Exchange<OfferedRows, readonly DetailRow[]> = {
   method: 'POST',
   path: '/vetra/ZynEditorHandlerServlet',
   body: 'form',
@@ -19,6 +19,10 @@ export const offeredRows: Exchange<OfferedRows, FormRows> = {
     ...recordData.parameters({ ...form, mode: 'A', domID: '1' }, caller),
     ...{ pageContext: '2', PG_CTX: '2', DETAIL_XML: parent },
   }),
-  read: readFormRows,
+  read(text) {
+    const root = readRows(text)
+    if (!root) throw new Error('No rows to choose from.')
+    return readOneForm(root)
+  },
   errors: readMessages,
 }

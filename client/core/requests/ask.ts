@@ -40,7 +40,12 @@ export interface Manner extends Way {
   keptBefore?: string
   /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
   fresh?: boolean
+  /** The reply is long, and its user shouldn't wait until it has been written: first it is shown. */
+  keepLater?: boolean
 }
+
+/** By then a slow phone has painted a list. */
+const shownBy = 500
 
 /** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
@@ -49,11 +54,16 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const { keep, keptBefore } = manner
   const kept = keep && (await ZynStorage.getItem(keep))
   const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
-  const known = (kept || old) && read(exchange, { status: 200, text: kept || old || '' }, true)
-  const isKnown = known && known.kind === 'reply'
+  // A long reply takes its time to be read, and most of the time the server has a newer one.
+  const readKept = (): Answer<Reply> | undefined => {
+    const text = kept || old
+    const known = text ? read(exchange, { status: 200, text }, true) : undefined
+    return known?.kind === 'reply' ? known : undefined
+  }
   const isOld = old || (keep && ZynStorage.isOutdated(keep))
   const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
-  if (isKnown && isCurrent) return known
+  const known = isCurrent ? readKept() : undefined
+  if (known) return known
 
   const arrival = await travel(() => writeRequest(exchange, args, manner), manner)
   if (arrival.kind === 'not sent') return arrival
@@ -62,12 +72,15 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
     const told = sessionLost(askedAt)
     if (!manner.unattended) await told
   }
-  if (isKnown && answer.kind === 'failed') return known
-  const notices = exchange.errors && answer.kind === 'reply' && readNotices(arrival.reply.text)
+  if (answer.kind === 'failed') return readKept() ?? answer
+  const { text } = arrival.reply
+  const notices = exchange.errors && answer.kind === 'reply' && readNotices(text)
   if (notices) await ZynAlert.showAlert(notices)
+  if (!keep || answer.kind !== 'reply' || answer.stored || !text.trim()) return answer
   // A reply that comes when another user, or another site, has taken over is not kept.
-  const isWanted = answer.kind === 'reply' && !answer.stored && place === workplace()
-  if (keep && isWanted && arrival.reply.text.trim()) await ZynStorage.setItem(keep, arrival.reply.text)
+  const write = async (): Promise<unknown> => place === workplace() && ZynStorage.setItem(keep, text)
+  if (manner.keepLater) setTimeout(() => void write(), shownBy)
+  else await write()
   return answer
 }
 

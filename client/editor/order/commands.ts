@@ -14,7 +14,8 @@ export const runCommand = (editor: Editor, word: string): boolean => pressNamed(
 
 function pressNamed(editor: Editor, words: Keys, word: string, known = Object.keys(buttons) as (keyof Keys)[]): boolean {
   const names = known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
-  const button = offeredButtons(editor).find(({ name }) => names.includes(name))
+  // Every key that is typed passes here.
+  const button = names.length ? offeredButtons(editor).find(({ name }) => names.includes(name)) : undefined
   if (button) pressButton(editor, button.press)
   return button !== undefined
 }

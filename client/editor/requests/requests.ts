@@ -56,7 +56,7 @@ export async function askRows(
 export function keptRowsKey<Args>(
   { details, ways }: Editor,
   form: number,
-  { parameters }: Exchange<Args, FormRows>,
+  { parameters }: Pick<Exchange<Args, unknown>, 'parameters'>,
   request: Args,
 ): string | undefined {
   if (session.page.callerInterface !== 'MOBILE' || !ways.keepsNewRows) return undefined

@@ -7,6 +7,7 @@ import type { Descriptor } from '../../fields/Descriptor.ts'
 import { drawField } from '../../fields/drawField.ts'
 import type { FieldContext } from '../../fields/FieldContext.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
+import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { Editor } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { pressButton } from '../order/runOrder.ts'
@@ -45,7 +46,7 @@ export function drawEntryRow(
     confirmAtOnce(editor, formNo, domID)
   }
   const open = (): void => pressButton(editor, { event: 'open', form: formNo, row: domID })
-  followRow(editor, formNo, domID, until, (row) => {
+  const draw = (row: RowMap): void => {
     const known = rows.get(formNo, domID)
     const isWanted = mode !== undefined && known !== undefined && isChosen(known)
     const title = deselecteDispMetadata(details, formNo, row)
@@ -64,7 +65,8 @@ export function drawEntryRow(
         : html`<label>${box}${words}</label>${input}`,
       element,
     )
-  })
+  }
+  followRow(editor, formNo, domID, until, draw, single?.name)
   if (mode && single) chooseWhenFilled(editor, formNo, domID, [single], until)
   return element
 }

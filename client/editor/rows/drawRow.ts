@@ -33,9 +33,17 @@ export function drawRow(
   return element
 }
 
-/** Draws a row now, and again whenever something in it changes. */
-export function followRow({ model }: Editor, formNo: number, domID: string, until: AbortSignal, draw: (row: RowMap) => void): void {
+/** Draws a row now, and again whenever something in it changes; `own` is a field that draws itself. */
+export function followRow(
+  { model }: Editor,
+  formNo: number,
+  domID: string,
+  until: AbortSignal,
+  draw: (row: RowMap) => void,
+  own?: string,
+): void {
   const drawRow = (): void => draw(model.buildRowMap(formNo, domID))
-  for (const name of Object.keys(model.buildRowMap(formNo, domID))) model.watch(`Detail${formNo}.${domID}.${name}`, drawRow, until)
+  for (const name of Object.keys(model.buildRowMap(formNo, domID)))
+    if (name !== own) model.watch(`Detail${formNo}.${domID}.${name}`, drawRow, until)
   drawRow()
 }

@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { type DetailRow, detailParameters, isOffered, readDetails, selectBox, writeDetail } from '../../../wire/records/detailXml.ts'
+import { type DetailRow, detailParameters, isOffered, selectBox, writeDetail } from '../../../wire/records/detailXml.ts'
 import { offeredRows } from '../../../wire/records/offeredRows.ts'
 import { writeRecordDocument } from '../../../wire/records/recordDocument.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -38,10 +38,10 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   // Stock and prices may be others by now: the copy serves only where the server can't be reached.
   const fresh = !worksOffline(editor) && isOnline() && !(await findNetworkProblem())
   const keep = keptRowsKey(editor, form, offeredRows, request)
-  const answer = await ask(offeredRows, request, { gates: true, mayGoOn: true, signal: left, keep, fresh })
+  const answer = await ask(offeredRows, request, { gates: true, mayGoOn: true, signal: left, keep, fresh, keepLater: true })
   if (left.aborted) return
   if (answer.kind === 'refused' || answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
-  if (answer.kind !== 'reply' || answer.reply.kind !== 'rows') return
+  if (answer.kind !== 'reply') return
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
   const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
@@ -49,7 +49,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   const column = subFormRows.parentKeyCol(form)
   // Other parents have such rows, too, with the same numbers in the reply.
   const first = Number(rows.getLastDomId(form))
-  const offered = readDetails(answer.reply.xml, form).filter((row) => !taken.includes(keyOf(row)))
+  const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
   rows.offer(
     offered.map(({ attributes, fields }, index) => {
       const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'

@@ -80,6 +80,8 @@ test('without an answer the rows of the last time are offered, with nothing chos
   await press(first, 'next')
   const { length } = first.rows.choiceOf(2)
   chooseRow(first, 2, rowOf(first, cheese).domID, true)
+  // They are kept once they have been shown.
+  await new Promise((kept) => setTimeout(kept, 700))
   const second = await open()
   await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 1 })
   await press(second, 'next')
