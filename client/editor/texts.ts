@@ -81,6 +81,7 @@ export const text = texts({
     'Изменения в этой строке и во всём, что к ней относится, будут потеряны.',
   ],
   dropRows: ['Your changes in these rows will be lost.', 'Изменения в этих строках будут потеряны.'],
+  notNumeric: ['Please Enter Numeric Value!', 'Введите число!'],
   newRow: ['New entry', 'Новая запись'],
   moreActions: ['More actions', 'Другие действия'],
   filter: ['Which rows are shown', 'Какие строки показаны'],

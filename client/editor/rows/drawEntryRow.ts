@@ -1,21 +1,16 @@
 import { html, nothing, render } from 'lit'
-import { live } from 'lit/directives/live.js'
-import check from 'lucide-static/icons/check.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { drawField } from '../../fields/drawField.ts'
-import type { FieldContext } from '../../fields/FieldContext.ts'
 import { isNumber } from '../../fields/values/numberText.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { Editor } from '../Editor.ts'
-import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { pressButton } from '../order/runOrder.ts'
-import { fieldContext } from '../place/fieldContext.ts'
-import { chooseRow, chooseWhenFilled } from './chooseRow.ts'
-import { confirmAtOnce } from './confirmAtOnce.ts'
+import { chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { drawBox, tick } from './drawBox.ts'
 import { followRow } from './drawRow.ts'
+import { entryContext } from './entryContext.ts'
 import { choiceMode } from './offerRows.ts'
 import { rowNotes } from './rowColumns.ts'
 
@@ -40,11 +35,6 @@ export function drawEntryRow(
   const element = Object.assign(document.createElement('div'), { className: 'row offered', role: 'group' })
   element.dataset.row = domID
   const input = single && drawSingle(editor, formNo, domID, single, until)
-  const choose = (isWanted: boolean): void => {
-    chooseRow(editor, formNo, domID, isWanted)
-    DefaultItemChange(editor, formNo, domID)
-    confirmAtOnce(editor, formNo, domID)
-  }
   const open = (): void => pressButton(editor, { event: 'open', form: formNo, row: domID })
   const draw = (row: RowMap): void => {
     const known = rows.get(formNo, domID)
@@ -53,11 +43,10 @@ export function drawEntryRow(
     element.ariaLabel = title.textContent
     element.classList.toggle('selected-feed', isWanted)
     const words = html`<span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, notes)}</small></span>`
-    const tick = ({ target }: Event): void => choose((target as HTMLInputElement).checked)
-    const box = html`<input type="checkbox" aria-label=${element.ariaLabel!} .checked=${live(isWanted)} @change=${tick}><span class="check">${icon(check)}</span>`
+    const box = drawBox(editor, formNo, domID, isWanted, element.ariaLabel!)
     // What has been scanned by mistake can be given up, but only a scan chooses.
     const hasBox = mode === 'M' || (mode === 'E' && isWanted)
-    const press = mode === 'S' && (isWanted || !opens) ? () => choose(!isWanted) : opens ? open : undefined
+    const press = mode === 'S' && (isWanted || !opens) ? () => tick(editor, formNo, domID, !isWanted) : opens ? open : undefined
     render(
       press || !hasBox
         ? html`${hasBox ? html`<label>${box}</label>` : null}
@@ -73,12 +62,7 @@ export function drawEntryRow(
 
 /** A number has its place beside the words, anything longer below them. */
 function drawSingle(editor: Editor, formNo: number, domID: string, field: Descriptor, until: AbortSignal): HTMLElement {
-  const context = fieldContext(editor, formNo, domID, until)
-  const changed: FieldContext['changed'] = (id, before) => {
-    context.changed(id, before)
-    if (editor.model.get(id).value !== before) confirmAtOnce(editor, formNo, domID)
-  }
-  const input = drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, { ...context, changed })
+  const input = drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, entryContext(editor, formNo, domID, until))
   if (isNumber(field)) return input
   const fields = Object.assign(document.createElement('div'), { className: 'fields' })
   fields.append(input)

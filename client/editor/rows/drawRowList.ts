@@ -7,13 +7,11 @@ import { filterByMapping } from '../scan/filterByMapping.ts'
 import { createFilterOptionsWidget } from './createFilterOptionsWidget.ts'
 import { drawInPlace } from './drawInPlace.ts'
 import { FeedsManager } from './FeedsManager.ts'
-import { formView } from './formView.ts'
-import { GroupedRows } from './GroupedRows.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
-import { isFilledIn } from './inPlace.ts'
+import { isFilledIn, isTable } from './inPlace.ts'
 import { isChoice, listedRows } from './offerRows.ts'
-import { PlacedRows } from './PlacedRows.ts'
+import { placeRows } from './placeRows.ts'
 import { chooseColumns, rowWords } from './rowColumns.ts'
 import { rowKind } from './rowKind.ts'
 
@@ -23,19 +21,12 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const isOffer = isChoice(editor, formNo)
   const columns = chooseColumns(editor, formNo)
   const find = () => listedRows(editor, formNo, parent)
-  const { draw, entryRows, styles } = rowKind(editor, formNo, columns, find())
+  const { draw, entryRows, entries, styles } = rowKind(editor, formNo, columns, find())
   let open: EntryRow | undefined
   const drawNow = (domID: string, until: AbortSignal): HTMLElement =>
     open?.domID === domID ? drawInPlace(editor, formNo, open, until) : draw(domID, until)
-  const view = formView(details, formNo)
   const entryLabel = columns.amount?.label ?? ''
-  const grouped = { ...view, entryLabel, name: `${details.name}_${formNo}`, all: () => rows.all }
-  const groups = view.group ? new GroupedRows(grouped, drawNow, until) : undefined
-  const placed = groups ?? new PlacedRows(drawNow, until)
-  if (view.tiles > 1) {
-    placed.element.classList.add('tiled')
-    placed.element.style.setProperty('--tiles', String(view.tiles))
-  }
+  const { placed, groups, hasHead } = placeRows(editor, formNo, { entryLabel, all: () => rows.all, draw: drawNow }, until)
   placed.element.dataset.none = text.noMatch
   if (styles) placed.element.classList.add(styles)
   const rows = new FeedsManager((shown) => placed.show(shown.map(({ domID }) => domID)))
@@ -64,9 +55,10 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const [some, none] = [document.createElement('div'), document.createElement('div')]
   const title = details.getFormDetails(formNo)?.title ?? ''
   // Groups have heads of their own.
-  const head = groups ? drawTotal(title) : drawHead(title, entryLabel)
+  const head = groups ? drawTotal(title) : drawHead(title, hasHead ? '' : entryLabel)
   const refresh = (): void => {
     rows.take(find())
+    if (entries) entryRows.splice(0, Infinity, ...rows.all.map(({ domID }) => ({ domID, fields: entries })), ...(open ? [open] : []))
     some.hidden = !rows.all.length
     none.hidden = !some.hidden
     head.count(editor.rows.of(formNo, parent).length)
@@ -84,7 +76,16 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   element.append(some, none)
   const above = scan ?? search?.search
   const filter = isOffer && rows.all.length ? createFilterOptionsWidget(formNo, rows, until) : undefined
-  return { element, above, filter, entryRows, bringOut, bringOutRow, refresh, ...(isFilledIn(editor, formNo) && { fillIn }) }
+  return {
+    element,
+    above,
+    filter,
+    entryRows,
+    bringOut,
+    bringOutRow,
+    refresh,
+    ...(isFilledIn(editor, formNo) && !isTable(editor, formNo) && { fillIn }),
+  }
 }
 
 /** Says how many rows there are. */

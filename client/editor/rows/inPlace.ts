@@ -1,4 +1,6 @@
 import { focusable } from '../../../kit/focus.ts'
+import { session } from '../../core/session.ts'
+import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import type { Editor, EntryRow, Place } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { isChoice } from './offerRows.ts'
@@ -17,6 +19,9 @@ export function isFilledIn(editor: Editor, formNo: number): boolean {
   return isChoice(editor, formNo) || (details.isSubForm(formNo) && !scanMetadata.includes('<INPUT_SCAN'))
 }
 
+/** Whether they stand in a table, in which all cells are open at once. */
+export const isTable = (editor: Editor, formNo: number): boolean => session.page.callerInterface === 'BROWSER' && isFilledIn(editor, formNo)
+
 /** The row of a list that stands open, with its fields in its place. */
 export const openInList = (place: Place): EntryRow | undefined =>
   place.kind === 'rows' ? place.entryRows.find(({ before }) => before) : undefined
@@ -29,6 +34,8 @@ export function openInPlace(editor: Editor, domID: string, isNew = false): void 
   model.setDomId(domID)
   place.fillIn?.({ domID, before })
   editor.redraw()
+  const row = place.fillIn ? undefined : place.bringOutRow?.(domID)
+  if (row) focusToNextWidget(row)
   DefaultItemChange(editor, place.formNo, domID)
 }
 

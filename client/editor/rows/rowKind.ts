@@ -5,8 +5,9 @@ import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
 import { drawEntryRow } from './drawEntryRow.ts'
 import { drawRow } from './drawRow.ts'
+import { drawTableRow, tableColumns } from './drawTableRow.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
-import { isFilledIn } from './inPlace.ts'
+import { isFilledIn, isTable } from './inPlace.ts'
 import { MZynCardViewForm } from './MZynCardViewForm.ts'
 import { isChoice } from './offerRows.ts'
 import type { RowColumns } from './rowColumns.ts'
@@ -18,11 +19,18 @@ export interface RowKind {
   draw(domID: string, until: AbortSignal): HTMLElement
   /** Where something can be entered, drawn or not. */
   entryRows: EntryRow[]
+  /** Each row takes an entry in these, also one that is added. */
+  entries?: readonly string[]
 }
 
 /** Rows that can be chosen, that are filled in where they stand, that are counted, or that only lead to their form. */
 export function rowKind(editor: Editor, formNo: number, columns: RowColumns, rows: readonly RecordRow[]): RowKind {
   if (editor.details.getFormDetails(formNo)?.scrFlag.toUpperCase() === 'C') return MZynCardViewForm(editor, formNo, columns, rows)
+  if (isTable(editor, formNo)) {
+    const cells = tableColumns(editor, formNo)
+    const entries = cells.filter(({ fixed }) => !fixed).map(({ name }) => name)
+    return { draw: (domID, until) => drawTableRow(editor, formNo, domID, cells, until), entryRows: [], entries }
+  }
   const isOffer = isChoice(editor, formNo)
   const isInPlace = isFilledIn(editor, formNo)
   const counted = isInPlace || isOffer ? undefined : countedField(editor, formNo)
@@ -38,7 +46,8 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   const opens = !isOffer || !isInPlace || (fields.length > 0 && !single)
   return {
     draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, opens }, until),
-    entryRows: rows.map(({ domID }) => ({ domID, fields: names })),
+    entryRows: [],
+    entries: names,
   }
 }
 

@@ -116,13 +116,14 @@ function hasOtherRows(editor: Editor): boolean {
 }
 
 /** Takes the row out of the record. */
-export async function onDelete(editor: Editor): Promise<void> {
+export async function onDelete(editor: Editor, { row }: Partial<Press> = {}): Promise<void> {
   const { place } = editor
-  const open = openInList(place)
-  if (open) {
-    forgetChanges(editor, editor.formNo, open.domID)
-    editor.rows.remove(editor.formNo, open.domID)
-    return closeInPlace(editor)
+  const listed = row ?? openInList(place)?.domID
+  if (listed !== undefined) {
+    forgetChanges(editor, editor.formNo, listed)
+    editor.rows.remove(editor.formNo, listed)
+    closeInPlace(editor)
+    return editor.redraw()
   }
   if (place.kind !== 'form') return
   const { formNo, domID } = place

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { session } from '../../core/session.ts'
+
+let leave: AbortController
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+  session.page.callerInterface = 'BROWSER'
+})
+afterEach(async () => {
+  leave.abort()
+  document.body.replaceChildren()
+  session.page.callerInterface = 'MOBILE'
+  await startAfresh()
+})
+
+test('in a browser rows are chosen and filled in by keyboard, page by page', async () => {
+  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  await press(editor, 'next')
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.element)
+  const quantity = (row: string) => page.getByRole('row', { name: row }).getByLabelText('Quantity')
+  const message = document.querySelector('.cellMessage')!
+  const chosen = () => editor.rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
+
+  await quantity('Comté').click()
+  await userEvent.keyboard('3{ArrowDown}')
+  await expect.element(quantity('No. 7')).toHaveFocus()
+  // Nobody has chosen this row yet.
+  await userEvent.keyboard('{ArrowDown}{ArrowUp}4{Enter}5{Escape}')
+  expect(chosen()).toEqual(['3', '4'])
+  await userEvent.keyboard('{Delete}{ArrowUp}')
+  await expect.element(quantity('No. 7')).toHaveFocus()
+  expect(message.textContent).toBe('*Please fill this in')
+  await userEvent.keyboard('{Escape}{ArrowUp}')
+  await expect.element(quantity('Comté')).toHaveFocus()
+
+  await page.getByTitle('Next Page').click()
+  await expect.element(page.getByText('Displaying records 26-50')).toBeVisible()
+  // What is wrong on another page is brought before the user.
+  editor.model.type(`Detail2.${editor.rows.of(2)[1]!.domID}.quantity`, '')
+  await press(editor, 'finish')
+  await vi.waitFor(() => expect(document.activeElement?.closest('tr')?.textContent).toContain('No. 7'))
+  await isIdle(editor)
+})
