@@ -21,8 +21,8 @@ let since = 0
 let until = Number.NEGATIVE_INFINITY
 
 /** Shows that the user must wait, from 300 ms on, until the work ends, however it ends. */
-export async function busy<T>(text: string, work: () => Promise<T>): Promise<T> {
-  const { end } = beginWait(text)
+export async function busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T> {
+  const { end } = beginWait(text, extras)
   try {
     return await work()
   } finally {

@@ -1,3 +1,4 @@
+import type { FetchManner } from '../../../kit/fetchFile.ts'
 import type { ChosenDocument } from '../../../wire/documents/addDocument.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'
@@ -49,7 +50,7 @@ export interface PhoneCopies {
   /** Where it lies. */
   find(name: string): Promise<string | undefined>
   /** Throws `SignedOut` when the user has been told why there is none, and `NotReached` where nobody has answered. */
-  fetch(address: string, name: string): Promise<string>
+  fetch(address: string, name: string, manner?: FetchManner): Promise<string>
   keep(content: Blob, name: string): Promise<string>
 }
 
@@ -95,7 +96,8 @@ export interface Edition extends KnownTypes {
   /** The mark of a person: his picture, or his initials. */
   drawPerson(id: string, name: string): HTMLElement
   readonly copies: PhoneCopies
-  busy<T>(text: string, work: () => Promise<T>): Promise<T>
+  /** `extras` stand below the text. */
+  busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T>
   say(message: string): Promise<void>
   /** True for yes. `isLoss`: yes destroys something. */
   confirm(question: string, yes: string, no: string, isLoss?: boolean): Promise<boolean>

@@ -7,6 +7,6 @@ const folder = 'orel/cache/downloads/files'
 
 export const phoneCopies: PhoneCopies = {
   find: (name) => getFileURL(folder, name).catch(() => undefined),
-  fetch: (address, name) => downloadDocument(address, folder, name),
+  fetch: (address, name, manner) => downloadDocument(address, folder, name, manner),
   keep: (content, name) => saveFile(content, folder, name),
 }

@@ -104,6 +104,8 @@ export class Viewer {
       this.#tellUsage()
     }
     this.#current = page
+    // What lies beside the window can't be seen: no key leads there.
+    for (const one of this.#pages) one.element.inert = one !== page
     for (const near of this.#pages.slice(Math.max(0, place - 1), place + 2)) near.comeNear()
     this.#draw()
   }

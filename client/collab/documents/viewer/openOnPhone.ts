@@ -1,3 +1,4 @@
+import type { FetchManner } from '../../../../kit/fetchFile.ts'
 import { errorText } from '../../../../kit/log.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { NotReached, SignedOut } from '../../../device/download.ts'
@@ -5,6 +6,7 @@ import { text } from '../../texts.ts'
 import { type ContentType, contentTypeOf } from '../contentTypes.ts'
 import { documentAddress } from '../documentAddress.ts'
 import type { Served } from '../ZynPlugin.ts'
+import { drawDownload } from './drawDownload.ts'
 import { pageNumbers } from './pageNumbers.ts'
 
 const kinds: (ContentType | undefined)[] = [
@@ -17,7 +19,7 @@ export const opensOnPhone = ({ edition }: Served, { type }: AttachedDocument): b
 /** Names of documents may hold anything, and be longer than those of files. */
 const inFileName = (words: string): string => [...words.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '_')].slice(-50).join('')
 
-async function findCopy(plugin: Served, { id, name, type }: AttachedDocument): Promise<string> {
+async function findCopy(plugin: Served, { id, name, type }: AttachedDocument, manner: FetchManner): Promise<string> {
   const { copies, waiting } = plugin.edition
   const own = `${inFileName(id)}_${inFileName(name)}`
   const known = await copies.find(own)
@@ -28,10 +30,10 @@ async function findCopy(plugin: Served, { id, name, type }: AttachedDocument): P
     return copies.keep(content, own)
   }
   try {
-    return await copies.fetch(documentAddress(plugin, id, type), own)
+    return await copies.fetch(documentAddress(plugin, id, type), own, manner)
   } catch (error) {
     // Components and older versions leave copies under the document's name alone. It may be a namesake's, so it serves only for want of better.
-    const other = error instanceof NotReached && (await copies.find(name))
+    const other = error instanceof NotReached && !manner.signal?.aborted && (await copies.find(name))
     if (!other) throw error
     return other
   }
@@ -47,16 +49,19 @@ export async function openOnPhone(plugin: Served, document: AttachedDocument): P
   const { edition } = plugin
   const kind = contentTypeOf(edition, document.type)
   const openedAt = Date.now()
+  const stop = new AbortController()
+  const { signal } = stop
+  const { element, moved } = drawDownload(() => stop.abort())
   const failed = (error: unknown): undefined => {
-    if (!(error instanceof SignedOut)) void edition.say(errorText(error))
+    if (!(error instanceof SignedOut || signal.aborted)) void edition.say(errorText(error))
   }
   const open = async (): Promise<number | undefined> => {
-    const copy = await findCopy(plugin, document)
+    const copy = await findCopy(plugin, document, { signal, moved })
     const opened = edition
       .openFile(copy, kind && kind !== 'ZIP' ? kind : 'HTML', document.name, String(openedAt), pageNumbers(document.pages))
       .then(() => openedAt, failed)
     // Players answer when they are closed, and some viewers never. A second press must wait until their window has come, though.
     return Promise.race([opened, new Promise<number>((go) => setTimeout(go, aMoment, openedAt))])
   }
-  return edition.busy(text.downloading + document.name, open).catch(failed)
+  return edition.busy(text.downloading + document.name, open, element).catch(failed)
 }
