@@ -70,7 +70,7 @@ test('the same without a network, with the samples of the last time', async ({ p
 
   await cutNetwork(page)
   await beginTasting(page)
-  await expect(count(page)).toHaveText('Samples 0')
+  await expect(page.getByText('The choice may have changed')).toBeVisible()
   await openGroup(page, 'Cheese')
   await sample(page, 'Manchego').getByLabel('Quantity').fill('2')
   await field(page, 'Search Product').fill('saffron')

@@ -135,6 +135,8 @@ export interface Editor {
   readonly model: FormDataModel
   readonly rows: RecordRows
   readonly subFormRows: SubFormRowStore
+  /** The forms that offer the rows of the last time, for the server couldn't be reached. */
+  readonly keptOffers: Set<number>
   /** The smart filter of each form whose rows have one. */
   readonly sidePanels: Map<number, ZynSidePanelContainer>
   /** What is looked for in the list of a form: who opens a row of it comes back to what he has found. */

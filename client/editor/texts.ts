@@ -88,6 +88,7 @@ export const text = texts({
   All: ['All', 'Все'],
   Selected: ['Selected', 'Выбранные'],
   Unselected: ['Unselected', 'Невыбранные'],
+  keptOffers: ['The choice may have changed', 'Выбор мог измениться'],
   chosenCount: ['{} chosen', 'Выбрано: {}'],
   others: ['Others', 'Другие'],
   quantity: ['Quantity', 'Количество'],

@@ -1,4 +1,3 @@
-import { html, render } from 'lit'
 import { bringOut as bringOutField } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text } from '../../objects/texts.ts'
@@ -10,6 +9,7 @@ import { FeedsManager } from './FeedsManager.ts'
 import { getNoEntriesWidget } from './getNoEntriesWidget.ts'
 import { getSubHeaderWidget } from './getSubHeaderWidget.ts'
 import { isFilledIn, isTable } from './inPlace.ts'
+import { drawHead, drawKeptNotice, drawTotal } from './listHeads.ts'
 import { isChoice, listedRows } from './offerRows.ts'
 import { placeRows } from './placeRows.ts'
 import { chooseColumns, rowWords } from './rowColumns.ts'
@@ -70,7 +70,8 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   // Where goods are scanned, the band asks for the next code.
   if (scan) search?.search.classList.add('onPaper')
   if (groups) search?.search.append(head.element)
-  const parts = [scan && search?.search, search?.inForce, groups ? undefined : head.element, placed.element]
+  const notice = isOffer && editor.keptOffers.has(formNo) ? drawKeptNotice() : undefined
+  const parts = [notice, scan && search?.search, search?.inForce, groups ? undefined : head.element, placed.element]
   some.append(...parts.filter((part) => part !== undefined))
   none.append(getNoEntriesWidget(editor, formNo))
   element.append(some, none)
@@ -86,21 +87,4 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
     refresh,
     ...(isFilledIn(editor, formNo) && !isTable(editor, formNo) && { fillIn }),
   }
-}
-
-/** Says how many rows there are. */
-interface Head {
-  element: HTMLElement
-  count(rows: number): void
-}
-
-function drawHead(title: string, entryLabel: string): Head {
-  const element = Object.assign(document.createElement('h2'), { className: 'list-head' })
-  return { element, count: (rows) => render(html`<span>${title} · ${rows}</span><span>${entryLabel}</span>`, element) }
-}
-
-/** The same in the band above the rows. */
-function drawTotal(title: string): Head {
-  const element = Object.assign(document.createElement('div'), { className: 'totals' })
-  return { element, count: (rows) => render(html`<span>${title} <strong>${rows}</strong></span>`, element) }
 }

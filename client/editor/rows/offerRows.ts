@@ -27,7 +27,7 @@ export const listedRows = (editor: Editor, form: number, parent?: string): Recor
  * record has already isn't offered once more.
  */
 export async function offerRows(editor: Editor, form: number, parent: RecordRow | undefined = editor.rows.of(1)[0]): Promise<void> {
-  const { entry, rows, subFormRows, layouts, left } = editor
+  const { entry, rows, subFormRows, layouts, left, keptOffers } = editor
   const key = subFormRows.parentOf(form, parent)
   if (!isChoice(editor, form) || !parent || rows.choiceOf(form, key).some(isOffered)) return
   const request = {
@@ -42,6 +42,8 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   if (left.aborted) return
   if (answer.kind === 'refused' || answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return
+  if (answer.stored) keptOffers.add(form)
+  else keptOffers.delete(form)
 
   const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
   const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
