@@ -113,8 +113,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.settings = { ...noSettings, hostUrl }
     const documents = ids.map((id, index) => makeDocument({ id, type: types[index] ?? '', name: names[index] ?? '' }))
     const panel = Object.assign(document.createElement('div'), { className: 'thumbnailView' })
-    const open = (document: AttachedDocument) => (address?: string) =>
-      void openDocument(this, { document, mode: 'VIEW', count: documents.length, address })
+    const open = (document: AttachedDocument) => () => void openDocument(this, { document, mode: 'VIEW', beside: documents })
     panel.append(...documents.filter((one) => isShown(this, one)).map((one) => drawTile(this, one, open(one), this.#left.signal)))
     return panel
   }
@@ -160,9 +159,9 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       canAdd: this.#mode !== 'VIEW' && Boolean(this.#documents) && freePlaces([{ most: settings.maxAllowed, attached }]).free > 0,
       until: this.#left.signal,
       add: () => this.#add(attached),
-      open: (document, address) => {
-        const opening = { document, mode: this.#mode, count: documents?.length ?? 0, address, until: this.#left.signal }
-        void openDocument(this, { ...opening, onDone: (event) => void this.#settle(event) })
+      open: (document) => {
+        const opening = { document, mode: this.#mode, beside: documents, until: this.#left.signal }
+        void openDocument({ ...this, settings: { ...settings, attached } }, { ...opening, onDone: (event) => void this.#settle(event) })
       },
       redraw: () => this.#draw(),
     }

@@ -1,4 +1,5 @@
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
+import { getFileExtension } from '../../../core/fileTypes.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress } from '../documentAddress.ts'
 import { findDocuments } from '../recordDocuments.ts'
@@ -48,12 +49,7 @@ export function createImageElement(
     else onImage?.(action === 'DELETE' ? { ACTION: action, DOC_ID: document.id } : { ACTION: action, ...describe(document) })
   }
   const shown = { ...plugin, settings: { ...plugin.settings, contentTypes: ['IMAGE' as const] } }
-  const opening = {
-    document: makeDocument({ id, name, type }),
-    count: 1,
-    address: image.src,
-    onDone: (event: DoneEvent) => void onDone(event),
-  }
+  const opening = { document: makeDocument({ id, name, type }), onDone: (event: DoneEvent) => void onDone(event) }
   image.addEventListener('click', (event) => {
     event.preventDefault()
     void openDocument(shown, { ...opening, mode: mode === 'EDIT' ? 'EDIT' : 'VIEW' })
@@ -63,9 +59,8 @@ export function createImageElement(
 
 /** Opens one document of which a page knows no more than this. */
 export function previewFile(plugin: Served, id: string, name: string, documentType: string, canSwipe: boolean): Promise<void> {
-  const type = name.split('.').at(-1)!
-  const isImage = contentTypeOf(plugin.edition, type) === 'IMAGE'
+  const ending = getFileExtension(name)
+  const type = contentTypeOf(plugin.edition, ending) ? ending : documentType
   const shown = { ...plugin, settings: { ...plugin.settings, canSwipe }, isOffline: false }
-  const address = isImage ? documentAddress(plugin, id, documentType) : undefined
-  return openDocument(shown, { document: makeDocument({ id, name, type }), mode: 'VIEW', count: 1, address })
+  return openDocument(shown, { document: makeDocument({ id, name, type }), mode: 'VIEW' })
 }

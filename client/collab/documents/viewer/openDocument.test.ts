@@ -22,7 +22,7 @@ const serve = (metadata: Metadata = {}): Served => ({
 const prices = makeDocument({ id: 'PRICES', name: 'Prices "2027" 1/2.pdf', type: 'pdf', documentType: 'Delivery note' })
 const carton = makeDocument({ id: 'CARTON', name: 'IMG_2031.jpg', type: 'jpg', documentType: 'Photos' })
 const open = (metadata: Metadata, opening: Partial<Opening>): Promise<void> =>
-  openDocument(serve(metadata), { document: prices, mode: 'VIEW', count: 2, ...opening })
+  openDocument(serve(metadata), { document: prices, mode: 'VIEW', ...opening })
 
 const viewer = page.getByRole('dialog')
 const message = page.getByRole('alertdialog')
@@ -68,7 +68,7 @@ test('a namesake of before opens only where the server can’t be reached', asyn
   const note = { ...prices, name: 'Note.pdf' }
   await saveFile(new Blob(['%PDF of another']), copies, note.name)
   const until = new AbortController().signal
-  const alone = { document: note, count: 1, until }
+  const alone = { document: note, beside: [note], until }
   await letFail({ what: 'error', message: 'No such document', action: 'GET_DOCUMENT' })
   const refused = open({}, alone)
   await expect.element(message).toHaveTextContent('No such document')

@@ -13,10 +13,8 @@ export interface Opening {
   document: AttachedDocument
   /** "VIEW" only to look at it. */
   mode: PluginMode
-  /** How many documents stand beside it: some that stand alone open by themselves. */
-  count: number
-  /** Where its picture is shown from. */
-  address?: string
+  /** Those among which it stands, it too, where that is known: one that stands alone opens without a viewer around it. */
+  beside?: readonly AttachedDocument[]
   /** What the user has done with it. */
   onDone?: (event: DoneEvent) => void
   /** Of the strip or list from which it is opened. */
@@ -25,7 +23,7 @@ export interface Opening {
 
 /** What a press on a document does, wherever it is shown: the viewer, the phone's own, or the server's pages. */
 export async function openDocument(plugin: Served, opening: Opening): Promise<void> {
-  const { document, mode, count, onDone, until } = opening
+  const { document, mode, beside, onDone, until } = opening
   const { edition, settings } = plugin
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
@@ -34,7 +32,7 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   if (isDeleted(document)) return edition.say(text.isDeleted)
   if (mode === 'VIEW' && !isImage && !isForPhone && !isPaged && !(settings.isHosted && kind === 'VIDEO'))
     return edition.say(settings.layout === 'FULLVIEW' ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
-  if (mode === 'VIEW' && isForPhone && count === 1 && until) {
+  if (mode === 'VIEW' && isForPhone && beside?.length === 1 && until) {
     noteViewed(plugin, document)
     return openAlone(plugin, document, until)
   }
@@ -42,9 +40,9 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   const address = isPaged ? await findPages(plugin, document) : undefined
   // Who may change it can still delete what the server can't show any more.
   if (until?.aborted || (isPaged && !address && mode === 'VIEW')) return
-  const content = new ContentPlugin(edition, { ...settings, attached: count, documentType: document.documentType })
+  const content = new ContentPlugin(edition, { ...settings, documentType: document.documentType })
   content.setOffline(plugin.isOffline)
-  content.shown = { document, address, isImage, isForPhone }
+  content.shown = { document, beside, address, isImage, isForPhone }
   content.onDone = onDone
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
   openForm(form, until)

@@ -25,13 +25,14 @@ export async function findPaged(
     !isDeleted(one) &&
     contentTypeOf(edition, one.type) !== undefined &&
     !(settings.isSingleImage && one.documentType.toLowerCase() === 'icon')
-  const hear = (documents: AttachedDocument[]): void => {
-    if (!until.aborted) take(documents.filter(isPaged))
-  }
   // A browser shows the server's pages alone: nobody could push them aside.
   const isAlone = !settings.canSwipe || settings.isProfileImage || (settings.isHosted && shown && !shown.isImage)
-  if (settings.contents.length || isAlone || !settings.refId) {
-    hear(isAlone ? [] : contentsOf(settings))
+  const hear = (documents: readonly AttachedDocument[]): void => {
+    if (!until.aborted) take(documents.filter(isPaged).slice(0, isAlone ? Number(!shown) : undefined))
+  }
+  const given = settings.contents.length ? contentsOf(settings) : shown?.beside
+  if (given || !settings.refId || (shown && isAlone)) {
+    hear(given ?? [])
     return undefined
   }
   const known = await knownDocuments(plugin)
