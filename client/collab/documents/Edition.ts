@@ -35,6 +35,8 @@ export interface WaitingDocuments {
   keep(content: Blob, document: ChosenDocument): Promise<AttachedDocument>
   /** To be shown; nothing when the phone doesn't have it any more. */
   contentOf(id: string): Promise<Blob | undefined>
+  /** The server's own id of one that has reached it; nothing for one that still waits. */
+  arrivedAs(id: string): Promise<string | undefined>
   /** False when the phone couldn't. */
   remove(id: string): Promise<boolean>
 }

@@ -10,7 +10,9 @@ export type Removal = { isGone: true } | { isGone: false; message: string }
 
 /** Takes a document from its record. `failed` begins what is said where nobody answers. */
 export async function removeAttached(plugin: Served, document: AttachedDocument, failed = ''): Promise<Removal> {
-  const message = await (document.id.startsWith('#') ? removeWaiting(plugin, document) : removeFromServer(plugin, document, failed))
+  // What has waited here may have reached the server since it was drawn.
+  const id = document.id.startsWith('#') ? await plugin.edition.waiting?.arrivedAs(document.id) : document.id
+  const message = await (id ? removeFromServer(plugin, id, failed) : removeWaiting(plugin, document))
   if (message !== undefined) return { isGone: false, message }
   noteDocument(plugin, { removed: document })
   return { isGone: true }
@@ -19,7 +21,7 @@ export async function removeAttached(plugin: Served, document: AttachedDocument,
 const removeWaiting = async ({ edition }: Served, { id }: AttachedDocument): Promise<string | undefined> =>
   (await edition.waiting?.remove(id)) ? undefined : text.notDeleted
 
-async function removeFromServer(plugin: Served, { id }: AttachedDocument, failed: string): Promise<string | undefined> {
+async function removeFromServer(plugin: Served, id: string, failed: string): Promise<string | undefined> {
   const answer = await plugin.edition.ask(removeDocument, { ...ownerOf(plugin), id }, { server: hostOf(plugin), busy: text.deleting })
   if (answer.kind === 'refused') return answer.message
   if (answer.kind === 'failed') return failed + answer.message

@@ -94,15 +94,11 @@ export class AddForm {
 
   /** Asks what the record takes, and begins with what there is to choose. */
   async begin(): Promise<void> {
-    const taken = await recordTakes(this.plugin)
+    const taken = await recordTakes(this.plugin, this.replaced)
     if (this.#closed.signal.aborted) return
     if (taken.kind === 'refused') return this.#giveUp(taken.message)
     this.types = taken.types
     this.#limits = taken.limits
-    const { replaced } = this
-    const only = replaced ? this.types.find(({ docType }) => docType === replaced.documentType) : undefined
-    if (replaced && !only) this.types = [{ ...this.types[0]!, docType: replaced.documentType }]
-    if (only) this.types = [only]
     if (this.types.length > 1) return this.#show('types')
     const { free, most, attached } = this.places(this.types[0]!)
     if (!free) return this.#giveUp(fillIn(text.noMore, most, attached))

@@ -8,6 +8,7 @@ import { autoSync } from '../../../offline/sending/autoSync.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
 import { mainEdition } from '../mainEdition.ts'
 import { findDocuments } from '../recordDocuments.ts'
+import { removeAttached } from '../removeAttached.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { makeChosenFile } from './ChosenFile.ts'
 import { uploadDocuments } from './uploadDocuments.ts'
@@ -50,6 +51,9 @@ test.each<[string, Fault[], boolean, number]>([
     expect(Object.fromEntries(upload!)).toMatchObject({ ACTION: 'UPLOAD_FILE_BYTES', DOC_TYPE: 'Photos', CACHE_OPT: '2' })
     const found = await findDocuments(plugin)
     expect('message' in found || found.slice(3).map(({ name, description }) => `${name} ${description}`)).toEqual(described)
+    // The strip that has shown it all the while still has its first id.
+    expect(await removeAttached(plugin, done.mock.calls[0]![0].document)).toEqual({ isGone: true })
+    expect(await findDocuments(plugin)).toHaveLength(4)
     expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
   },
 )

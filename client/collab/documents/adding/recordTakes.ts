@@ -1,7 +1,7 @@
 import type { DocumentType } from '../../../../wire/documents/documentTypes.ts'
+import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
-import type { ContentType } from '../contentTypes.ts'
-import { findContentType } from '../contentTypes.ts'
+import { type ContentType, contentTypeOf, findContentType } from '../contentTypes.ts'
 import { findDocumentTypes, findFileLimits, type TakenDocuments } from '../documentTypes.ts'
 import { freePlaces, type Limit } from '../freePlaces.ts'
 import { ownerOf, type Served } from '../ZynPlugin.ts'
@@ -14,8 +14,10 @@ const onlyType = ({ settings }: Served, given: Partial<DocumentType> = {}): Docu
 
 const profileImage = { docType: 'Profile image', maxAttachmentAllowed: 1, attached: 0, contentType: ['IMAGE'] }
 
-/** Which documents can be added: of at least one type. What waits on this phone for the record counts, too. */
-export async function recordTakes(plugin: Served): Promise<TakenDocuments> {
+/**
+ * Which documents can be added: of at least one type, or in the place of `replaced`. What waits on this phone for the record counts, too.
+ */
+export async function recordTakes(plugin: Served, replaced?: AttachedDocument): Promise<TakenDocuments> {
   const { edition, settings } = plugin
   const { isProfileImage, pluginMode, linkOption } = settings
   // The library takes what its page says.
@@ -24,10 +26,18 @@ export async function recordTakes(plugin: Served): Promise<TakenDocuments> {
     ? await findDocumentTypes(plugin, text.gettingData)
     : { kind: 'types', types: [], limits: await findFileLimits(plugin, text.gettingData) }
   if (taken.kind === 'refused') return taken
-  if (!taken.types.length) return { ...taken, types: [onlyType(plugin, isProfileImage ? profileImage : {})] }
+  if (!taken.types.length) {
+    const about = replaced && { docType: replaced.documentType }
+    return { ...taken, types: [onlyType(plugin, isProfileImage ? profileImage : about)] }
+  }
   const waiting = (settings.refId && (await edition.waiting?.of(ownerOf(plugin)))) || []
   const count = ({ docType }: DocumentType): number => waiting.filter(({ documentType }) => documentType === docType).length
-  return { ...taken, types: taken.types.map((type) => ({ ...type, attached: type.attached + count(type) })) }
+  const types = taken.types.map((type) => ({ ...type, attached: type.attached + count(type) }))
+  if (!replaced) return { ...taken, types }
+  const { documentType: docType, type } = replaced
+  // A type that the record doesn't know any more takes what it has.
+  const kinds = [contentTypeOf(edition, type) ?? 'ANY_TYPE', ...contentTypesOf(plugin, onlyType(plugin))]
+  return { ...taken, types: [types.find((one) => one.docType === docType) ?? onlyType(plugin, { docType, contentType: kinds })] }
 }
 
 /** The kinds of content that a type takes. */
