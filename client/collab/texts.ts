@@ -140,4 +140,15 @@ export const text = texts({
   noGroups: ['You belong to no group yet.', 'Вы пока не состоите в группах.'],
   noSuchGroup: ['You don’t belong to that group.', 'Вы не состоите в этой группе.'],
   inactive: ['Inactive', 'Не действует'],
+
+  // Reactions
+  react: ['React', 'Реакция'],
+  reactions: ['reactions', 'реакций'],
+  whoReacted: ['reactions: who reacted', 'реакций: кто отозвался'],
+  like: ['Like', 'Нравится'],
+  love: ['Love', 'Супер'],
+  haha: ['HaHa', 'Ха-ха'],
+  wow: ['Wow', 'Ух ты'],
+  sad: ['Sad', 'Грустно'],
+  angry: ['Angry', 'Возмутительно'],
 })

@@ -38,6 +38,7 @@ import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
 import { groups } from './social/groups.ts'
+import { reactions } from './social/reactions.ts'
 import { writing } from './social/writing.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { signing } from './workflow/signing.ts'
@@ -69,6 +70,7 @@ const sessionAnswers: SessionAnswers = {
   ...documents,
   ...groups,
   ...writing,
+  ...reactions,
   ...usage,
   ...dataModels,
   ...signing,

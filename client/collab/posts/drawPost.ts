@@ -1,4 +1,4 @@
-import { html, render } from 'lit'
+import { html, render, type TemplateResult } from 'lit'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/whenNear.ts'
@@ -6,6 +6,7 @@ import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { session } from '../../core/session.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { ZynReactionPlugin } from '../reactions/ZynReactionPlugin.ts'
 import { text } from '../texts.ts'
 import { dayAndTime } from './dayAndTime.ts'
 
@@ -32,6 +33,22 @@ export function viewAttachmentPanel({ id }: Pick<Post, 'id'>, { group }: PostPla
   return strip
 }
 
+/** What can be done with a post. Its reactions are asked for when it comes near. */
+function drawFooter({ id }: Post, post: HTMLElement, until: AbortSignal): TemplateResult {
+  const reaction = new ZynReactionPlugin(mainEdition, { post: id, user: session.user.userID, server: session.server.hostUrl, until })
+  const seen = new AbortController()
+  until.addEventListener('abort', () => seen.abort(), { once: true, signal: seen.signal })
+  whenNear(
+    post,
+    () => {
+      seen.abort()
+      void reaction.load()
+    },
+    seen.signal,
+  )
+  return html`<footer>${reaction.button}${reaction.counts}</footer>`
+}
+
 /** Who has written, when, what, with his documents; below it what can be done with the post. */
 export function drawPost(post: Post, { place, isAnnounced, remove, until }: PostManner): HTMLElement {
   const { id, owner, ownerName, message, date, documents, isDisabled, mayDelete } = post
@@ -42,7 +59,8 @@ export function drawPost(post: Post, { place, isAnnounced, remove, until }: Post
     html`<div class="row">${mainEdition.drawPerson(owner, ownerName)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}</small></span>${
       canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
-    <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}`,
+    <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}
+    ${isAnnounced || isDisabled ? null : drawFooter(post, element, until)}`,
     element,
   )
   return element

@@ -2,6 +2,7 @@ import { writeDate } from '../../../kit/dates.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import type { Post, PostDocument } from '../../../wire/social/posts.ts'
+import type { ReactionId } from '../../../wire/social/reactions.ts'
 import type { OwnGroup } from '../company.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
@@ -35,6 +36,8 @@ export class Colleagues {
     ]),
   )
   readonly #posts = new Map<string, Post[]>()
+  /** Of posts that somebody has looked at, by their ids: who has reacted, and how. */
+  readonly reactions = new Map<string, Map<string, ReactionId>>()
   #ids = 0
 
   constructor(private readonly visitor: Visitor) {}

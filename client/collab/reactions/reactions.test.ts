@@ -1,0 +1,33 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { mainEdition } from '../documents/mainEdition.ts'
+import { ZynReactionPlugin } from './ZynReactionPlugin.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test('a tap likes a post, a key chooses among six, and what the server refuses is taken back', async () => {
+  const say = vi.fn(async () => {})
+  const until = new AbortController().signal
+  const plugin = new ZynReactionPlugin({ ...mainEdition, say }, { post: 'P1', user: 'demo', server: '', until })
+  document.body.append(plugin.button, plugin.counts)
+  await plugin.load()
+  const before = Number(plugin.counts.textContent?.match(/\d+/)?.[0] ?? 0)
+  plugin.button.click()
+  plugin.button.click() // the second one counts only once the first has its answer
+  await expect.element(page.getByRole('button', { name: `${before + 1} reactions: who reacted` })).toBeVisible()
+  expect([plugin.button.textContent, plugin.button.ariaPressed]).toEqual(['👍Like', 'true'])
+  plugin.button.focus()
+  await userEvent.keyboard('{ArrowUp}{Tab}{Enter}')
+  await expect.poll(() => plugin.button.textContent).toBe('❤️Love')
+  await letFail([{ what: 'refused', action: 'Delete_Reaction' }])
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  plugin.button.click()
+  await expect.poll(() => say.mock.calls).toEqual([['The server has refused this.']])
+  expect(plugin.button.textContent).toBe('❤️Love')
+})

@@ -1,0 +1,61 @@
+import { readObject } from '../../kit/readObject.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */
+export type ReactionId = '1' | '2' | '3' | '4' | '5' | '6'
+
+/** The reactions of one kind, and who has given them. */
+export interface Reactions {
+  id: ReactionId
+  count: number
+  users: readonly { id: string; name: string; at: number }[]
+}
+
+type Given = Record<string, unknown>
+const listOf = (value: unknown): Given[] => (Array.isArray(value) ? value : [])
+
+/** In the order of the kinds; those that nobody has given aren't there. */
+export function readReactions(text: string): Reactions[] {
+  const reply = readObject(text)
+  if (!reply) throw new Error('No reactions.')
+  return Object.entries(reply as Record<string, Given>)
+    .map(([id, { count, usersList }]) => ({
+      ...{ id: id.trim() as ReactionId, count: Number(count) || 0 },
+      users: listOf(usersList).map(({ userId, userName, addTimestamp }) => ({
+        ...{ id: String(userId ?? '').trim(), name: String(userName ?? '').trim(), at: Number(addTimestamp) || 0 },
+      })),
+    }))
+    .filter(({ id, count }) => /^[1-6]$/.test(id) && count > 0)
+    .sort((one, other) => Number(one.id) - Number(other.id))
+}
+
+export const writeReactions = (reactions: readonly Reactions[]): string =>
+  JSON.stringify(
+    Object.fromEntries(
+      reactions.map(({ id, count, users }) => [
+        id,
+        { count, usersList: users.map((user) => ({ userId: user.id, userName: user.name, addTimestamp: user.at })) },
+      ]),
+    ),
+  )
+
+export interface Reacting {
+  post: string
+  /** The user's reaction until now, and the new one; without one he has none. */
+  before?: ReactionId
+  now?: ReactionId
+}
+
+/** Says how the user reacts to a post, or only asks. Each answer tells of all reactions as they are then. */
+export const reactions: Exchange<Reacting, Reactions[]> = {
+  method: 'GET',
+  path: '/vetra/SocialComponentActionServlet',
+  parameters({ post, before, now }) {
+    const POST_ID = post
+    if (before && now) return { action: 'Update_ReactionData', POST_ID, PREV_REACTION_ID: before, NEW_REACTION_ID: now }
+    if (now) return { action: 'REACTION', POST_ID, REACTION_ID: now }
+    if (before) return { action: 'Delete_Reaction', POST_ID, REACTION_ID: before }
+    return { action: 'GET_REACTIONS_DATA', POST_ID }
+  },
+  read: readReactions,
+}
