@@ -54,7 +54,7 @@ function takeReceived(asked: Asked, session: Session): string {
 
 /** Adds a document that the server has already to a record. */
 function link(asked: Asked, session: Session): string {
-  const { docId: id, refSer, refId, documentType, fileName: name, refDescr: description } = JSON.parse(asked.values.data ?? '{}')
+  const { docId: id, refSer, refId, documentType, fileName: name, refDescr: description = '' } = JSON.parse(asked.values.data ?? '{}')
   const about = { ...asked, values: { ...asked.values, REF_SER: refSer, REF_ID: refId } }
   const refusal = attach(about, session, { id, name, documentType, description })
   return tell(refusal || attachedTo(about).at(-1)!)

@@ -1,26 +1,63 @@
-import { html, type TemplateResult } from 'lit'
+import { html, render, type TemplateResult } from 'lit'
 import { classMap } from 'lit/directives/class-map.js'
 import { repeat } from 'lit/directives/repeat.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
+import { whenNear } from '../../../../kit/whenNear.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import type { DocumentsView } from './DocumentsView.ts'
 import { drawTile } from './drawTile.ts'
 
-/** The documents as tiles, in the order in which they came. A tile is made once, for a picture that loads again would blink. */
+/** As many as a large window shows. */
+const step = 30
+
+const room = (): HTMLElement => Object.assign(document.createElement('span'), { className: 'document' })
+
+/** The documents as tiles, in their order. Of hundreds those are drawn that their user comes near to; for the others there is room. */
 export function drawStrip(): (view: DocumentsView) => TemplateResult {
+  const strip = Object.assign(document.createElement('div'), { className: 'thumbnailView' })
+  // A tile is made once: a picture that loads again would blink.
   const tiles = new Map<AttachedDocument, HTMLElement>()
+  const away: HTMLElement[] = []
+  const next = room()
+  let drawn = step
+  let isWatched = false
+
+  const watch = ({ until, redraw }: DocumentsView): void => {
+    const more = (): void => {
+      drawn += step
+      redraw()
+      isWatched = next.isConnected
+    }
+    whenNear(next, more, until, strip.closest('.sheet, .documents.line') ?? undefined)
+  }
+
   return (view) => {
-    const { documents, plugin, ids, canAdd } = view
+    const { documents, plugin, ids, canAdd, until } = view
     const { refId, maxWidth, thumbnailWidth } = plugin.settings
-    const tile = (document: AttachedDocument): HTMLElement => {
-      const known = tiles.get(document) ?? drawTile(plugin, document, (address) => view.open(document, address), view.until)
-      tiles.set(document, known)
-      return known
+    const tileOf = (one: AttachedDocument): HTMLElement => {
+      const tile = tiles.get(one) ?? drawTile(plugin, one, (address) => view.open(one, address), until)
+      tiles.set(one, tile)
+      return tile
+    }
+    const missing = Math.max(0, (documents?.length ?? 0) - drawn)
+    while (away.length < missing - 1) away.push(room())
+    const shown = [...(documents ?? []).slice(0, drawn).map(tileOf), ...(missing ? [next, ...away.slice(0, missing - 1)] : [])]
+    render(
+      repeat(
+        shown,
+        (one) => one,
+        (one) => one,
+      ),
+      strip,
+    )
+    if (missing && !isWatched) {
+      isWatched = true
+      queueMicrotask(() => watch(view)) // it has its place then
     }
     return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth) })}>
-      <div class="thumbnailView" aria-busy=${!documents}>${documents ? repeat(documents, (one) => one, tile) : drawComing()}</div>
+      ${documents ? strip : drawComing()}
       ${documents?.length === 0 ? html`<p class="nothing">${text.noDocuments}</p>` : null}
       ${canAdd ? drawAdd(view) : null}
       <input type="hidden" id=${refId} .value=${ids.join(',')}>
@@ -28,7 +65,8 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   }
 }
 
-const drawComing = (): TemplateResult[] => [1, 2, 3].map(() => html`<span class="document skeleton"></span>`)
+const drawComing = (): TemplateResult =>
+  html`<div class="thumbnailView" aria-busy="true">${[1, 2, 3].map(() => html`<span class="document skeleton"></span>`)}</div>`
 
 const drawAdd = ({ add }: DocumentsView): TemplateResult => html`<div class="sheet-foot">
     <button type="button" id="AttachPlugin_initthmb_ImgAdd" class="button primary attachedNewFile" title=${text.addAttachment} @click=${add}>

@@ -22,26 +22,25 @@ const sign = (name: string, drawing: string, tone: string) =>
 /** One document in a strip: its picture, or its type and name. */
 export function drawTile(plugin: Served, document: AttachedDocument, press: (address?: string) => void, until: AbortSignal): HTMLElement {
   const { id, name, type } = document
-  const contentType = contentTypeOf(plugin.edition, type)
-  const tile = Object.assign(globalThis.document.createElement('button'), { type: 'button', title: name })
-  const image = contentType === 'IMAGE' && documentPicture(plugin, document, until)
+  const kind = contentTypeOf(plugin.edition, type)
+  const tile = Object.assign(globalThis.document.createElement('button'), { type: 'button', title: name, className: 'document' })
+  const image = kind === 'IMAGE' && documentPicture(plugin, document, until)
+  const state = isDeleted(document) ? sign(text.deleted, trash, 'bad') : id.startsWith('#') ? sign(text.onThisPhone, phone, 'unsent') : null
   const draw = (hasPicture: boolean): void => {
-    tile.className = `document ${hasPicture ? '' : 'file card-panel'} ${isDeleted(document) ? 'gone' : ''}`
-    const words = hasPicture ? null : html`<b>${typeIcon(contentType)} ${type.toUpperCase()}</b><span>${name}</span>`
-    const state = isDeleted(document)
-      ? sign(text.deleted, trash, 'bad')
-      : id.startsWith('#')
-        ? sign(text.onThisPhone, phone, 'unsent')
-        : null
-    render(html`${image || null}${words}${state}`, tile)
+    tile.classList.toggle('file', !hasPicture)
+    const words = hasPicture ? null : html`<b>${typeIcon(kind)} ${type.toUpperCase()}</b><span>${name}</span>`
+    // Most are pictures without a sign, and there may be hundreds.
+    if (words || state) render(html`${words}${state}`, tile)
   }
+  tile.classList.toggle('gone', isDeleted(document))
   nameElement(image || tile, document, Boolean(image))
   if (image) {
     image.className = 'attachedFile'
     image.addEventListener('error', () => {
-      image.hidden = true
+      image.remove()
       draw(false)
     })
+    tile.append(image)
   }
   draw(Boolean(image))
   tile.addEventListener('click', () => press(image ? image.src : undefined))
