@@ -1,13 +1,17 @@
 import { expect, type Locator, type Page } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, enterInto, field, message, openOrders } from './goToWork.ts'
+import { button, enterInto, message, openOrders } from './goToWork.ts'
 
 /** A green square. */
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEUlEQVR42mNgaLiBFTEMLQkANgtfwcgO1vwAAAAASUVORK5CYII='
 
 async function takePhoto(page: Page): Promise<void> {
-  await field(page, 'Photo').setInputFiles({ name: 'IMG_0001.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
-  await expect(page.getByText(/^photo-.*\.png$/)).toBeVisible()
+  await page.getByTitle('Add new attachment.').tap()
+  const chosen = page.waitForEvent('filechooser')
+  await button(page, 'Camera').tap()
+  await (await chosen).setFiles({ name: 'IMG_0001.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
+  await button(page, 'Done').tap()
+  await expect(page.getByTitle('IMG_0001.png')).toBeVisible()
 }
 
 /** Where the network has gone the user enters the lines himself. */

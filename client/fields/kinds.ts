@@ -13,7 +13,6 @@ import { lookupBox } from './kinds/lookupBox.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
 import { percentage } from './kinds/percentage.ts'
-import { photo } from './kinds/photo.ts'
 import { radioButton } from './kinds/radioButton.ts'
 import { rating } from './kinds/rating.ts'
 import { txtArea } from './kinds/txtArea.ts'
@@ -43,7 +42,6 @@ const kinds: readonly FieldKind[] = [
     rating,
     contact,
     dateBox,
-    photo,
     upload,
     numTxtBox,
     txtArea,

@@ -30,12 +30,6 @@ export const text = texts({
   siteRange: ['Sites from – to', 'Площадки от – до'],
   from: ['From', 'От'],
   to: ['To', 'До'],
-  takePhoto: ['Take or choose a photo', 'Сделать или выбрать фото'],
-  keepingPhoto: ['Saving the photo', 'Сохранение фото'],
-  photoNotKept: [
-    'There is no room on this phone: the photo is not saved. Delete something on the phone, and take it again.',
-    'На телефоне нет места: фото не сохранено. Освободите место и сделайте его ещё раз.',
-  ],
   chooseFile: ['Choose a document', 'Выбрать документ'],
   uploading: ['Sending the document', 'Отправка документа'],
   noFile: ['This file is not recognised. Please upload a valid file.', 'Файл не распознан. Выберите другой файл.'],

@@ -11,8 +11,8 @@ export function openForm(form: HTMLElement, until?: AbortSignal, closed = (): vo
     until,
   })
   const end = (): void => {
+    closed() // first: what stood behind the form gets the focus back
     close()
-    closed()
   }
   form.addEventListener('close', end, { once: true })
   until?.addEventListener('abort', () => leaveForm(form), { once: true })

@@ -1,7 +1,7 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
+import { takenPhotos } from '../../collab/documents/strip/takenPhotos.ts'
 import { attachCachingIds, removeAttachCachingId } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
-import { takenPhotos } from '../../fields/takePhoto.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { idOf } from '../../offline/queue/queue.ts'
 

@@ -31,12 +31,15 @@ export interface AttachmentDoneData {
 export class AttachmentsPlugin implements ZynPlugin, Served {
   settings = noSettings
   isOffline = false
+  /** For a place that knows by itself which documents it shows. */
+  find?: () => Promise<AttachedDocument[]>
   readonly #handlers = new Map<HandlerType, Handler>()
   #owner?: (done: AttachmentDoneData) => void
   #mode: PluginMode = 'VIEW'
   /** All of the record, shown or not; nothing as long as they are on their way. */
   #documents?: AttachedDocument[]
   #draw = (): void => {}
+  #panel?: HTMLElement
   #left = new AbortController()
 
   constructor(readonly edition: Edition) {}
@@ -61,6 +64,10 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
 
   setDoneHandler(owner: (done: AttachmentDoneData) => void): void {
     this.#owner = owner
+  }
+
+  get documents(): readonly AttachedDocument[] {
+    return this.#documents ?? []
   }
 
   setOffline(isOffline: boolean): void {
@@ -124,6 +131,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#mode = this.settings.isViewOnly ? 'VIEW' : wanted
     this.#documents = undefined
     const panel = document.createElement('div')
+    this.#panel = panel
     const { layout, thumbnailWidth } = this.settings
     // As small as the page likes, but not too small for a thumb.
     if (thumbnailWidth) panel.style.setProperty('--thumbnail', `max(2.75rem, ${thumbnailWidth})`)
@@ -138,7 +146,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   async #load(): Promise<void> {
     const { signal } = this.#left
     this.#draw()
-    const find = this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => []
+    const find = this.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
     const found = await find(this, signal)
     if (signal.aborted) return
     const isRefused = 'message' in found
@@ -171,7 +179,10 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const plugin = new ContentPlugin(this.edition, { ...this.settings, attached })
     plugin.setOffline(this.isOffline)
     plugin.onDone = (event) => void this.#settle(event)
-    openForm(plugin.getAddUI(), this.#left.signal)
+    // One sheet at a time: what is opened from this one takes its place.
+    const sheet = this.#panel?.closest<HTMLElement>('.sheet')
+    sheet?.classList.add('behind')
+    openForm(plugin.getAddUI(), this.#left.signal, () => sheet?.classList.remove('behind'))
   }
 
   /** Each event by what it says itself: of two files that were chosen as a replacement the second one is new. */
