@@ -20,14 +20,19 @@ const keptList = (plugin: Served): AttachedDocument[] | undefined => {
 const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
   plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
 
+const waitingFor = async (plugin: Served): Promise<AttachedDocument[]> => (await plugin.edition.waiting?.of(ownerOf(plugin))) ?? []
+
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
 export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
+  const before = await waitingFor(plugin)
   const answer = await edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal })
+  const waiting = await waitingFor(plugin)
+  // One has arrived meanwhile, perhaps after the server had written its list.
+  const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
+  if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
   if (answer.kind === 'reply') keepList(plugin, answer.reply)
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? keptList(plugin) : undefined
-  // Read last: what has arrived since the server was asked is then in neither, rather than in both.
-  const waiting = (await edition.waiting?.of(ownerOf(plugin))) ?? []
   if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '' }
   return [...(known ?? []), ...waiting]
 }
@@ -48,5 +53,5 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */
 export async function knownDocuments(plugin: Served): Promise<AttachedDocument[]> {
   const owner = ownerOf(plugin)
-  return owner.refId ? [...(keptList(plugin) ?? []), ...((await plugin.edition.waiting?.of(owner)) ?? [])] : []
+  return owner.refId ? [...(keptList(plugin) ?? []), ...(await waitingFor(plugin))] : []
 }
