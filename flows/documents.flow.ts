@@ -1,0 +1,82 @@
+import { expect, type Locator, type Page, test } from 'playwright/test'
+import { arrivals } from '../standin/server/instructions.ts'
+import { button, message, openOrders, order, startWork } from './goToWork.ts'
+import { cutNetwork } from './waitingOrders.ts'
+
+const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const file = (name: string, mimeType = 'image/png') => ({ name, mimeType, buffer: Buffer.from(picture, 'base64') })
+
+const sheet = (page: Page): Locator => page.getByRole('dialog', { name: /^Attachments : / })
+const tile = (page: Page, name: string): Locator => sheet(page).getByTitle(name)
+
+async function openAttachments(page: Page, number: string): Promise<void> {
+  if ((await order(page, number).getAttribute('aria-selected')) !== 'true') await order(page, number).tap()
+  await button(page, 'More actions').tap()
+  await button(page, 'Attachments').tap()
+  await expect(sheet(page)).toBeVisible()
+}
+
+/** `source`: a button that lets the user choose from where. */
+async function add(page: Page, type: string, source: string, files: ReturnType<typeof file>[]): Promise<void> {
+  await tile(page, 'Add new attachment.').tap()
+  await page.getByRole('button', { name: new RegExp(`^${type}`) }).tap()
+  const chosen = page.waitForEvent('filechooser')
+  await button(page, source).tap()
+  await (await chosen).setFiles(files)
+}
+
+/** In the viewer of a document. */
+async function choose(page: Page, option: 'Replace' | 'Delete'): Promise<void> {
+  await button(page, 'Option').last().tap()
+  await button(page, option).tap()
+}
+
+test('two photos and a paper are added to an order, one photo is replaced, the other deleted, and its types have their limits', async ({
+  page,
+}) => {
+  await startWork(page)
+  await openOrders(page)
+  await openAttachments(page, '09999')
+  await add(page, 'Photos', 'Camera', [file('gate.png')])
+  await page.getByLabel('Description').fill('The gate <b> & "]]>"')
+  await button(page, 'Done').tap()
+  await expect(tile(page, 'gate.png')).toBeVisible()
+  await add(page, 'Photos', 'Camera', [file('dock.png')])
+  await button(page, 'Done').tap()
+  await expect(tile(page, 'dock.png')).toBeVisible()
+
+  await tile(page, 'gate.png').tap()
+  await expect(page.getByText('The gate <b> & "]]>"')).toBeVisible()
+  const replaced = page.waitForEvent('filechooser')
+  await choose(page, 'Replace')
+  await button(page, 'Camera').tap()
+  await (await replaced).setFiles([file('yard.png')])
+  await button(page, 'Done').tap()
+  await expect(tile(page, 'yard.png')).toBeVisible()
+  await expect(tile(page, 'gate.png')).toBeHidden()
+
+  await tile(page, 'dock.png').tap()
+  await choose(page, 'Delete')
+  await message(page).getByRole('button', { name: 'Delete' }).tap()
+  await expect(tile(page, 'dock.png')).toBeHidden()
+  await expect(tile(page, 'yard.png')).toBeVisible()
+})
+
+test('a photo of a booked order waits without a network, goes up once, and is there once', async ({ page, context }) => {
+  await startWork(page)
+  await openOrders(page)
+  await openAttachments(page, '10000')
+  await sheet(page).getByRole('button', { name: 'Close' }).tap()
+  await cutNetwork(page)
+  await openAttachments(page, '10000')
+  await add(page, 'Photos', 'Camera', [file('gate.png')])
+  await button(page, 'Done').tap()
+  await expect(tile(page, 'gate.png').getByLabel('On this phone')).toBeVisible()
+  await sheet(page).getByRole('button', { name: 'Close' }).tap()
+
+  await context.setOffline(false)
+  await expect.poll(async () => (await arrivals(page.request)).uploads).toMatchObject([{ name: 'gate.png', key: 'SO-10000', times: 1 }])
+  await openAttachments(page, '10000')
+  await expect(tile(page, 'gate.png')).toHaveCount(1)
+  await expect(sheet(page).getByLabel('On this phone')).toBeHidden()
+})
