@@ -4,7 +4,6 @@ import { button, message, openOrders, order, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-const file = (name: string, mimeType = 'image/png') => ({ name, mimeType, buffer: Buffer.from(picture, 'base64') })
 
 const sheet = (page: Page): Locator => page.getByRole('dialog', { name: /^Attachments : / })
 const tile = (page: Page, name: string): Locator => sheet(page).getByTitle(name)
@@ -16,13 +15,16 @@ async function openAttachments(page: Page, number: string): Promise<void> {
   await expect(sheet(page)).toBeVisible()
 }
 
-/** `source`: a button that lets the user choose from where. */
-async function add(page: Page, type: string, source: string, files: ReturnType<typeof file>[]): Promise<void> {
-  await tile(page, 'Add new attachment.').tap()
-  await page.getByRole('button', { name: new RegExp(`^${type}`) }).tap()
+async function takePhoto(page: Page, name: string): Promise<void> {
   const chosen = page.waitForEvent('filechooser')
-  await button(page, source).tap()
-  await (await chosen).setFiles(files)
+  await button(page, 'Camera').tap()
+  await (await chosen).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
+}
+
+const add = (page: Page): Promise<void> => tile(page, 'Add new attachment.').tap()
+const addTo = async (page: Page, type: string): Promise<void> => {
+  await add(page)
+  await page.getByRole('button', { name: new RegExp(`^${type}`) }).tap()
 }
 
 /** In the viewer of a document. */
@@ -37,23 +39,35 @@ test('two photos and a paper are added to an order, one photo is replaced, the o
   await startWork(page)
   await openOrders(page)
   await openAttachments(page, '09999')
-  await add(page, 'Photos', 'Camera', [file('gate.png')])
+  await addTo(page, 'Photos')
+  await takePhoto(page, 'gate.png')
   await page.getByLabel('Description').fill('The gate <b> & "]]>"')
   await button(page, 'Done').tap()
   await expect(tile(page, 'gate.png')).toBeVisible()
-  await add(page, 'Photos', 'Camera', [file('dock.png')])
+  await addTo(page, 'Photos')
+  await takePhoto(page, 'dock.png')
   await button(page, 'Done').tap()
   await expect(tile(page, 'dock.png')).toBeVisible()
 
   await tile(page, 'gate.png').tap()
   await expect(page.getByText('The gate <b> & "]]>"')).toBeVisible()
-  const replaced = page.waitForEvent('filechooser')
   await choose(page, 'Replace')
-  await button(page, 'Camera').tap()
-  await (await replaced).setFiles([file('yard.png')])
+  await takePhoto(page, 'yard.png')
   await button(page, 'Done').tap()
   await expect(tile(page, 'yard.png')).toBeVisible()
   await expect(tile(page, 'gate.png')).toBeHidden()
+
+  await addTo(page, 'Delivery note')
+  const papers = page.waitForEvent('filechooser')
+  await button(page, 'PDF').tap()
+  await (await papers).setFiles(
+    ['1.pdf', '2.pdf', '3.pdf'].map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-') })),
+  )
+  await button(page, 'Done').tap()
+  await expect(tile(page, '3.pdf')).toBeVisible()
+  await add(page)
+  await expect(page.getByRole('button', { name: /^Delivery note/ })).toBeDisabled()
+  await page.keyboard.press('Escape')
 
   await tile(page, 'dock.png').tap()
   await choose(page, 'Delete')
@@ -69,7 +83,8 @@ test('a photo of a booked order waits without a network, goes up once, and is th
   await sheet(page).getByRole('button', { name: 'Close' }).tap()
   await cutNetwork(page)
   await openAttachments(page, '10000')
-  await add(page, 'Photos', 'Camera', [file('gate.png')])
+  await add(page)
+  await takePhoto(page, 'gate.png')
   await button(page, 'Done').tap()
   await expect(tile(page, 'gate.png').getByLabel('On this phone')).toBeVisible()
   await sheet(page).getByRole('button', { name: 'Close' }).tap()
