@@ -1,19 +1,12 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, message, openOrders, order, startWork } from './goToWork.ts'
+import { button, message, openAttachments, openOrders, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
 const sheet = (page: Page): Locator => page.getByRole('dialog', { name: /^Attachments : / })
 const tile = (page: Page, name: string): Locator => sheet(page).getByTitle(name)
-
-async function openAttachments(page: Page, number: string): Promise<void> {
-  if ((await order(page, number).getAttribute('aria-selected')) !== 'true') await order(page, number).tap()
-  await button(page, 'More actions').tap()
-  await button(page, 'Attachments').tap()
-  await expect(sheet(page)).toBeVisible()
-}
 
 async function takePhoto(page: Page, name: string): Promise<void> {
   const chosen = page.waitForEvent('filechooser')

@@ -67,6 +67,14 @@ export async function openOrders(page: Page): Promise<void> {
   await page.getByText('Sales orders').tap()
 }
 
+/** The documents of an order of the list that is open. */
+export async function openAttachments(page: Page, number: string): Promise<void> {
+  if ((await order(page, number).getAttribute('aria-selected')) !== 'true') await order(page, number).tap()
+  await button(page, 'More actions').tap()
+  await button(page, 'Attachments').tap()
+  await expect(page.getByRole('dialog', { name: /^Attachments : / })).toBeVisible()
+}
+
 /** What belongs together with an order of the list that is open. */
 export async function openLinked(page: Page, number: string): Promise<void> {
   await order(page, number).tap()

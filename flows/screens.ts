@@ -1,5 +1,18 @@
 import { expect, type Locator, type Page } from 'playwright/test'
-import { button, enterInto, field, message, openLinked, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
+import {
+  button,
+  enterInto,
+  field,
+  message,
+  openAttachments,
+  openLinked,
+  openOrders,
+  order,
+  savePassword,
+  signIn,
+  signOut,
+  startWork,
+} from './goToWork.ts'
 import { goUnderground, keepOrder, openWaiting, waiting } from './waitingOrders.ts'
 
 type Step = (page: Page) => Promise<unknown>
@@ -123,6 +136,23 @@ export const ways: Record<string, Record<string, Step>> = {
       await openLinked(page, '09998')
       await expect(page.getByText('No other transactions')).toBeVisible()
     },
+  },
+  'documents of an order': {
+    'its documents': async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await openAttachments(page, '10000')
+      await expect(page.getByTitle('IMG_2031.jpg')).toBeVisible()
+    },
+    'types of new ones': (page) => page.getByTitle('Add new attachment.').tap(),
+    'from where they come': (page) => page.getByRole('button', { name: /^Photos/ }).tap(),
+    'a photo': async (page) => {
+      await page.keyboard.press('Escape')
+      await page.keyboard.press('Escape')
+      await page.getByTitle('IMG_2031.jpg').tap()
+      await expect(button(page, 'Option')).toBeVisible()
+    },
+    'what can be done with it': (page) => button(page, 'Option').tap(),
   },
   'an order': {
     view: async (page) => {

@@ -11,7 +11,7 @@ async function takePhoto(page: Page): Promise<void> {
   await button(page, 'Camera').tap()
   await (await chosen).setFiles({ name: 'IMG_0001.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
   await button(page, 'Done').tap()
-  await expect(page.getByTitle('IMG_0001.png')).toBeVisible()
+  await expect(page.getByTitle(/^photo-.*\.png$/)).toBeVisible()
 }
 
 /** Where the network has gone the user enters the lines himself. */

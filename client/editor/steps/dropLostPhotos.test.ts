@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { page } from 'vitest/browser'
+import { enter } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { photoCell } from '../../collab/documents/strip/photoCell.ts'
 import { attachCachingIds } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { drawField } from '../../fields/drawField.ts'
+import { addKinds } from '../../fields/kinds.ts'
 import { FormDataModel } from '../../objects/record/FormDataModel.ts'
 import { dropLostPhotos } from './dropLostPhotos.ts'
 
@@ -13,38 +16,60 @@ const field: Descriptor = {
   ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', textCase: '', initial: '' },
 }
 
-test('a photo goes with the record in the place of the one before, or stays away with a word', async () => {
+addKinds([photoCell])
+
+async function take(content: string): Promise<void> {
+  await page.getByTitle('Add new attachment.').click()
+  const input = document.querySelector<HTMLInputElement>('#fileInput')!
+  // In place of the browser's own choice of files.
+  input.click = () => {
+    const given = new DataTransfer()
+    given.items.add(new File([content], 'image.jpg'))
+    input.files = given.files
+    input.dispatchEvent(new Event('change'))
+  }
+  await page.getByRole('button', { name: 'Camera' }).click()
+  await page.getByRole('button', { name: 'Done' }).click()
+}
+
+test('photos go with the record, but not those that were taken out again, unless their row is given up; one without room stays chosen', async () => {
   openStartPage()
+  await enter('DEMO')
+  const until = new AbortController()
   const model = new FormDataModel()
   const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
-  const context = { model, record, isViewed: false, changed: vi.fn(), until: new AbortController().signal }
+  const context = { model, record, isViewed: false, changed: vi.fn(), until: until.signal }
   document.body.append(drawField(field, context))
-  const take = (content: string): Promise<void> => userEvent.upload(page.getByLabelText('Pallet'), new File([content], 'image.jpg'))
-  const kept = async (): Promise<unknown> => {
-    const ids = attachCachingIds(record.object, record.editorId)
-    return [ids.length, await (await ContentCache.find(ids, model.get(field.id).value))?.text()]
-  }
+  const names = (): string[] => model.get(field.id).value.split(',').filter(Boolean)
+  const tiles = (): number => document.querySelectorAll('.document').length
+  const noted = (): number => attachCachingIds(record.object, record.editorId).length
 
-  const names = ['']
-  for (const content of ['blurred', 'sharp']) {
+  for (const [index, content] of ['blurred', 'sharp'].entries()) {
     await take(content)
-    await expect.poll(() => model.get(field.id).value).not.toBe(names.at(-1))
-    names.push(model.get(field.id).value)
-    expect(await kept()).toEqual([names.length - 1, content])
+    await expect.poll(names).toHaveLength(index + 1)
   }
-  // Who gives up his row has the one before again.
-  model.type(field.id, names[1]!)
-  expect(await kept()).toEqual([2, 'blurred'])
-  model.type(field.id, names[2]!)
+  const [blurred, sharp] = names()
+  model.type(field.id, sharp!)
+  await expect.poll(tiles).toBe(1)
+  // Who gives up his row has both again.
+  model.type(field.id, `${blurred},${sharp}`)
+  await expect.poll(tiles).toBe(2)
+  model.type(field.id, sharp!)
   await dropLostPhotos({ ...record, details: model.getEditorXMLFromMap('order', 1) })
-  expect(await kept()).toEqual([1, 'sharp'])
+  expect(await (await ContentCache.find(attachCachingIds(record.object, record.editorId), sharp!))?.text()).toBe('sharp')
+  expect(noted()).toBe(1)
+
   const full = vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore) {
     const request: IDBRequest = this.count()
     this.transaction.abort()
     return request
   })
   await take('too much')
-  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('the photo is not saved')
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent('1 file(s) failed to upload')
+  await message.getByRole('button').click()
   full.mockRestore()
-  expect(await kept()).toEqual([1, 'sharp'])
+  await expect.element(page.getByText('image.jpg')).toBeVisible()
+  expect([names().length, noted()]).toEqual([1, 1])
+  until.abort()
 })

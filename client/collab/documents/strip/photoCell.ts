@@ -1,3 +1,4 @@
+import { writeDate } from '../../../../kit/dates.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { session } from '../../../core/session.ts'
@@ -44,7 +45,7 @@ export const photoCell: FieldKind = {
 
 function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): HTMLElement {
   const { object, keys } = record
-  const plugin = new AttachmentsPlugin(editionFor(record))
+  const plugin = new AttachmentsPlugin(editionFor(record, entry.field.name))
   plugin.init({
     ...{ OBJ_NAME: object, REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries, REF_ID: keys.split(':')[0] },
     ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID },
@@ -63,9 +64,11 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
 }
 
 /** What is added waits with the record, whether that has a key or not. What is taken out stays until the record is sent: who cancels has it again. */
-function editionFor({ object, editorId }: OpenRecord): Edition {
+function editionFor({ object, editorId }: OpenRecord, column: string): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
-    const kept = await waitingDocuments.keep(content, { ...document, refId: '' })
+    // Cameras give all their pictures the same name.
+    const name = `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${document.type.toLowerCase()}`
+    const kept = await waitingDocuments.keep(content, { ...document, name, refId: '' })
     const localId = kept.id.slice(1)
     if (!addAttachCachingId(object, editorId, localId)) {
       await ContentCache.remove([localId])
@@ -83,7 +86,7 @@ async function findPhotos(plugin: Served, value: string, { object, editorId, key
   const here = (await ContentCache.recordsOf(attachCachingIds(object, editorId))).map(({ local_id, file_name, file_type, description }) =>
     makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
   )
-  const isMeant = ({ name }: AttachedDocument): boolean => value.includes(name)
+  const isMeant = ({ name }: AttachedDocument): boolean => value.split(',').includes(name)
   const found = here.filter(isMeant)
   const there = found.length || !keys ? [] : await findDocuments(plugin)
   const photos = [...found, ...('message' in there ? [] : there.filter(isMeant))]
