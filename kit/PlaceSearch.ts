@@ -24,11 +24,13 @@ export class PlaceSearch {
   readonly #list: SuggestionList<NamedPlace>
   #timer?: ReturnType<typeof setTimeout>
   #isTyping = false
+  /** The text that was looked for last. */
+  #found = ''
 
   /** `given`: a box that the page has already, in place of one of our own. */
   constructor(
     private readonly texts: Texts,
-    choose: (place: NamedPlace) => void,
+    private readonly choose: (place: NamedPlace) => void,
     until = new AbortController().signal,
     given?: HTMLInputElement,
   ) {
@@ -46,11 +48,7 @@ export class PlaceSearch {
     this.#list = new SuggestionList(this.input, {
       label: texts.search,
       draw: (place) => drawPlace(place, readWords(this.input.value)),
-      choose: (place) => {
-        this.#isTyping = false
-        this.input.value = place.address
-        choose(place)
-      },
+      choose: (place) => this.#take(place),
       firstIsMeant: true,
       until,
     })
@@ -74,18 +72,30 @@ export class PlaceSearch {
     this.#timer = setTimeout(() => void this.#look(), pause)
   }
 
-  /** Who presses Enter doesn't want to wait. */
-  readonly #onKey = ({ key }: KeyboardEvent): void => {
-    if (key === 'Enter' && !this.#list.isOpen) void this.#look()
+  /** Who presses Enter before anything is offered means the first. */
+  readonly #onKey = (event: KeyboardEvent): void => {
+    if (event.key !== 'Enter' || !this.#isTyping || (this.#list.isOpen && this.#found === this.input.value.trim())) return
+    // What is offered still fits an earlier text.
+    event.stopImmediatePropagation()
+    this.#list.close()
+    void this.#look(true)
   }
 
-  async #look(): Promise<void> {
+  #take(place: NamedPlace): void {
+    this.close()
+    this.input.value = place.address
+    this.choose(place)
+  }
+
+  async #look(takesFirst = false): Promise<void> {
     clearTimeout(this.#timer)
     const typed = this.input.value.trim()
     if (!typed) return this.#list.close()
     const places = await findPlaces(typed)
     if (this.input.value.trim() !== typed || document.activeElement !== this.input) return
-    this.#list.show(places ?? [], places ? (places.length ? '' : this.texts.nothing) : this.texts.failed)
+    this.#found = typed
+    if (takesFirst && places?.[0]) this.#take(places[0])
+    else this.#list.show(places ?? [], places ? (places.length ? '' : this.texts.nothing) : this.texts.failed)
   }
 }
 

@@ -164,14 +164,15 @@ function placeOf(at: L.LatLng): Place {
   return { lat, lon: lng }
 }
 
-const drawPin = ({ name, label = '', mark, window: content, tap, move }: Pin): unknown =>
-  html`${
-    mark ??
-    (tap || move
-      ? html`<button type="button" class=${move ? 'mapPin drags' : 'mapPin'} aria-label=${name}>${label}</button>`
-      : html`<span class="mapPin" role="img" aria-label=${name}>${label}</span>`)
-  }
+/** Only what a press does something to is a button. */
+function drawPin({ name, label = '', mark, window: content, tap, move }: Pin): unknown {
+  const styles = move ? 'mapPin drags' : 'mapPin'
+  const pin = tap
+    ? html`<button type="button" class=${styles} aria-label=${name}>${label}</button>`
+    : html`<span class=${styles} role="img" aria-label=${name}>${label}</span>`
+  return html`${mark ?? pin}
     ${content ? html`<div class="mapWindow" role="status" @pointerdown=${keep} @mousedown=${keep} @touchstart=${keep} @click=${keep}>${content}</div>` : nothing}`
+}
 
 /** What happens in a window is no tap on its pin and doesn't drag it. */
 const keep = (event: Event): void => event.stopPropagation()

@@ -74,6 +74,25 @@ test('a position is searched, dragged, and its address follows; what a script sa
   await expect.poll(() => told.at(-1)?.[1]).toBe('(1, 2)')
 })
 
+test('an address that comes late takes nothing from who is typing; Enter means the first place, however slow the service', async () => {
+  await letFail([
+    { what: 'late', path: 'maps/address', ms: 500 },
+    { what: 'late', path: 'maps/search', ms: 500 },
+  ])
+  const { told } = await openMap({ format: '[xmltype]' }, '(48.137, 11.575)')
+  const box = find<HTMLInputElement>('#pac-input')
+  await userEvent.fill(box, 'Roskilde')
+  await new Promise((end) => setTimeout(end, 700))
+  expect(box.value).toBe('Roskilde')
+  await userEvent.fill(box, 'Køge')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => box.value).toBe('Køge')
+  await expect.poll(() => document.querySelector('[role="option"]')).toBeNull()
+  await expect.poll(() => pins()).toHaveLength(1)
+  press('.doneButton')
+  await expect.poll(() => told.at(-1)?.[1]).toBe('(55.458, 12.182)')
+})
+
 const route = '(55.6760, 12.568,9)~(somewhere)~(55.642, 12.08,41)'
 
 test('a route keeps what nobody has touched, and a place has its height although Done comes at once', async () => {
