@@ -28,7 +28,7 @@ export function drawChip({ words, content, takeOut, remove, style = 'chip', plac
   const idOf = (name?: string) => (place ? `${title}.${name}${position}` : nothing)
   const shown = content ?? (place ? html`<span id=${idOf('inputspan')} class="inputSpan">${words}</span>` : words)
   return html`<span id=${idOf(part)} class="${style} token-input-token${place ? ' outerDiv' : ''}" position=${position ?? nothing}
-    role="listitem">${shown}${
+    role=${content ? 'group' : 'listitem'} aria-label=${content ? words : nothing}>${shown}${
       takeOut &&
       html`<button type="button" id=${idOf('delete')} class=${place ? 'deleteButton icon-close' : nothing} position=${position ?? nothing}
         aria-label="${takeOut} ${words}" onclick=${call ?? nothing} @click=${remove}>${icon(x)}</button>`
