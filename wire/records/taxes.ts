@@ -20,14 +20,21 @@ export const readTaxes = (xml = ''): Record<string, string>[] =>
   taxesIn(parse(xml)).map((tax) => Object.fromEntries([...tax.children].map(({ nodeName, textContent }) => [nodeName, textContent ?? ''])))
 
 /** The taxes as rows. They came with the row that they belong to, so none of them is new. */
-export function taxRows(xml: string): string[] {
+export function taxRows(xml: string, isSaid: (value: Element) => boolean = () => true): string[] {
   const taxes = taxesIn(parse(xml))
   const domIDs = domIDsOf(taxes)
   return taxes.map((tax, index) =>
-    writeXml(`Detail${taxForm}`, [...tax.children].map(({ outerHTML }) => outerHTML).join(''), {
-      domID: domIDs[index]!,
-      dbID: domIDs[index]!,
-    }),
+    writeXml(
+      `Detail${taxForm}`,
+      [...tax.children]
+        .filter(isSaid)
+        .map(({ outerHTML }) => outerHTML)
+        .join(''),
+      {
+        domID: domIDs[index]!,
+        dbID: domIDs[index]!,
+      },
+    ),
   )
 }
 
@@ -99,7 +106,8 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
   read(text) {
     const reply = decode(text)
     if (reply.trim() && !readXml(reply)) throw new Error('No taxes of a row.')
-    const rows = taxRows(reply.replace(/^\s*<\?xml.*?\?>/s, ''))
+    // An empty value says nothing of what stands there.
+    const rows = taxRows(reply.replace(/^\s*<\?xml.*?\?>/s, ''), ({ textContent }) => Boolean(textContent?.trim()))
     return rows.length ? { kind: 'rows', xml: writeXml('Root', rows.join('')) } : { kind: 'no rows' }
   },
   errors: itemChange.errors,

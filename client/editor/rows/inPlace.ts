@@ -12,7 +12,7 @@ import { noteBefore } from './rowBefore.ts'
  */
 export function isFilledIn(editor: Editor, formNo: number): boolean {
   const { details, mode, subFormRows } = editor
-  if (mode === 'V' || !details.hasSeveralRows(formNo) || subFormRows.formsOf(formNo).length) return false
+  if (mode === 'V' || !details.hasSeveralRows(formNo) || subFormRows.formsOf(formNo).length || details.isTaxed(formNo)) return false
   const { scrFlag = '', scanMetadata = '' } = details.getFormDetails(formNo) ?? {}
   // A card leads to the form of its row.
   if (scrFlag.toUpperCase() === 'C') return false

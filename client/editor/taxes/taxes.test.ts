@@ -91,6 +91,17 @@ test('cancelled taxes are as they were, with their row; a tax that the server re
   expect([editor.formNo, taxes()[1]]).toEqual([2, '6 % of 62.40: 3.74'])
 })
 
+test('without a network the rules of the object reckon the taxes', async () => {
+  editor.isOffline = true
+  enterValue(editor, 'Detail2.1.quantity', '2')
+  await isIdle(editor)
+  expect(taxes()[0]).toBe('25.00 % of 124.80: 31.20')
+  await openTaxes()
+  enterValue(editor, `Detail${taxForm}.1.tax_perc`, '10')
+  await press(editor, 'done')
+  expect(taxes()).toEqual(['10 % of 124.80: 12.48', '5.00 % of 124.80: 6.24'])
+})
+
 test('another tax has its own percentage and name, of which the phone has heard before', async () => {
   await openTaxes()
   const describe = async (environment: string, description: string): Promise<void> => {

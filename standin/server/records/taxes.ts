@@ -22,7 +22,12 @@ export function taxesOf(visitor: Visitor, { taxes, columns }: Form, row: Row): s
   const form = taxObject()?.forms[0]
   if (!taxes || !form) return ''
   const said = row[taxField]
-  if (said && !isRecalculated(said)) return said
+  // What follows from a percentage is the server's own, whoever has entered it without a network.
+  if (said && !isRecalculated(said))
+    return writeTaxes(
+      readTaxes(said).map((tax) => derive(visitor, form, tax)),
+      false,
+    )
   const environments = Object.entries(taxes.environments).filter(([, condition]) => isMet(condition, visitor, columns, row))
   const reckoned = environments.map(([tax_env], index) => {
     const tax_perc = recordsFor(visitor, 'tax').find(tax_env)?.tax_perc ?? ''
