@@ -11,17 +11,18 @@ import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
 import { leaveForm } from '../openForm.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
-import { type ChosenFile, type Found, isSame, makeChosenFile } from './ChosenFile.ts'
+import { type ChosenFile, type Found, foundFile } from './ChosenFile.ts'
 import { ContentLibraryPlugin } from './ContentLibraryPlugin.ts'
-import { checkFiles, takes } from './checkFiles.ts'
+import { takes } from './checkFiles.ts'
 import { chooseFiles, fileForm, type Source } from './chooseFiles.ts'
 import { drawChosenFiles } from './drawChosenFiles.ts'
 import { drawSources } from './drawSources.ts'
 import { drawTypes } from './drawTypes.ts'
 import { drawUpload } from './drawUpload.ts'
 import { FilePictures } from './FilePictures.ts'
-import { contentTypesOf, placesFor, recordTakes } from './recordTakes.ts'
-import { uploadDocuments } from './uploadDocuments.ts'
+import { contentTypesOf, recordTakes } from './recordTakes.ts'
+import { Selection } from './Selection.ts'
+import { type Failure, uploadDocuments } from './uploadDocuments.ts'
 import { WritingPad } from './WritingPad.ts'
 
 export interface Sending {
@@ -44,30 +45,23 @@ export class AddForm {
   readonly element = document.createElement('div')
   types: DocumentType[] = []
   type?: DocumentType
-  files: readonly ChosenFile[] = []
-  /** Why files have not arrived. */
-  errors: ReadonlyMap<ChosenFile, string> = new Map()
-  /** Files without the description that they need. */
-  undescribed: ReadonlySet<ChosenFile> = new Set()
+  readonly selection: Selection
   readonly pictures: FilePictures
   /** Files whose further options are open. */
   readonly opened = new Set<ChosenFile>()
   sending?: Sending
-  /** How many have arrived since the form was opened. */
-  added = 0
   #step: Step = 'types'
   #chooser?: { screen: Chooser; left: AbortController }
   #limits: FileLimits = { largest: 0, longestName: 0, forbidden: '' }
-  #ids = 0
   readonly #input: HTMLInputElement
   readonly #options: RenderOptions
   readonly #closed = new AbortController()
 
   constructor(
     readonly plugin: ContentPlugin,
-    /** The document in whose place the new ones come. */
-    public replaced?: AttachedDocument,
+    replaced?: AttachedDocument,
   ) {
+    this.selection = new Selection(plugin, replaced)
     this.pictures = new FilePictures(plugin)
     const { form, input } = fileForm(plugin.settings.choosesSeveral)
     this.#input = input
@@ -94,19 +88,15 @@ export class AddForm {
 
   /** Asks what the record takes, and begins with what there is to choose. */
   async begin(): Promise<void> {
-    const taken = await recordTakes(this.plugin, this.replaced)
+    const taken = await recordTakes(this.plugin, this.selection.replaced)
     if (this.#closed.signal.aborted) return
     if (taken.kind === 'refused') return this.#giveUp(taken.message)
     this.types = taken.types
     this.#limits = taken.limits
     if (this.types.length > 1) return this.#show('types')
-    const { free, most, attached } = this.places(this.types[0]!)
+    const { free, most, attached } = this.selection.places(this.types[0]!)
     if (!free) return this.#giveUp(fillIn(text.noMore, most, attached))
     this.chooseType(this.types[0]!)
-  }
-
-  places(type: DocumentType): ReturnType<typeof placesFor> {
-    return placesFor(this.plugin, type, this.added, Boolean(this.replaced))
   }
 
   chooseType(type: DocumentType): void {
@@ -118,7 +108,7 @@ export class AddForm {
 
   async choose(source: Source, types: readonly ContentType[]): Promise<void> {
     const files = await logged('ContentPlugin', 'chooseFiles', () => chooseFiles(this.plugin, source, types, this.#input))
-    if (files?.length) await this.take(files.map((content) => ({ name: content.name, size: content.size, content })))
+    if (files?.length) await this.take(files.map(foundFile))
   }
 
   openLibrary = (): void =>
@@ -148,90 +138,76 @@ export class AddForm {
   #leaveChooser(): void {
     this.#chooser?.left.abort()
     this.#chooser = undefined
-    this.#show(this.files.length ? 'files' : 'sources')
+    this.#show(this.selection.files.length ? 'files' : 'sources')
   }
 
   /** Takes what can be added, and says why the rest can't. */
   async take(found: readonly Found[]): Promise<void> {
     if (!this.type || this.sending || this.#closed.signal.aborted) return
-    const { edition, settings } = this.plugin
-    const fresh = found.filter((one) => !this.files.some((known) => isSame(known, one)))
-    const { taken, message } = checkFiles(fresh, edition, this.contentTypes, this.#limits)
-    const { free, most, attached } = this.places(this.type)
-    const selected = this.files.length + taken.length
-    const added = taken.slice(0, Math.max(0, free - this.files.length))
-    this.files = [...this.files, ...added.map((one) => makeChosenFile(++this.#ids, one, settings.firstDescription))]
-    if (this.files.length) this.#show('files')
-    const messages = [message, selected > free ? fillIn(text.tooMany, most, selected, attached) : ''].filter(Boolean)
-    if (messages.length) await edition.say(messages.join('\n\n'))
+    const message = this.selection.take(found, this.type, this.#limits)
+    if (this.selection.files.length) this.#show('files')
+    if (message) await this.plugin.edition.say(message)
   }
 
   remove(file: ChosenFile): void {
-    this.files = this.files.filter((one) => one !== file)
+    this.selection.remove(file)
     this.redraw()
   }
 
   back = async (): Promise<void> => {
     if (this.sending) return
-    if (this.#step === 'sources' && this.files.length) return this.#show('files')
+    if (this.#step === 'sources' && this.selection.files.length) return this.#show('files')
     const { edition } = this.plugin
     if (this.#chooser) {
       const { loss } = this.#chooser.screen
       if (!loss || (await edition.confirm(loss, text.discard, text.keep, true))) this.#leaveChooser()
       return
     }
-    if (this.files.length && !(await edition.confirm(text.discardFiles, text.discard, text.keep, true))) return
-    this.files = []
-    this.errors = new Map()
+    if (this.selection.files.length && !(await edition.confirm(text.discardFiles, text.discard, text.keep, true))) return
+    this.selection.clear()
     if (this.#step !== 'types' && this.types.length > 1) this.#show('types')
     else leaveForm(this.element)
   }
 
   /** Sends what is chosen. What doesn't arrive stays, with all that was said about it. */
   done = async (): Promise<void> => {
-    const { edition, settings } = this.plugin
+    const { selection } = this
+    const { edition } = this.plugin
     if (this.sending) return
-    if (!this.files.length) return edition.say(text.selectFiles)
-    this.undescribed = new Set(settings.description === 'required' ? this.files.filter(({ description }) => !description.trim()) : [])
-    const [first] = this.undescribed
-    if (first) {
+    if (!selection.files.length) return edition.say(text.selectFiles)
+    const undescribed = selection.findUndescribed()
+    if (undescribed) {
       this.redraw()
-      this.element.querySelector<HTMLElement>(`#DESCR_${first.id}`)?.focus()
+      this.element.querySelector<HTMLElement>(`#DESCR_${undescribed.id}`)?.focus()
       return
     }
     const failures = await this.#send()
-    this.files = failures.map(({ file }) => file)
-    this.errors = new Map(failures.map(({ file, error }) => [file, error]))
-    const error = failures.find((one) => one.error)?.error
+    selection.keep(failures)
     if (!failures.length) leaveForm(this.element)
     else if (!this.#closed.signal.aborted) this.#show('files')
+    const error = failures.find((one) => one.error)?.error
     if (error) await edition.say(`${fillIn(text.notUploaded, failures.length)}\n${error}`)
   }
 
-  async #send(): ReturnType<typeof uploadDocuments> {
+  async #send(): Promise<Failure[]> {
+    const { files, replaced } = this.selection
     const arrived = new Set<ChosenFile>()
-    const tell = (news: Partial<Sending>): void => {
-      this.sending = { files: this.files, arrived, percent: 0, ...this.sending, ...news }
+    const tell = (news: Partial<Sending> = {}): void => {
+      this.sending = { files, arrived, percent: 0, ...this.sending, ...news }
       this.redraw()
     }
-    this.sending = { files: this.files, arrived, percent: 0 }
+    tell()
     this.#show('uploading')
-    try {
-      return await uploadDocuments(this.plugin, this.files, {
-        documentType: this.type?.docType ?? '',
-        replaced: this.replaced,
-        moved: (now, percent) => tell({ now, percent }),
-        arrived: (file) => {
-          arrived.add(file)
-          // What was replaced has left its place to the first one.
-          if (this.replaced) this.replaced = undefined
-          else this.added++
-          tell({})
-        },
-      })
-    } finally {
-      this.sending = undefined
+    const noteArrival = (file: ChosenFile): void => {
+      arrived.add(file)
+      this.selection.noteArrival()
+      tell()
     }
+    const moved = (now: ChosenFile, percent: number): void => tell({ now, percent })
+    const run = { documentType: this.type?.docType ?? '', replaced, moved, arrived: noteArrival }
+    const failures = await uploadDocuments(this.plugin, files, run)
+    this.sending = undefined
+    return failures
   }
 
   redraw(): void {
@@ -260,7 +236,7 @@ export class AddForm {
     this.element.addEventListener('drop', (event) => {
       event.preventDefault()
       const files = [...(event.dataTransfer?.files ?? [])]
-      if (files.length) void this.take(files.map((content) => ({ name: content.name, size: content.size, content })))
+      if (files.length && !this.#chooser) void this.take(files.map(foundFile))
     })
   }
 

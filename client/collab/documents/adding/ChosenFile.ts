@@ -20,6 +20,8 @@ export interface ChosenFile {
 /** A file of the phone, or a document of the library. */
 export type Found = Pick<ChosenFile, 'name' | 'size' | 'content' | 'libraryId'> & { description?: string }
 
+export const foundFile = (content: File): Found => ({ name: content.name, size: content.size, content })
+
 export const makeChosenFile = (id: number, found: Found, description: string): ChosenFile => ({
   ...{ id, localId: newLocalId(), expiryDate: '', mayDownload: '0', ...found },
   description: found.description ?? description,

@@ -6,6 +6,7 @@ import { writeDate } from '../../../../kit/dates.ts'
 import { icon } from '../../../../kit/icon.ts'
 import { text } from '../../texts.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
+import { foundFile } from './ChosenFile.ts'
 
 /** Of the sheet, so that no stroke ends at its very edge. */
 const margin = 4
@@ -56,7 +57,7 @@ export class WritingPad implements Chooser {
       this.#sheet.toBlob((picture) => {
         if (!picture) return
         const content = new File([picture], `${text.written} ${writeDate(new Date(), 'yyyyMMdd-HHmmss')}.jpeg`, { type: picture.type })
-        this.manner.chosen([{ name: content.name, size: content.size, content }])
+        this.manner.chosen([foundFile(content)])
       }, 'image/jpeg')
   }
 

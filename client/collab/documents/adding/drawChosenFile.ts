@@ -20,7 +20,7 @@ export const sizeOf = ({ size }: ChosenFile): string => (size ? sizeText(size) :
 /** A file, and what its user says about it. */
 export function drawChosenFile(form: AddForm, file: ChosenFile): TemplateResult {
   const { settings } = form.plugin
-  const error = form.errors.get(file)
+  const error = form.selection.errorOf(file)
   return html`<div class="fields dropFilesFeed ${error ? 'refused' : ''}">
     <div class="row">
       ${error ? html`<span class="mark solid bad">${icon(circleAlert)}</span>` : form.pictures.of(file)}
@@ -37,11 +37,11 @@ export function drawChosenFile(form: AddForm, file: ChosenFile): TemplateResult 
 function drawDescription(form: AddForm, file: ChosenFile): TemplateResult {
   const { id, name } = file
   const { description, descriptionHint } = form.plugin.settings
-  const isMissing = form.undescribed.has(file) && !file.description.trim()
+  const isMissing = form.selection.undescribed.has(file) && !file.description.trim()
   const isPicture = contentTypeOf(form.plugin.edition, getFileExtension(name)) === 'IMAGE'
   const type = ({ target }: Event): void => {
     file.description = (target as HTMLTextAreaElement).value
-    if (form.undescribed.has(file)) form.redraw()
+    if (form.selection.undescribed.has(file)) form.redraw()
   }
   return html`<div class="field msgTextBxPnl ${description === 'required' ? 'required' : ''} ${isMissing ? 'error' : ''}">
     <textarea id="DESCR_${id}" data-id=${id} class="hideOutline comment-text-area" rows="1" placeholder=${descriptionHint || nothing}

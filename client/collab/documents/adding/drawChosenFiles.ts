@@ -16,13 +16,13 @@ export const drawChosenFiles = (form: AddForm): TemplateResult => html`
     <h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle">${form.title}</h1><span></span>
   </div></div></div>
   <div id="filePreviewPanel" class="contents filePreviewContainer">
-    ${form.added ? html`<div class="banner good" role="status">${icon(check)}<span>${fillIn(text.filesAdded, form.added)}</span></div>` : null}
+    ${form.selection.added ? html`<div class="banner good" role="status">${icon(check)}<span>${fillIn(text.filesAdded, form.selection.added)}</span></div>` : null}
     ${repeat(
-      form.files,
+      form.selection.files,
       ({ id }) => id,
       (file) => drawChosenFile(form, file),
     )}
-    ${form.files.length ? null : html`<p class="empty">${text.noFiles}</p>`}
+    ${form.selection.files.length ? null : html`<p class="empty">${text.noFiles}</p>`}
   </div>
   <div class="outerFooter"><div class="footer three-columns spaced"><span></span>
     <button type="button" class="button primary doneButton icon-tick" id="ContentPlugin_initUI_Done" @click=${form.done}>${text.done}</button>

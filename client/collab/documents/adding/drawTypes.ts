@@ -16,7 +16,7 @@ const countText = ({ attached, minAttachmentRequired: least, maxAttachmentAllowe
 /** What the new documents are to their record. A type that is full can be read, but not chosen. */
 export function drawTypes(form: AddForm): TemplateResult {
   const row = (type: DocumentType): TemplateResult => {
-    const isFull = !form.places(type).free
+    const isFull = !form.selection.places(type).free
     const kinds = contentTypesOf(form.plugin, type)
     return html`<button type="button" class="row selectionFeed ${isFull ? 'away' : ''}" aria-disabled=${isFull}
       @click=${() => isFull || form.chooseType(type)}>

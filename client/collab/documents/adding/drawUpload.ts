@@ -12,7 +12,7 @@ const almostAll = 99
 
 /** How the files fare on their way to the server. */
 export function drawUpload(form: AddForm): TemplateResult {
-  const { files, arrived, now, percent } = form.sending ?? { files: form.files, arrived: new Set<ChosenFile>(), percent: 0 }
+  const { files, arrived, now, percent } = form.sending ?? { files: form.selection.files, arrived: new Set<ChosenFile>(), percent: 0 }
   const place = now ? files.indexOf(now) + 1 : 1
   const rounded = Math.round(percent * 100) / 100
   const sign = (file: ChosenFile): TemplateResult | null =>

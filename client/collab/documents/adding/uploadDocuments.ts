@@ -11,6 +11,7 @@ import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress, hostOf } from '../documentAddress.ts'
 import type { Outcome } from '../Edition.ts'
 import { noteDocument } from '../recordDocuments.ts'
+import type { DoneEvent } from '../ZynPlugin.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { inTurn } from './inTurn.ts'
 
@@ -44,10 +45,14 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
       const { document } = end
       // Where nobody answers, the user needn't wait for that again.
       waits ||= document.id.startsWith('#')
-      noteDocument(plugin, { added: document })
       const content = await contentFor(plugin, file, document)
-      plugin.done(replaced ? { action: 'REPLACE', document, content, previous: replaced } : { action: 'ADD', document, content })
+      const event: DoneEvent = replaced
+        ? { action: 'REPLACE', document, content, previous: replaced }
+        : { action: 'ADD', document, content }
       replaced = undefined
+      noteDocument(plugin, { added: document })
+      // What page scripts make of it must not hold up the other files.
+      logged('GenericHandler', 'handle', () => plugin.done(event))
       run.arrived?.(file)
       continue
     }
