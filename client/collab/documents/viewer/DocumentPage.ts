@@ -4,6 +4,7 @@ import { icon } from '../../../../kit/icon.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { openDocument as saveByBrowser } from '../../../device/openDocument.ts'
 import { text } from '../../texts.ts'
+import type { ShownDocument } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress } from '../documentAddress.ts'
 import { documentPicture } from '../documentPicture.ts'
@@ -16,8 +17,8 @@ import { findPages, hasPages, showPages } from './showPages.ts'
 interface Manner {
   /** Of the viewer. */
   until: AbortSignal
-  /** Where its picture or its pages lie, if not at the server's address for documents. */
-  address?: string
+  /** What whoever has opened the viewer with it knows of it. */
+  shown?: ShownDocument
   /** Hears that its user wants to open it. */
   press(page: DocumentPage): void
 }
@@ -37,7 +38,7 @@ export class DocumentPage {
     private readonly manner: Manner,
   ) {
     const kind = contentTypeOf(plugin.edition, document.type)
-    this.isImage = kind === 'IMAGE'
+    this.isImage = manner.shown?.isImage ?? kind === 'IMAGE'
     this.isFilm = kind === 'VIDEO'
     this.element.id = document.id
     this.element.setAttribute('data-doctype', document.documentType)
@@ -53,7 +54,7 @@ export class DocumentPage {
   comeNear(): void {
     if (this.#isDrawn) return
     this.#isDrawn = true
-    const { address } = this.manner
+    const address = this.manner.shown?.address
     if (this.isImage) this.#drawPicture(address)
     else if (address) render(showPages(this.plugin, this.document, address), this.element)
     else this.#drawName()

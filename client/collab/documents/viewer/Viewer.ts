@@ -88,7 +88,7 @@ export class Viewer {
     const { shown } = this.plugin
     const manner = {
       until: this.#left.signal,
-      address: document.id === shown?.document.id ? shown.address : undefined,
+      shown: document.id === shown?.document.id ? shown : undefined,
       press: (page: DocumentPage) => void this.#open(page),
     }
     const page = this.#known.get(document.id) ?? new DocumentPage(this.plugin, document, manner)
@@ -155,7 +155,7 @@ export class Viewer {
     const since = getTimeSince(createdAt, 'dd-MMM-yyyy', 'dd-MMM-yyyy HH:mm:ss')
     const title = documentType || (kind ? labelOf(kind) : text.attachments)
     // Any other document says its name in its place.
-    const about = description || (kind === 'IMAGE' ? name : '')
+    const about = description || (this.#current?.isImage ? name : '')
     this.element.ariaLabel = title
     const turn = (words: string, drawing: string, direction: 'LEFT' | 'RIGHT'): TemplateResult =>
       html`<button type="button" class="navElement" aria-label=${words} aria-disabled=${!this.#swipe.leads(direction)}
