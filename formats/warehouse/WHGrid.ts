@@ -1,25 +1,15 @@
 import { fillIn } from '../../kit/fillIn.ts'
 import { text } from '../texts.ts'
+import { addEventsToCanvas } from './addEventsToCanvas.ts'
 import { drawShape } from './drawShape.ts'
 import { svg } from './svg.ts'
 import { Tooltip } from './Tooltip.ts'
+import { wordsOf } from './wordsOf.ts'
 
 /** Column and row of a place, both counted from 0. */
 export type Point = readonly [column: number, row: number]
 /** A place on the drawing. */
 export type Cord = readonly [x: number, y: number]
-
-/** Markup of the server as plain words. */
-export function wordsOf(markup: string): string {
-  // Nothing runs in there, and only the text gets out.
-  const { body } = new DOMParser().parseFromString(markup, 'text/html')
-  for (const script of body.querySelectorAll('script, style')) script.remove()
-  for (const element of body.querySelectorAll('*')) element.append(' ')
-  return body.textContent.replace(/\s+/g, ' ').trim()
-}
-
-/** A touch that goes farther isn't meant for the place where it began, in pixels. */
-const tapReach = 30
 
 /** A warehouse from above, drawn in its own measures and enlarged as a whole. Scripts of the page know its operations by these names. */
 export class WHGrid {
@@ -34,7 +24,6 @@ export class WHGrid {
   readonly toolTips: Record<string, string> = {}
   toolTip?: Tooltip
   #blocks: SVGElement[] = []
-  #open?: Element
   readonly #counted = new Set<string>()
 
   constructor(
@@ -47,8 +36,7 @@ export class WHGrid {
     this.canvas.append(this.table)
     this.mainCont.append(this.canvas)
     cont.replaceChildren(this.mainCont)
-    this.#addMouseEvents()
-    this.#addTouchEvents()
+    addEventsToCanvas(this)
   }
 
   /** Takes effect only before `init`. */
@@ -130,7 +118,7 @@ export class WHGrid {
   }
 
   setToolTip(x: number, y: number, content: string): void {
-    this.toolTip ??= new Tooltip(() => this.#open?.classList.remove('open'))
+    this.toolTip ??= new Tooltip(() => this.canvas.querySelector('.open')?.classList.remove('open'))
     const { toolTip } = this
     const wasThere = toolTip.isAttach()
     toolTip.setHTML(content)
@@ -146,58 +134,5 @@ export class WHGrid {
     const context = surface.getContext('2d')!
     for (const shape of this.canvas.querySelectorAll<SVGElement>(':scope > :not(g)')) drawShape(context, shape)
     return surface.toDataURL()
-  }
-
-  #placeAt({ clientX, clientY }: { clientX: number; clientY: number }): number[] {
-    const { left, top, width } = this.canvas.getBoundingClientRect()
-    const scale = this.canvas.viewBox.baseVal.width / width
-    return this.getLocationCord((clientX - left) * scale, (clientY - top) * scale)
-  }
-
-  /** What the server tells of a place; nothing happens where it tells nothing. */
-  #tell(place: readonly number[], { pageX, pageY }: { pageX: number; pageY: number }): void {
-    const markup = this.toolTips[place.join(',')]
-    if (markup === undefined) return
-    this.#open?.classList.remove('open')
-    this.#open = this.block(place as unknown as Point)
-    this.setToolTip(pageX, pageY, `<div class="info-container">${markup}</div>`)
-    this.#open?.classList.add('open')
-  }
-
-  #addMouseEvents(): void {
-    this.canvas.addEventListener('mousemove', (event) => {
-      const place = this.#placeAt(event)
-      if (place.length < 2) this.toolTip?.hide()
-      else this.#tell(place, event)
-    })
-    this.canvas.addEventListener('mouseleave', () => this.toolTip?.hide())
-    this.canvas.addEventListener('focusin', ({ target }) => {
-      const block = target as SVGElement
-      if (!block.matches(':focus-visible')) return
-      const { right, top } = block.getBoundingClientRect()
-      const place = block.getAttribute('data-loc-code')?.split(',').map(Number) ?? []
-      this.#tell(place, { pageX: right + scrollX, pageY: top + scrollY })
-    })
-  }
-
-  #addTouchEvents(): void {
-    let start: { place: number[]; at: Touch } | undefined
-    this.canvas.addEventListener(
-      'touchstart',
-      ({ touches: [at] }) => {
-        this.toolTip?.hide()
-        start = at && { place: this.#placeAt(at), at }
-      },
-      { passive: true },
-    )
-    this.canvas.addEventListener('touchend', (event) => {
-      const [end] = event.changedTouches
-      if (start && end && Math.max(Math.abs(end.pageX - start.at.pageX), Math.abs(end.pageY - start.at.pageY)) <= tapReach) {
-        // Else the browser makes a click of it, and moves the pointer there.
-        event.preventDefault()
-        this.#tell(start.place, end)
-      }
-      start = undefined
-    })
   }
 }

@@ -1,8 +1,9 @@
 import { fillIn } from '../../kit/fillIn.ts'
 import { errorText } from '../../kit/log.ts'
 import { text } from '../texts.ts'
-import { type Point, wordsOf } from './WHGrid.ts'
+import type { Point } from './WHGrid.ts'
 import { type LocationNode, WHMap } from './WHMap.ts'
+import { wordsOf } from './wordsOf.ts'
 
 /** Of a place on the drawing, before it is enlarged. */
 const side = 30
