@@ -10,9 +10,9 @@ import { ZynTransEditor } from './ZynTransEditor.ts'
 
 /** Whoever goes on reaches another page, or stays where he is. */
 async function goOn(editor: Editor): Promise<void> {
-  const { place } = editor
+  const { formNo } = editor
   await onNext(editor)
-  if (editor.place !== place) pageOpened(editor)
+  if (editor.formNo !== formNo) pageOpened(editor)
 }
 
 /** The editor of wizards: a transaction that its user walks through page by page, while the server follows him. */

@@ -36,6 +36,8 @@ async function enter(editor: Editor): Promise<void> {
   const known = columns
     .filter(({ name }) => given.has(name))
     .sort((one, other) => Number(other.name === first) - Number(one.name === first))
+  // What follows from the page's own values is asked as soon as it stands, and comes first.
+  await new Promise((resolve) => setTimeout(resolve))
   for (const { name } of known) {
     await orderEnded(editor)
     const field = `Detail${place.formNo}.${place.domID}.${name}` as const

@@ -8,6 +8,7 @@ import { pageFields } from '../requests/buildRequestParams.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { editedForm, stepManner } from '../requests/requests.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
+import { offerRows } from '../rows/offerRows.ts'
 import { onNext } from './onNext.ts'
 import { onPrevious } from './onPrevious.ts'
 
@@ -35,7 +36,8 @@ const turnPage =
     // A warning comes with the rows that apply once it is confirmed.
     const reply = answer.kind === 'reply' ? answer.reply : exchange.read(answer.text)
     rows.getFormData(reply.kind === 'rows' ? reply.xml : '', target)
-    showForm(editor, target)
+    await offerRows(editor, target)
+    if (!left.aborted) showForm(editor, target)
   }
 
 export const turnToNext = turnPage(nextPage, 1, onNext)
