@@ -2,6 +2,7 @@ import { ContentPlugin } from '../../client/collab/documents/ContentPlugin.ts'
 import { mainEdition } from '../../client/collab/documents/mainEdition.ts'
 import { openForm } from '../../client/collab/documents/openForm.ts'
 import { ZynUsagePlugin } from '../../client/collab/documents/usage/ZynUsagePlugin.ts'
+import { ZynSharePlugin } from '../../client/collab/sharing/ZynSharePlugin.ts'
 import { errorText } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
 
@@ -35,6 +36,12 @@ function saveDocInContentLibrary(caller: Record, callbackName: string, contentCo
   openForm(plugin.getAddUI())
 }
 
+function openSharePlugin(postDescription: string, contents: unknown): void {
+  const plugin = new ZynSharePlugin(mainEdition)
+  plugin.init({ HOST_URL: whereWeAre().HOST_URL, POST_DESCR: postDescription, CONTENTS: contents })
+  openForm(plugin.getAddUI())
+}
+
 function displayUsageDetailsLog(docIds: string): void {
   const plugin = new ZynUsagePlugin(mainEdition)
   plugin.init({ HOST_URL: whereWeAre().HOST_URL, DOC_IDS: docIds })
@@ -55,4 +62,10 @@ function previewSingleDocument(request: Record): void {
 }
 
 /** Forms of the document plugins that components open. */
-export const documentForms = { saveDocInContentLibrary, displayUsageDetailsLog, previewMultipleDocuments, previewSingleDocument }
+export const documentForms = {
+  saveDocInContentLibrary,
+  openSharePlugin,
+  displayUsageDetailsLog,
+  previewMultipleDocuments,
+  previewSingleDocument,
+}

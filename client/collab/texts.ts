@@ -151,4 +151,22 @@ export const text = texts({
   wow: ['Wow', 'Ух ты'],
   sad: ['Sad', 'Грустно'],
   angry: ['Angry', 'Возмутительно'],
+
+  // Sharing
+  groupList: ['Group List', 'Список групп'],
+  share: ['Share', 'Поделиться'],
+  sharing: ['Sharing', 'Отправка'],
+  countDocuments: ['{} documents', 'Документов: {}'],
+  sameUser: ["Can't share to same user", 'Нельзя поделиться с самим собой'],
+  sameGroup: ["Can't share to same group", 'Нельзя поделиться с той же группой'],
+  alreadyAdded: [' Already added', ' Уже добавлено'],
+  notShared: ['In Share Post not deliver', 'Сообщение не доставлено'],
+
+  // Comments
+  reply: ['Reply', 'Ответить'],
+  replies: ['Replies', 'ответов'],
+  showAll: ['Show all', 'Показать все'],
+  loadingComments: ['Loading...', 'Загрузка...'],
+  noComments: ['Nobody has commented yet.', 'Комментариев пока нет.'],
+  longComment: ['Comment length can not be greater than 1000.', 'Комментарий не длиннее 1000 знаков.'],
 })

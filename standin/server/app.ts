@@ -37,8 +37,10 @@ import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
+import { comments as socialComments } from './social/comments.ts'
 import { groups } from './social/groups.ts'
 import { reactions } from './social/reactions.ts'
+import { sharing } from './social/sharing.ts'
 import { writing } from './social/writing.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { signing } from './workflow/signing.ts'
@@ -71,6 +73,8 @@ const sessionAnswers: SessionAnswers = {
   ...groups,
   ...writing,
   ...reactions,
+  ...socialComments,
+  ...sharing,
   ...usage,
   ...dataModels,
   ...signing,

@@ -1,9 +1,11 @@
+import type { CommentsPlugin as Comments } from '../../../client/collab/comments/CommentsPlugin.ts'
 import type { ContentPlugin as Content } from '../../../client/collab/documents/ContentPlugin.ts'
 import type { Edition } from '../../../client/collab/documents/Edition.ts'
 import type { AttachmentsPlugin as Attachments } from '../../../client/collab/documents/strip/AttachmentsPlugin.ts'
 import type { ImageInfo, ImageManner } from '../../../client/collab/documents/strip/images.ts'
 import type { ZynUsagePlugin } from '../../../client/collab/documents/usage/ZynUsagePlugin.ts'
 import type { PluginMode } from '../../../client/collab/documents/ZynPlugin.ts'
+import type { ZynSharePlugin } from '../../../client/collab/sharing/ZynSharePlugin.ts'
 import type { Constant } from './enums.ts'
 import { PagePlugin } from './PagePlugin.ts'
 
@@ -43,6 +45,22 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
       new (await import('../../../client/collab/documents/ContentPlugin.ts')).ContentPlugin(await load())
 
     disableSwipeNavigation = (): void => void this.ask((plugin) => plugin.disableSwipeNavigation())
+  },
+
+  SharePlugin: class extends PagePlugin<ZynSharePlugin> {
+    protected make = async (): Promise<ZynSharePlugin> =>
+      new (await import('../../../client/collab/sharing/ZynSharePlugin.ts')).ZynSharePlugin(await load())
+
+    override getEditUI = (): undefined => undefined
+    override getViewUI = (): undefined => undefined
+  },
+
+  CommentsPlugin: class extends PagePlugin<Comments> {
+    protected make = async (): Promise<Comments> =>
+      new (await import('../../../client/collab/comments/CommentsPlugin.ts')).CommentsPlugin(await load())
+
+    override getEditUI = (): undefined => undefined
+    override getViewUI = (): undefined => undefined
   },
 
   UsagePlugin: class extends PagePlugin<ZynUsagePlugin> {

@@ -97,6 +97,10 @@ export interface Edition extends KnownTypes {
   readonly pictures: KeptPictures
   /** The mark of a person: his picture, or his initials. */
   drawPerson(id: string, name: string): HTMLElement
+  /** Whether a new comment has a box, and how many characters it may have. */
+  readonly comments: { readonly hasBox: boolean; readonly longest: number }
+  /** Who writes here: his number as an employee, and his name. */
+  author(): { owner: string; ownerName: string }
   readonly copies: PhoneCopies
   /** `extras` stand below the text. */
   busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T>

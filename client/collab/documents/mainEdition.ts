@@ -2,6 +2,7 @@ import { busy } from '../../../kit/busy.ts'
 import { onPage } from '../../../kit/window.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
 import { openFileByType } from '../../device/openFileByType.ts'
 import { userImage } from '../../device/userImage.ts'
 import { allContentTypes, allFileTypes } from './contentTypes.ts'
@@ -28,6 +29,8 @@ export const mainEdition: Edition = {
   store: keptForUser,
   waiting: waitingDocuments,
   pictures: keptPictures,
+  comments: { hasBox: true, longest: 999 },
+  author: () => ({ owner: session.user.empCode, ownerName: session.user.userName }),
   drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
   copies: phoneCopies,
   busy,

@@ -1,4 +1,6 @@
 import { html, render, type TemplateResult } from 'lit'
+import forward from 'lucide-static/icons/forward.svg?raw'
+import messageSquare from 'lucide-static/icons/message-square.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/whenNear.ts'
@@ -8,6 +10,7 @@ import { mainEdition } from '../documents/mainEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
 import { ZynReactionPlugin } from '../reactions/ZynReactionPlugin.ts'
 import { text } from '../texts.ts'
+import { openComments, openSharing } from './aboutPost.ts'
 import { dayAndTime } from './dayAndTime.ts'
 
 /** Where a post is drawn. */
@@ -34,7 +37,8 @@ export function viewAttachmentPanel({ id }: Pick<Post, 'id'>, { group }: PostPla
 }
 
 /** What can be done with a post. Its reactions are asked for when it comes near. */
-function drawFooter({ id }: Post, post: HTMLElement, until: AbortSignal): TemplateResult {
+function drawFooter(about: Post, place: PostPlace, post: HTMLElement, until: AbortSignal): TemplateResult {
+  const { id } = about
   const reaction = new ZynReactionPlugin(mainEdition, { post: id, user: session.user.userID, server: session.server.hostUrl, until })
   const seen = new AbortController()
   until.addEventListener('abort', () => seen.abort(), { once: true, signal: seen.signal })
@@ -46,7 +50,9 @@ function drawFooter({ id }: Post, post: HTMLElement, until: AbortSignal): Templa
     },
     seen.signal,
   )
-  return html`<footer>${reaction.button}${reaction.counts}</footer>`
+  return html`<footer>${reaction.button}
+    <button type="button" class="button" @click=${() => openComments(about, until)}>${icon(messageSquare)}${text.comments}</button>
+    <button type="button" class="button" @click=${() => openSharing(about, place, until)}>${icon(forward)}${text.share}</button>${reaction.counts}</footer>`
 }
 
 /** Who has written, when, what, with his documents; below it what can be done with the post. */
@@ -60,7 +66,7 @@ export function drawPost(post: Post, { place, isAnnounced, remove, until }: Post
       canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
     <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}
-    ${isAnnounced || isDisabled ? null : drawFooter(post, element, until)}`,
+    ${isAnnounced || isDisabled ? null : drawFooter(post, place, element, until)}`,
     element,
   )
   return element

@@ -1,5 +1,6 @@
 import { writeDate } from '../../../kit/dates.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
+import type { Comment } from '../../../wire/social/comments.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import type { Post, PostDocument } from '../../../wire/social/posts.ts'
 import type { ReactionId } from '../../../wire/social/reactions.ts'
@@ -38,11 +39,15 @@ export class Colleagues {
   readonly #posts = new Map<string, Post[]>()
   /** Of posts that somebody has looked at, by their ids: who has reacted, and how. */
   readonly reactions = new Map<string, Map<string, ReactionId>>()
+  /** Of records and comments that somebody has looked at: what answers them. */
+  readonly comments = new Map<string, Comment[]>()
   #ids = 0
 
   constructor(private readonly visitor: Visitor) {}
 
   newId = (letter: string): string => `${letter}${9000 + ++this.#ids}`
+
+  now = (): string => writeDate(new Date(), company.company.dateTimeFormat)
 
   /** Of a group, or of the person whose code it is; the newest first. */
   postsOf(group: string): Post[] {

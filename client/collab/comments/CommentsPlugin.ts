@@ -1,0 +1,114 @@
+import { html, nothing, render, type TemplateResult } from 'lit'
+import { live } from 'lit/directives/live.js'
+import { repeat } from 'lit/directives/repeat.js'
+import type { Edition } from '../documents/Edition.ts'
+import type { Metadata } from '../documents/metadataKeys.ts'
+import type { ZynPlugin } from '../documents/ZynPlugin.ts'
+import { text } from '../texts.ts'
+import { commentTime } from './commentTime.ts'
+import { Thread, type Topic } from './Thread.ts'
+
+const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
+const wholeOr = (value: unknown, otherwise: number): number => (/^\d+$/.test(textOf(value)) ? Number(textOf(value)) : otherwise)
+
+/** The comments on a record or a post: the first ones at once, the others and their replies for whoever wants them. */
+export class CommentsPlugin implements ZynPlugin {
+  #topic: Topic = { object: '', refSeries: '', refId: '', server: '', deepest: 0, first: 2 }
+  #user = { id: '', name: '' }
+  readonly #element = Object.assign(document.createElement('div'), { className: 'comments-div' })
+  #thread!: Thread
+
+  constructor(readonly edition: Edition) {}
+
+  init({ OBJ_NAME, REF_SERIES, REF_ID, HOST_URL, COMMENTS_MAX_LEVELS, COMMENTS_INITIAL_LOAD, USER_ID, USER_NAME }: Metadata): void {
+    this.#topic = {
+      ...{ object: textOf(OBJ_NAME), refSeries: textOf(REF_SERIES), refId: textOf(REF_ID), server: textOf(HOST_URL).replace(/\/+$/, '') },
+      ...{ deepest: wholeOr(COMMENTS_MAX_LEVELS, 0), first: wholeOr(COMMENTS_INITIAL_LOAD, 2) },
+    }
+    this.#user = { id: textOf(USER_ID), name: textOf(USER_NAME) }
+  }
+
+  getAddUI(): HTMLElement {
+    this.#thread = new Thread(this.edition, this.#topic, () => this.#draw())
+    if (this.edition.comments.hasBox) this.#thread.draft = ''
+    void this.#load(this.#thread, this.#topic.first)
+    return this.#element
+  }
+
+  getEditUI = (): undefined => undefined
+  getViewUI = (): undefined => undefined
+  addHandler(): void {}
+  setOffline(): void {}
+  setPluginData(): void {}
+  dispose(): void {}
+
+  async #load(thread: Thread, count?: number): Promise<void> {
+    const why = await thread.load(count)
+    if (why) await this.edition.say(why)
+  }
+
+  async #write(thread: Thread): Promise<void> {
+    const { longest } = this.edition.comments
+    const length = thread.draft?.trim().length ?? 0
+    const why = length > longest ? text.longComment : await thread.write()
+    if (why) await this.edition.say(why)
+  }
+
+  #draw(): void {
+    const { all, more, isLoading } = this.#thread
+    render(
+      html`<div class="comments-comments">${repeat(
+        all,
+        (one) => one,
+        (one) => this.#drawThread(one),
+      )}
+          ${isLoading ? html`<p class="empty" role="status">${text.loadingComments}</p>` : nothing}
+          ${!isLoading && !all.length ? html`<p class="empty">${text.noComments}</p>` : nothing}
+          ${more && !isLoading ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread)}>${text.showAll}</button>` : nothing}</div>
+        ${this.#drawBox(this.#thread)}`,
+      this.#element,
+    )
+  }
+
+  #drawThread(thread: Thread): TemplateResult {
+    const { comment, all, more, isLoading, draft } = thread
+    const { owner, ownerName, at, text: words } = comment!
+    const reply = (): void => {
+      thread.draft = ''
+      this.#draw()
+      this.#element.querySelector<HTMLElement>(`[data-of="${CSS.escape(comment!.id)}"]`)?.focus()
+    }
+    return html`<div class="comment-container">${this.edition.drawPerson(owner, ownerName)}<div class="comment-data">
+      <div class="comment-content-header"><b class="header-left">${ownerName || owner}</b><small class="header-right">${commentTime(at)}</small></div>
+      <div class="comment-content-body">${words}</div>
+      <div class="comment-self-footer">${draft === undefined ? html`<button type="button" class="button" @click=${reply}>${text.reply}</button>` : nothing}
+        ${more ? html`<button type="button" class="button soft" ?disabled=${isLoading} @click=${() => void this.#load(thread)}>${isLoading ? text.loadingComments : `${more} ${text.replies}`}</button>` : nothing}</div>
+      ${this.#drawBox(thread)}
+      <div class="comment-replies">${repeat(
+        all,
+        (one) => one,
+        (one) => this.#drawThread(one),
+      )}</div></div></div>`
+  }
+
+  /** Each thread has its own. */
+  #drawBox(thread: Thread): TemplateResult | typeof nothing {
+    const { draft, comment, isSending } = thread
+    if (draft === undefined) return nothing
+    const [hint, send] = comment ? ['Write a reply...', text.reply] : ['Write a comment...', text.post]
+    const type = ({ target }: Event): void => {
+      thread.draft = (target as HTMLTextAreaElement).value
+      this.#draw()
+    }
+    return html`<div class="write comment-compose ${comment ? 'comment-reply' : 'comments-compose-box make-comment'}">
+      ${comment ? nothing : this.#ownMark()}<textarea rows="1" class="comment-text-area" data-of=${comment?.id ?? nothing} placeholder=${hint} aria-label=${hint}
+        .value=${live(draft)} @input=${type}></textarea>
+      <button type="button" class=${draft.trim() ? 'button primary' : 'button'} ?disabled=${!draft.trim() || isSending} @click=${() => void this.#write(thread)}>${send}</button></div>`
+  }
+
+  #mark?: HTMLElement
+  #ownMark(): HTMLElement {
+    this.#mark ??= this.edition.drawPerson(this.#user.id, this.#user.name)
+    return this.#mark
+  }
+}

@@ -1,0 +1,94 @@
+import { type Comment, comments, makeComment } from '../../../wire/social/comments.ts'
+import type { Edition } from '../documents/Edition.ts'
+
+/** What is commented on, and how. */
+export interface Topic {
+  object: string
+  refSeries: string
+  refId: string
+  server: string
+  /** How deep answers may go; 0 for any depth. */
+  deepest: number
+  /** How many come at first. */
+  first: number
+}
+
+/** The answers to a record or to a comment, the newest first. */
+export class Thread {
+  all: readonly Thread[] = []
+  /** Older ones that are still to be asked for. */
+  more = 0
+  isLoading = false
+  /** The text of an answer that is being written here; nothing while there is no box. */
+  draft?: string
+  isSending = false
+  #written = 0
+
+  constructor(
+    private readonly edition: Edition,
+    readonly topic: Topic,
+    private readonly changed: () => void,
+    readonly comment?: Comment,
+    readonly parent?: Thread,
+  ) {
+    this.more = comment?.replies ?? 0
+  }
+
+  /** 1 for the comments on the record itself. */
+  get level(): number {
+    return this.parent ? this.parent.level + 1 : 0
+  }
+
+  /** What is wrong, in words for the user; empty when nothing is. */
+  async load(count = this.all.length + this.more + this.#written): Promise<string> {
+    if (this.isLoading) return ''
+    this.isLoading = true
+    this.changed()
+    const { refSeries, server } = this.topic
+    const refId = this.comment?.id ?? this.topic.refId
+    const isFirst = !this.comment && !this.all.length
+    // What was written since has moved the others on.
+    const from = this.all.length ? this.all.length - this.#written + 1 : 1
+    const answer = await this.edition.ask(comments, { refSeries, refId, from, to: count, isFirst }, { server, busy: false })
+    this.isLoading = false
+    if (answer.kind === 'reply') {
+      this.more = answer.reply.more
+      this.#add(answer.reply.comments)
+    }
+    this.changed()
+    return 'message' in answer ? answer.message : ''
+  }
+
+  #add(found: readonly Comment[]): void {
+    const unknown = found.filter(({ id }) => !this.all.some(({ comment }) => comment!.id === id))
+    const threads = unknown.map((comment) => new Thread(this.edition, this.topic, this.changed, comment, this))
+    this.all = [...this.all, ...threads].sort((one, other) => other.comment!.at - one.comment!.at)
+  }
+
+  /** Where an answer to this one goes: below it, or beside it where it can't go any deeper. */
+  get #target(): Thread {
+    const { deepest } = this.topic
+    return this.parent && deepest > 0 && this.level >= deepest ? this.parent : this
+  }
+
+  /** The box is emptied once the comment is there. */
+  async write(): Promise<string> {
+    const text = this.draft ?? ''
+    if (this.isSending || !text.trim()) return ''
+    this.isSending = true
+    this.changed()
+    const target = this.#target
+    const { object, refSeries, refId, server } = this.topic
+    const about = { object, refSeries, refId: target.comment?.id ?? refId, text }
+    const answer = await this.edition.ask(makeComment, about, { server, busy: false })
+    this.isSending = false
+    if (answer.kind === 'reply') {
+      // Who went on typing meanwhile begins the next one.
+      this.draft = this.draft === text ? (this.comment ? undefined : '') : this.draft
+      target.#written += 1
+      target.#add([answer.reply])
+    }
+    this.changed()
+    return 'message' in answer ? answer.message : ''
+  }
+}

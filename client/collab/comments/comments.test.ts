@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { mainEdition } from '../documents/mainEdition.ts'
+import { CommentsPlugin } from './CommentsPlugin.ts'
+import { commentTime } from './commentTime.ts'
+import { Thread } from './Thread.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+const topic = { object: 'colab_post_client', refSeries: 'COLPST', refId: 'P12', server: '', deepest: 2, first: 2 }
+
+test('a comment that is written meanwhile hides none of the older ones, and none comes twice', async () => {
+  const thread = new Thread(mainEdition, topic, () => {})
+  thread.draft = ''
+  await thread.load(2)
+  const older = thread.more
+  for (const text of ['one', 'two <b> & "three"']) {
+    thread.draft = text
+    await thread.write()
+  }
+  await thread.load()
+  const ids = thread.all.map(({ comment }) => comment!.id)
+  expect([ids.length, new Set(ids).size, thread.more]).toEqual([2 + 2 + older, ids.length, 0])
+  expect(thread.all[0]!.comment!.text).toBe('two <b> & "three"')
+
+  // At the deepest level an answer goes beside what it answers.
+  const [first] = thread.all
+  first!.draft = 'reply'
+  await first!.write()
+  const [reply] = first!.all
+  reply!.draft = 'and another'
+  await reply!.write()
+  expect(first!.all.map(({ comment }) => comment!.text)).toEqual(['and another', 'reply'])
+})
+
+test('what the server refuses stays in its box, and so does what is too long', async () => {
+  const say = vi.fn(async () => {})
+  const plugin = new CommentsPlugin({ ...mainEdition, say })
+  plugin.init({ OBJ_NAME: 'order', REF_SERIES: 'S', REF_ID: 'none', USER_ID: 'DEMO', USER_NAME: 'Renée' })
+  document.body.append(plugin.getAddUI())
+  const box = page.getByPlaceholder('Write a comment...')
+  const post = page.getByRole('button', { name: 'Post', exact: true })
+  await expect.element(post).toBeDisabled()
+  await box.fill('x'.repeat(1000))
+  await post.click()
+  expect(say).toHaveBeenCalledWith('Comment length can not be greater than 1000.')
+  await letFail([{ what: 'text', action: 'MAKE_COMMENT', message: '{"EXCEPTION":"Comments are closed"}' }])
+  await box.fill('Hello')
+  await post.click()
+  await expect.poll(() => say.mock.lastCall).toEqual([expect.stringContaining('Comments are closed')])
+  await expect.element(box).toHaveValue('Hello')
+  await post.click()
+  await expect.element(page.getByText('Hello')).toBeVisible()
+  await expect.element(box).toHaveValue('')
+})
+
+test.each([
+  [new Date(2027, 0, 5, 9, 31), '09:31 AM'],
+  [new Date(2027, 0, 4, 16, 42), 'Yesterday 04:42 PM'],
+  [new Date(2026, 11, 31, 8, 5), '31/12/26 08:05 AM'],
+])('the time of a comment: %s', (date, words) => {
+  expect(commentTime(date.getTime(), new Date(2027, 0, 5, 10))).toBe(words)
+})

@@ -1,0 +1,94 @@
+import { html, render } from 'lit'
+import forward from 'lucide-static/icons/forward.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { writeDate } from '../../../kit/dates.ts'
+import { fillIn } from '../../../kit/fillIn.ts'
+import { icon } from '../../../kit/icon.ts'
+import type { Entity } from '../../../wire/social/people.ts'
+import { sharePost } from '../../../wire/social/sharing.ts'
+import { leaveForm } from '../documents/openForm.ts'
+import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { drawEntity } from '../people/drawEntity.ts'
+import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
+import { text } from '../texts.ts'
+import type { ZynSharePlugin } from './ZynSharePlugin.ts'
+
+/** The text to go with what is shared, its documents, and those who get it. */
+export class ShareForm {
+  readonly element = Object.assign(document.createElement('div'), {
+    className: 'dialog-page sharePopupPnl',
+    role: 'dialog',
+    ariaLabel: text.groupList,
+  })
+  readonly #input = Object.assign(document.createElement('textarea'), {
+    id: 'shareText',
+    className: 'comment-text-area descriptionTextArea',
+  })
+  readonly #closed = new AbortController()
+  readonly #picker: ZynSearchPlugin
+  readonly #documents?: HTMLElement
+  #picked: readonly Entity[] = []
+  #isSending = false
+
+  constructor(private readonly plugin: ZynSharePlugin) {
+    const { edition, shared, isFromSpace } = plugin
+    this.#input.value = shared.message
+    this.#picker = new ZynSearchPlugin(edition, {
+      ...{ title: isFromSpace ? 'Add User or Group to Share...' : 'Add Group to Share...', kinds: isFromSpace ? ['U', 'G'] : ['G'] },
+      ...{ menu: shared.menu, server: shared.server, choose: (entity) => void this.#pick(entity), until: this.#closed.signal },
+    })
+    if (shared.documents.length) this.#documents = this.#drawDocuments()
+    this.element.addEventListener('close', () => this.#closed.abort(), { once: true })
+    this.#draw()
+  }
+
+  #drawDocuments(): HTMLElement {
+    const { edition, shared } = this.plugin
+    const [ids, names] = [shared.documents.map(({ id }) => id), shared.documents.map(({ name }) => name)]
+    const types = names.map((name) => name.slice(name.lastIndexOf('.') + 1))
+    return new AttachmentsPlugin(edition).loadImagesInViewMode(ids, types, shared.server, names)
+  }
+
+  async #pick(entity: Entity): Promise<void> {
+    const { edition, isFromSpace, isOwner } = this.plugin
+    if (isOwner(entity)) return edition.say(isFromSpace ? text.sameUser : text.sameGroup)
+    if (this.#picked.some(({ id, kind }) => id === entity.id && kind === entity.kind)) return edition.say(text.alreadyAdded)
+    this.#picked = [...this.#picked, entity]
+    this.#draw()
+  }
+
+  #draw(): void {
+    const { edition, shared } = this.plugin
+    const remove = (gone: Entity): void => {
+      this.#picked = this.#picked.filter((one) => one !== gone)
+      this.#draw()
+    }
+    const drawRow = (
+      entity: Entity,
+    ) => html`<div class="row short userSrhHzPnl">${drawEntity(edition, entity)}<button type="button" class="button"
+      aria-label="${text.remove} ${entity.name}" @click=${() => remove(entity)}>${icon(x)}</button></div>`
+    render(
+      html`<div class="outerHeader"><div class="header three-columns"><span></span><h1 class="titleLabel shrHdrLbl">${text.groupList}</h1><span></span></div></div>
+        <div class="contents shareContentFlwPnl"><div class="fields postCompPanel"><div class="field">${this.#input}<label for="shareText">${text.writePost}</label></div>
+          ${this.#documents && html`<div class="field"><div id="shareDocuments" class="documents line showAttPnl">${this.#documents}</div><label for="shareDocuments">${fillIn(text.countDocuments, shared.documents.length)}</label></div>`}</div>
+          ${this.#picker.element}<div class="list sharelistFlwPnl">${this.#picked.map(drawRow)}</div></div>
+        <div class="outerFooter"><div class="footer three-columns spaced"><button type="button" class="button shrCloseLbl" @click=${() => leaveForm(this.element)}>${text.cancel}</button>
+          <button type="button" class="button primary shrSaveLbl" ?disabled=${this.#isSending} @click=${() => void this.#share()}>${icon(forward)} ${text.share}</button><span></span></div></div>`,
+      this.element,
+    )
+  }
+
+  async #share(): Promise<void> {
+    if (this.#isSending) return
+    const { edition, shared } = this.plugin
+    this.#isSending = true
+    this.#draw()
+    const about = { ...shared, ...edition.author(), message: this.#input.value, with: this.#picked, date: writeDate(new Date(), 'hh:mm a') }
+    const answer = await edition.busy(text.sharing, () => edition.ask(sharePost, about, { server: shared.server, busy: false }))
+    this.#isSending = false
+    if (answer.kind === 'reply') return leaveForm(this.element)
+    this.#draw()
+    const why = 'message' in answer ? answer.message : ''
+    await edition.say(answer.kind === 'refused' ? why : text.notShared)
+  }
+}

@@ -1,0 +1,66 @@
+import type { Entity } from '../../../wire/social/people.ts'
+import type { Edition } from '../documents/Edition.ts'
+import type { Metadata } from '../documents/metadataKeys.ts'
+import type { ZynPlugin } from '../documents/ZynPlugin.ts'
+import { ShareForm } from './ShareForm.ts'
+
+/** What is shared, and from where. */
+export interface Shared {
+  post: string
+  message: string
+  documents: readonly { id: string; name: string }[]
+  description: string
+  documentType: string
+  attachments: string
+  /** The group or person that shares, who can't be given it. */
+  owner: string
+  /** "MySpace" lets people be picked, too. */
+  menu: string
+  server: string
+}
+
+const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
+
+/** An array, or its text. Other things are none. */
+function readContents(value: unknown): Record<string, unknown>[] {
+  try {
+    const list: unknown = typeof value === 'string' ? JSON.parse(value || '[]') : value
+    return Array.isArray(list) ? list : []
+  } catch {
+    return []
+  }
+}
+
+/** Gives a post with its documents to groups, and from one's own space to people, too. */
+export class ZynSharePlugin implements ZynPlugin {
+  shared: Shared = {
+    ...{ post: '', message: '', documents: [], description: '', documentType: '', attachments: '', owner: '', menu: '', server: '' },
+  }
+
+  constructor(readonly edition: Edition) {}
+
+  init(metadata: Metadata): void {
+    const { POST_ID, POST_DESCR, CONTENTS, REFERENCE_DESCR, ATTACHMENTS, GROUP_ID, MY_SPACE, HOST_URL } = metadata
+    const contents = readContents(CONTENTS)
+    this.shared = {
+      ...{ post: textOf(POST_ID), message: textOf(POST_DESCR), description: textOf(REFERENCE_DESCR), attachments: textOf(ATTACHMENTS) },
+      ...{ owner: textOf(GROUP_ID), menu: textOf(MY_SPACE), server: textOf(HOST_URL).replace(/\/+$/, '') },
+      documents: contents.map(({ ID, NAME }) => ({ id: textOf(ID), name: textOf(NAME) })),
+      documentType: textOf(contents[0]?.docTypeAttach),
+    }
+  }
+
+  get isFromSpace(): boolean {
+    return this.shared.menu.toLowerCase() === 'myspace'
+  }
+
+  isOwner = ({ id }: Entity): boolean => id.toLowerCase() === this.shared.owner.toLowerCase()
+
+  getAddUI = (): HTMLElement => new ShareForm(this).element
+  getEditUI = (): undefined => undefined
+  getViewUI = (): undefined => undefined
+  addHandler(): void {}
+  setOffline(): void {}
+  setPluginData(): void {}
+  dispose(): void {}
+}

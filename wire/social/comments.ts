@@ -1,0 +1,80 @@
+import { readObject } from '../../kit/readObject.ts'
+import type { Exchange } from '../exchange.ts'
+
+export interface Comment {
+  id: string
+  /** What it answers: another comment, or the record itself. */
+  parent: string
+  text: string
+  /** In milliseconds. */
+  at: number
+  owner: string
+  ownerName: string
+  /** How many answer it. */
+  replies: number
+}
+
+const signs: Readonly<Record<string, string>> = { '&': 'amp', '<': 'lt', '>': 'gt', '"': 'quot' }
+const names = new Map(Object.entries(signs).map(([sign, name]) => [name, sign]))
+/** The server keeps comments as they would stand in a page. */
+const writeSigns = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&${signs[sign]};`)
+const readSigns = (text: string): string =>
+  text.replace(/&(?:#(\d+)|(\w+));/g, (whole, code, name) => (code ? String.fromCodePoint(Number(code)) : (names.get(name) ?? whole)))
+
+type Given = Record<string, unknown>
+const said = (value: unknown): string => String(value ?? '').trim()
+
+function readComment({ CI, PI, TX, TS, OI, ON, RC }: Given): Comment {
+  if (!said(CI)) throw new Error('No comment.')
+  return {
+    ...{ id: said(CI), parent: said(PI), text: readSigns(String(TX ?? '')), at: Number(TS) || 0 },
+    ...{ owner: said(OI), ownerName: said(ON), replies: Number(RC) || 0 },
+  }
+}
+
+export const writeComment = ({ id, parent, text, at, owner, ownerName, replies }: Comment): Given => ({
+  ...{ CI: id, PI: parent, TX: writeSigns(text), TS: at, OI: owner, ON: ownerName, RC: replies },
+})
+
+interface Commented {
+  refSeries: string
+  /** A record, or a comment. */
+  refId: string
+}
+
+const path = '/vetra/SocialComponentActionServlet'
+
+/** Some of those that answer a record or a comment, the newest first, and how many older ones there are. */
+export const comments: Exchange<Commented & { from: number; to: number; isFirst?: boolean }, { comments: Comment[]; more: number }> = {
+  method: 'POST',
+  path,
+  body: 'none',
+  parameters: ({ refSeries, refId, from, to, isFirst = false }) => ({
+    ...{ action: 'GET_COMMENTS', REF_SER: refSeries, REF_ID: refId, START: String(from), END: String(to), IS_TOP_LEVEL: String(isFirst) },
+  }),
+  read(text) {
+    const { RM, CMTS } = readObject(text) ?? {}
+    if (!Array.isArray(CMTS)) throw new Error('No comments.')
+    return { comments: CMTS.map(readComment), more: Number(RM) || 0 }
+  },
+}
+
+export const makeComment: Exchange<Commented & { object: string; text: string }, Comment> = {
+  method: 'POST',
+  path,
+  body: 'none',
+  parameters: ({ object, refSeries, refId, text }) => ({
+    ...{ action: 'MAKE_COMMENT', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, COMMENT_TEXT: writeSigns(text.trim()) },
+  }),
+  errors(text) {
+    const exception = readObject(text)?.EXCEPTION
+    return exception === undefined
+      ? undefined
+      : [{ id: '', type: 'E', message: '', description: String(exception), field: '', form: '', domID: '' }]
+  },
+  read(text) {
+    const reply = readObject(text)
+    if (!reply) throw new Error('No comment.')
+    return readComment(reply)
+  },
+}
