@@ -7,11 +7,11 @@ import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
-import { fieldContext } from '../place/fieldContext.ts'
 import { text } from '../texts.ts'
 import { chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
+import { entryContext } from './entryContext.ts'
 import { isChoice } from './offerRows.ts'
 
 /** The fields of a row in its place among the others, and above them how it ends: there the keyboard never hides it. */
@@ -23,7 +23,7 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
   element.dataset.row = domID
   const head = Object.assign(document.createElement('div'), { className: 'inPlaceHead' })
   const fields = describeFields(layout, details, formNo, domID)
-  element.append(head, drawFreeForm({ layout, fields, context: fieldContext(editor, formNo, domID, until) }))
+  element.append(head, drawFreeForm({ layout, fields, context: entryContext(editor, formNo, domID, until) }))
   const end = (event: 'cancel' | 'done'): void => pressButton(editor, { event, form: formNo, row: domID })
   followRow(editor, formNo, domID, until, (row) => {
     const title = before?.isNew ? document.createTextNode(text.newRow) : deselecteDispMetadata(details, formNo, row)

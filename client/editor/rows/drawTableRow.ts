@@ -16,7 +16,7 @@ import { chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { drawBox } from './drawBox.ts'
 import { followRow } from './drawRow.ts'
-import { entryContext } from './entryContext.ts'
+import { entryContext, isCalculated } from './entryContext.ts'
 import { isChoice } from './offerRows.ts'
 import { shownValue } from './rowColumns.ts'
 
@@ -52,10 +52,11 @@ export function drawTableRow(
   const box = isOffer ? row.insertCell() : undefined
   const context = entryContext(editor, formNo, domID, until)
   const texts: [HTMLElement, Descriptor][] = []
+  const isText = ({ fixed }: Descriptor): boolean => fixed && !columns.some(isCalculated)
   for (const field of columns) {
     const cell = row.insertCell()
     cell.classList.toggle('amount', isNumber(field))
-    if (field.fixed) texts.push([cell, field])
+    if (isText(field)) texts.push([cell, field])
     else cell.append(drawField({ ...field, id: `Detail${formNo}.${domID}.${field.name}` }, context))
   }
   const end = canDelete(editor, formNo) && !isOffer ? row.insertCell() : undefined

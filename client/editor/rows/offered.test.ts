@@ -6,6 +6,7 @@ import { readDetails } from '../../../wire/records/detailXml.ts'
 import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
 import { idle } from '../order/order.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
 import { chooseRow } from './chooseRow.ts'
 
 let leave: AbortController
@@ -151,4 +152,20 @@ test('what is chosen by a tap is confirmed row by row, and the next tap gives it
   await isIdle(editor)
   expect([editor.rows.of(2), editor.model.isChanged]).toEqual([[], false])
   await expect.element(words).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('a value that the page works out itself is no matter of the server', async () => {
+  const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'quantity')!.editStyle = 'calc'
+  const evalQuantity = vi.fn()
+  Object.assign(window, { evalQuantity })
+  await press(editor, 'next')
+  const { domID } = rowOf(editor, cheese)
+  await press(editor, { event: 'open', form: 2, row: domID })
+  if ('element' in editor.place) document.body.append(editor.place.element)
+  editor.itemChangeFields = new Map([[2, ['quantity']]])
+  await userEvent.fill(page.getByLabelText('Quantity'), '3')
+  await userEvent.tab()
+  expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], idle])
 })

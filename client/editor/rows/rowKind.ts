@@ -6,6 +6,7 @@ import type { Editor, EntryRow } from '../Editor.ts'
 import { drawEntryRow } from './drawEntryRow.ts'
 import { drawRow } from './drawRow.ts'
 import { drawTableRow, tableColumns } from './drawTableRow.ts'
+import { isCalculated } from './entryContext.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
 import { isFilledIn, isTable } from './inPlace.ts'
 import { MZynCardViewForm } from './MZynCardViewForm.ts'
@@ -38,7 +39,7 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   const fields = isInPlace || isOffer ? fieldsToFillIn(editor, formNo) : []
   const shown = [...columns.others, ...(columns.amount ? [columns.amount] : [])]
   // A single one, such as a quantity, is there without a tap, unless it is the title of the row.
-  const single = fields.length === 1 ? shown.find(({ name }) => name === fields[0]!.name) : undefined
+  const single = fields.length === 1 && !isCalculated(fields[0]!) ? shown.find(({ name }) => name === fields[0]!.name) : undefined
   const hasPicture = !isInPlace && formNo !== taxForm
   if (!isOffer && !single) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, hasPicture, until), entryRows: [] }
   const names = fields.map(({ name }) => name)
