@@ -153,6 +153,15 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(button(page, 'Option')).toBeVisible()
     },
     'what can be done with it': (page) => button(page, 'Option').tap(),
+    'a paper': async (page) => {
+      await page.keyboard.press('Escape')
+      for (const _ of [1, 2]) await page.keyboard.press('ArrowRight')
+      await expect(page.getByRole('button', { name: /pdf Open$/ })).toBeVisible()
+    },
+    'its details': async (page) => {
+      await button(page, 'Option').tap()
+      await button(page, 'Details').tap()
+    },
   },
   'an order': {
     view: async (page) => {

@@ -11,7 +11,6 @@ export interface DocumentsView {
   readonly canAdd: boolean
   readonly until: AbortSignal
   add(): void
-  /** `address`: where its picture is shown from. */
-  open(document: AttachedDocument, address?: string): void
+  open(document: AttachedDocument): void
   redraw(): void
 }

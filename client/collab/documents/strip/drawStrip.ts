@@ -37,7 +37,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     const { documents, plugin, ids, canAdd, until } = view
     const { refId, maxWidth, thumbnailWidth } = plugin.settings
     const tileOf = (one: AttachedDocument): HTMLElement => {
-      const tile = tiles.get(one) ?? drawTile(plugin, one, (address) => view.open(one, address), until)
+      const tile = tiles.get(one) ?? drawTile(plugin, one, () => view.open(one), until)
       tiles.set(one, tile)
       return tile
     }

@@ -20,7 +20,7 @@ const sign = (name: string, drawing: string, tone: string) =>
   html`<span class="mark ${tone}" role="img" aria-label=${name}>${icon(drawing)}</span>`
 
 /** One document in a strip: its picture, or its type and name. */
-export function drawTile(plugin: Served, document: AttachedDocument, press: (address?: string) => void, until: AbortSignal): HTMLElement {
+export function drawTile(plugin: Served, document: AttachedDocument, press: () => void, until: AbortSignal): HTMLElement {
   const { id, name, type } = document
   const kind = contentTypeOf(plugin.edition, type)
   const tile = Object.assign(globalThis.document.createElement('button'), { type: 'button', title: name, className: 'document' })
@@ -43,6 +43,6 @@ export function drawTile(plugin: Served, document: AttachedDocument, press: (add
     tile.append(image)
   }
   draw(Boolean(image))
-  tile.addEventListener('click', () => press(image ? image.src : undefined))
+  tile.addEventListener('click', press)
   return tile
 }
