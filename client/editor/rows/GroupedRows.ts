@@ -54,6 +54,11 @@ export class GroupedRows {
     this.#below = new PlacedRows(draw, until)
   }
 
+  /** Where the rows themselves stand. */
+  get lists(): readonly HTMLElement[] {
+    return [this.#inside.element, this.#below.element]
+  }
+
   show(rows: readonly string[]): void {
     const [ids, all] = [new Set(rows), this.grouped.all()]
     this.#shown = this.#createSubFormGroups(all.filter(({ domID }) => ids.has(domID)))

@@ -29,17 +29,18 @@ export function chooseRow(editor: Editor, formNo: number, domID: string, isWante
   editor.redraw()
 }
 
-/** Whoever fills in something has chosen the row. */
+/** Whoever fills in something has chosen the row. What the server fills in chooses nothing. */
 export function chooseWhenFilled(editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[], until: AbortSignal): void {
   const { model } = editor
   for (const { name } of fields) {
-    let before = model.get(`Detail${formNo}.${domID}.${name}`).value
+    const id: FieldId = `Detail${formNo}.${domID}.${name}`
+    let before = model.get(id).value
     const follow = ({ value }: { value: string }): void => {
       if (value === before) return
       before = value
-      if (value.trim()) chooseRow(editor, formNo, domID, true)
+      if (value.trim() && model.isEntered(id)) chooseRow(editor, formNo, domID, true)
     }
-    model.watch(`Detail${formNo}.${domID}.${name}`, follow, until)
+    model.watch(id, follow, until)
   }
 }
 

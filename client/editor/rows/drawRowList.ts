@@ -28,7 +28,7 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const entryLabel = columns.amount?.label ?? ''
   const { placed, groups, hasHead } = placeRows(editor, formNo, { entryLabel, all: () => rows.all, draw: drawNow }, until)
   placed.element.dataset.none = text.noMatch
-  if (styles) placed.element.classList.add(styles)
+  if (styles) for (const list of groups?.lists ?? [placed.element]) list.classList.add(styles)
   const rows = new FeedsManager((shown) => placed.show(shown.map(({ domID }) => domID)))
 
   /** A row that its user has filtered out comes back. */
