@@ -37,7 +37,9 @@ import { tagging } from './search/tagging.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
+import { circles } from './social/circles.ts'
 import { comments as socialComments } from './social/comments.ts'
+import { groupEditing } from './social/groupEditing.ts'
 import { groups } from './social/groups.ts'
 import { reactions } from './social/reactions.ts'
 import { sharing } from './social/sharing.ts'
@@ -71,6 +73,8 @@ const sessionAnswers: SessionAnswers = {
   ...uploads,
   ...documents,
   ...groups,
+  ...groupEditing,
+  ...circles,
   ...writing,
   ...reactions,
   ...socialComments,

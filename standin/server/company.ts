@@ -23,6 +23,7 @@ export interface Company {
   towns: Town[]
   inbox: Waiting[]
   groups: OwnGroup[]
+  circles: OwnCircle[]
 }
 
 /** Colleagues who write to each other, with what they have written from the start. */
@@ -40,11 +41,26 @@ export interface OwnGroup {
   /** A post without a document is refused. */
   needsDocuments?: boolean
   members: string[]
+  /** Asked, but haven't accepted yet. */
+  pending?: string[]
   /** How many there are; their words are these texts, one after another. */
   posts: number
   texts: string[]
   /** Id and name of documents; some posts have some of them. */
   documents?: string[][]
+}
+
+/** Colleagues whom somebody has put together. */
+export interface OwnCircle {
+  /** That of a user: what he has in his list. */
+  code: string
+  name: string
+  description?: string
+  image?: string
+  owner: string
+  /** Users and circles. */
+  members: string[]
+  pending?: string[]
 }
 
 /** Records that wait for a signature. Texts are templates: "{cust_name}". */
@@ -147,7 +163,11 @@ const userValues: Fields<User> = {
 const ownGroup: Fields<OwnGroup> = {
   ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text', moderator: 'text?', mayPost: 'text' },
   ...{ isInactive: 'true or false?', needsDocuments: 'true or false?', members: 'list of texts', posts: 'whole number' },
-  ...{ texts: 'list of texts', documents: 'list?' },
+  ...{ texts: 'list of texts', documents: 'list?', pending: 'list of texts?' },
+}
+const ownCircle: Fields<OwnCircle> = {
+  ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text' },
+  ...{ members: 'list of texts', pending: 'list of texts?' },
 }
 
 /** The company from its files' contents; throws the first mistake in them. */
@@ -178,6 +198,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)
   checkEntries('inbox', files.inbox, waiting)
   checkEntries('groups', files.groups, ownGroup)
+  checkEntries('circles', files.circles, ownCircle)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company

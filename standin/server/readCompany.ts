@@ -41,4 +41,5 @@ export const company = checkCompany({
   towns: readList('towns'),
   inbox: readList('inbox'),
   groups: readList('groups'),
+  circles: readList('circles'),
 })

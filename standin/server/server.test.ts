@@ -163,7 +163,7 @@ test.each([
   [{ users, objects: [orderWith({ name: 'city', value: '{no.city}' })] }, '"{no.city}" can\'t be had, because "no" names no records.'],
 ])('a mistake in a company is told in one line', (files, message) => {
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
-  const lists = { applications: [], sites: [], objects: [], users: [], dataModels: [], towns: [], inbox: [], groups: [] }
+  const lists = { applications: [], sites: [], objects: [], users: [], dataModels: [], towns: [], inbox: [], groups: [], circles: [] }
   const whole: Record<keyof Company, unknown> = { company, menus: {}, ...lists, ...files }
   const others = (): never => expect.unreachable()
   const noMap = { positionIn: others, routeFrom: others }

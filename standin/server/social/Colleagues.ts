@@ -1,14 +1,17 @@
 import { writeDate } from '../../../kit/dates.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
+import type { Circle, CircleEntry } from '../../../wire/social/circles.ts'
 import type { Comment } from '../../../wire/social/comments.ts'
 import type { Group } from '../../../wire/social/groups.ts'
+import type { Member } from '../../../wire/social/members.ts'
 import type { Post, PostDocument } from '../../../wire/social/posts.ts'
 import type { ReactionId } from '../../../wire/social/reactions.ts'
-import type { OwnGroup } from '../company.ts'
+import type { OwnCircle, OwnGroup } from '../company.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
 import { findUser } from '../signIn/users.ts'
 import type { Visitor } from '../visitors.ts'
+import { toMembers } from './members.ts'
 
 const hour = 3_600_000
 
@@ -27,15 +30,32 @@ const toGroup = ({
   ...{ needsDocuments: needsDocuments ?? false, autoDownload: 'N', needsApproval: false, needsAcceptance: false },
 })
 
+interface KnownCircle {
+  entry: CircleEntry
+  circle: Circle
+  members: Member[]
+}
+
+function toCircle({ code, name, description = '', image = '', owner, members, pending }: OwnCircle): KnownCircle {
+  return {
+    entry: { kind: 'C', id: code, name, image, owner },
+    circle: { id: code, name, description, image, needsAcceptance: Boolean(pending) },
+    members: toMembers(members, pending),
+  }
+}
+
 /** What colleagues have said to each other, as one browser has left it. */
 export class Colleagues {
-  /** With the codes of their members. */
   readonly groups = new Map(
-    company.groups.map((group): [string, { group: Group; members: string[] }] => [
+    company.groups.map((group): [string, { group: Group; members: Member[] }] => [
       group.code,
-      { group: toGroup(group), members: [...group.members] },
+      { group: toGroup(group), members: toMembers(group.members, group.pending) },
     ]),
   )
+  readonly circles = new Map(
+    company.circles.filter(({ code }) => !findUser(code)).map((circle): [string, KnownCircle] => [circle.code, toCircle(circle)]),
+  )
+  readonly #lists = new Map(company.circles.map(({ code, members }): [string, string[]] => [code, [...members]]))
   readonly #posts = new Map<string, Post[]>()
   /** Of posts that somebody has looked at, by their ids: who has reacted, and how. */
   readonly reactions = new Map<string, Map<string, ReactionId>>()
@@ -48,6 +68,13 @@ export class Colleagues {
   newId = (letter: string): string => `${letter}${9000 + ++this.#ids}`
 
   now = (): string => writeDate(new Date(), company.company.dateTimeFormat)
+
+  /** The users and circles that somebody has in his list, the newest first. */
+  listOf(user: string): string[] {
+    const known = this.#lists.get(user) ?? []
+    this.#lists.set(user, known)
+    return known
+  }
 
   /** Of a group, or of the person whose code it is; the newest first. */
   postsOf(group: string): Post[] {

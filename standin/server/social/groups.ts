@@ -1,13 +1,16 @@
 import { writeText, writeXml } from '../../../kit/xml.ts'
 import { writeGroups } from '../../../wire/social/groups.ts'
+import { writeMembers } from '../../../wire/social/members.ts'
+import { entityKinds } from '../../../wire/social/people.ts'
 import { writePosts } from '../../../wire/social/posts.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { type Colleagues, colleaguesOf } from './Colleagues.ts'
+import { isAmong } from './members.ts'
 
 /** The groups to which somebody belongs. */
-const groupsOf = ({ groups }: Colleagues, user: string) =>
-  [...groups.values()].flatMap(({ group, members }) => (members.includes(user) ? group : []))
+const groupsOf = (colleagues: Colleagues, user: string) =>
+  [...colleagues.groups.values()].flatMap(({ group, members }) => (isAmong(members, user, colleagues) ? group : []))
 
 const postsFor = ({ visitor, values: { GROUP_ID = '' } }: Asked) => colleaguesOf(visitor).postsOf(GROUP_ID)
 
@@ -27,14 +30,21 @@ function sendEntities({ visitor, values: { filter = '' } }: Asked): string {
   const kinds = filter.toUpperCase().split(',')
   const named = (element: string, id: string, name: string): string => writeXml(element, writeText(name), { id })
   const people = company.users.map(({ code, name }) => named('UserCode', code, name))
-  const groups = [...colleaguesOf(visitor).groups.values()].map(({ group }) => named('GroupId', group.id, group.name))
-  return writeXml('Root', [...(kinds.includes('U') ? people : []), ...(kinds.includes('G') ? groups : [])].join(''))
+  const colleagues = colleaguesOf(visitor)
+  const groups = [...colleagues.groups.values()].map(({ group }) => named('GroupId', group.id, group.name))
+  const circles = [...colleagues.circles.values()].map(({ entry }) => named('CircleId', entry.id, entry.name))
+  const found = { U: people, G: groups, C: circles }
+  return writeXml('Root', entityKinds.flatMap((kind) => (kinds.includes(kind) ? found[kind] : [])).join(''))
 }
+
+const sendMembers = ({ visitor, values: { GROUP_ID = '' } }: Asked): string =>
+  JSON.stringify({ MEMBERS: writeMembers(colleaguesOf(visitor).groups.get(GROUP_ID)?.members ?? []) })
 
 export const groups: SessionAnswers = {
   CollabGetGroupsServlet: ({ visitor }, { user }) => writeGroups(groupsOf(colleaguesOf(visitor), user.code)),
   CollabGetGroupPostsServlet: (asked) => writePosts(postsFor(asked)),
   'CollabGetGroupPostsServlet GET_POSTS_BETWEEN': sendSome,
   'CollabGetGroupPostsServlet GET_NEW_POSTS': sendNew,
+  'CollabGetGroupsServlet GET_GROUP_MEMBERS': sendMembers,
   'SocialComponentActionServlet SEARCH_IN_UCG': sendEntities,
 }

@@ -1,0 +1,166 @@
+import { readObject } from '../../kit/readObject.ts'
+import { writeData, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import { randomNumber } from './groupEditing.ts'
+import { type Member, readMembers, writeEntities, writeMembers } from './members.ts'
+import type { Entity } from './people.ts'
+
+/** What a user has in his list of circles: colleagues, and circles of them. */
+export interface CircleEntry extends Entity {
+  kind: 'U' | 'C'
+  /** The document that is its picture. */
+  image: string
+  /** A user, by his code or his number as an employee. */
+  owner: string
+}
+
+/** A circle as its owner sees it. */
+export interface Circle {
+  /** Empty for a new one. */
+  id: string
+  name: string
+  description: string
+  image: string
+  /** Members are asked before they belong to it. */
+  needsAcceptance: boolean
+}
+
+type Given = Record<string, unknown>
+const said = (value: unknown): string => (/^null$/i.test(String(value ?? '').trim()) ? '' : String(value ?? '').trim())
+const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
+const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
+
+function readCircles(text: string): Given[] {
+  const { CIRCLES } = readObject(text) ?? {}
+  if (!Array.isArray(CIRCLES)) throw new Error('No circles.')
+  return CIRCLES
+}
+
+const path = '/vetra/SocialComponentActionServlet'
+
+/** All that the user has in his list, the newest first. */
+export const circleList: Exchange<void, CircleEntry[]> = {
+  method: 'GET',
+  path,
+  parameters: () => ({ action: 'GET_CIRCLE' }),
+  read: (text) =>
+    readCircles(text).map(({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_TYPE, CIRCLE_IMAGE, OWNER }) => ({
+      ...{ id: said(CIRCLE_ID), name: String(CIRCLE_NAME ?? '').trim(), kind: said(CIRCLE_TYPE).toUpperCase() === 'U' ? 'U' : 'C' },
+      ...{ image: said(CIRCLE_IMAGE), owner: said(OWNER) },
+    })),
+}
+
+/** One circle with those who belong to it. */
+export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> = {
+  method: 'GET',
+  path,
+  parameters: (circle) => ({ action: 'GET_CIRCLE', CIRCLE_ID: circle }),
+  read(text) {
+    const [given] = readCircles(text)
+    if (!given) throw new Error('No circle.')
+    const { CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS } = given
+    return {
+      circle: {
+        ...{ id: said(CIRCLE_ID), name: String(CIRCLE_NAME ?? '').trim(), description: said(DESCR), image: said(CIRCLE_IMAGE) },
+        needsAcceptance: said(ACCEPT_OPT).toUpperCase() === 'Y',
+      },
+      members: readMembers(MEMBERS),
+    }
+  },
+}
+
+export const writeCircle = ({ id, name, kind, image, owner }: CircleEntry): Given => ({
+  ...{ CIRCLE_ID: id, CIRCLE_NAME: name, CIRCLE_TYPE: kind, CIRCLE_IMAGE: image, OWNER: owner },
+})
+export const writeOneCircle = (entry: CircleEntry, { description, needsAcceptance }: Circle, members: readonly Member[]): Given => ({
+  ...{ ...writeCircle(entry), DESCR: description, ACCEPT_OPT: firstOf(needsAcceptance), MEMBERS: writeMembers(members) },
+})
+
+/** An answer without a text is none. */
+function readDone(text: string): string {
+  if (!text.trim()) throw new Error('No answer.')
+  return text
+}
+
+export const makeCircle: Exchange<{ circle: Circle; members: readonly Entity[] }, string> = {
+  method: 'GET',
+  path,
+  body: 'where long',
+  parameters: ({ circle: { name, description, image, needsAcceptance }, members }) => ({
+    action: 'ADD_CIRCLE',
+    CIRCLE_DETAILS: writeXml(
+      'Root',
+      writeXml(
+        'circle_columns',
+        writeXml('circle_name', writeData(name.trim())) +
+          writeXml('circle_descr', writeData(description.trim())) +
+          writeXml('doc_id', writeData(image.trim())) +
+          writeXml('circle_type', 'C') +
+          writeXml('accept_opt', writeData(firstOf(needsAcceptance))),
+      ) + writeEntities('add_entities', members),
+    ),
+    ...{ OBJ_NAME: 'colab_post_client', ACCEPT_OPT: yesOrNo(needsAcceptance), randomStr: randomNumber() },
+  }),
+  read: readDone,
+}
+
+export interface CircleChange {
+  circle: Circle
+  before: Circle
+  added: readonly Entity[]
+  removed: readonly Entity[]
+}
+
+/** Only what has changed is sent. Here the description has another name than in a new circle. */
+function writeChange({ circle, before, added, removed }: CircleChange): string {
+  const columns: [string, string, string][] = [
+    ['circle_name', circle.name, before.name],
+    ['DESCR', circle.description, before.description],
+    ['doc_id', circle.image, before.image],
+    ['accept_opt', firstOf(circle.needsAcceptance), firstOf(before.needsAcceptance)],
+  ]
+  const changed = columns.filter(([, now, then]) => now !== then).map(([name, now]) => writeXml(name, writeData(now)))
+  return writeXml(
+    'Root',
+    writeXml('circle_id', writeData(circle.id)) +
+      writeXml('circle_columns', changed.join('')) +
+      writeEntities('delete_entities', removed) +
+      writeEntities('add_entities', added),
+  )
+}
+
+const update = (id: string, name: string, needsAcceptance: boolean, details: string) => ({
+  ...{ action: 'UPDATE_CIRCLE', CIRCLE_DETAILS: details, ACCEPT_OPT: yesOrNo(needsAcceptance) },
+  ...{ CIRCLE_ID: id, randomStr: randomNumber(), CIRCLE_NAME: name },
+})
+
+export const changeCircle: Exchange<CircleChange, string> = {
+  method: 'GET',
+  path,
+  body: 'where long',
+  parameters: (change) => update(change.circle.id, change.circle.name, change.circle.needsAcceptance, writeChange(change)),
+  read: readDone,
+}
+
+/** The user's own list is a circle that has his id. A circle of his own that leaves it is dissolved; anybody else only leaves. */
+export const changeOwnList: Exchange<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, string> = {
+  method: 'GET',
+  path,
+  body: 'where long',
+  parameters: ({ user, entities, change }) =>
+    update(
+      user,
+      '',
+      true,
+      writeXml('root', writeXml('circle_id', writeData(user)) + writeXml('circle_columns', '') + writeEntities(change, entities)),
+    ),
+  read: readDone,
+}
+
+/** Tells the server whose space is looked at; there is nothing to hear. */
+export const lookAtSpace: Exchange<string, string> = {
+  method: 'GET',
+  path,
+  parameters: (user) => ({ action: 'MY_SPACE', USER_ID: user }),
+  read: (text) => text,
+}
