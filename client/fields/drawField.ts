@@ -60,7 +60,7 @@ function nameInput(element: Element, number: number, inputId: string): void {
 function followLabel(event: MouseEvent): void {
   const label = (event.target as Element).closest('label')
   const own = label && (event.currentTarget as Element).querySelector<HTMLElement>(`[id="${label.htmlFor}"]`)
-  if (!own || label.control === own) return
+  if (!own || !label.control || label.control === own) return
   event.preventDefault()
   if (own.matches('[type="checkbox"], [type="radio"]')) own.click()
   else own.focus()

@@ -2,6 +2,7 @@ import { logged } from '../../../kit/log.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
+import { holdTaxes } from '../taxes/taxesOfRow.ts'
 import { applyScriptAnswer } from './applyScriptAnswer.ts'
 import { readChange, takeCells } from './changedCell.ts'
 import { sendChange } from './runOrder.ts'
@@ -15,6 +16,7 @@ export function fieldChanged(editor: Editor, id: FieldId, before?: string): void
   const change = readChange(editor, id)
   const { form, domID, field } = change
   if (change.value === before) return
+  if (form === taxForm) holdTaxes(editor)
   const answer = editor.script?.itemchangeData(scriptCall(editor, id, before))
   if (answer)
     logged('ZynParentEditor', 'applyScriptAnswer', () => applyScriptAnswer(editor, form, domID, takeCells(editor, change, answer)))

@@ -1,4 +1,4 @@
-import { changeTaxes, taxField, taxForm, taxRows } from '../../../wire/records/taxes.ts'
+import { changeTaxes, isRecalculated, setRecalculated, taxField, taxForm, taxRows } from '../../../wire/records/taxes.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
@@ -18,6 +18,13 @@ export function keepTaxes(editor: Editor): void {
   if (!taxed || !taxes.some(isEntered)) return
   const { formNo, domID } = taxed.row
   model.putElements(taxFieldOf(taxed.row), changeTaxes(taxesOfRow(editor, formNo, domID), taxes))
+}
+
+/** What its user has entered is to stand: else the next change of the row would put the server's taxes in its place. */
+export function holdTaxes(editor: Editor): void {
+  const { taxed, model } = editor
+  const xml = taxed ? taxesOfRow(editor, taxed.row.formNo, taxed.row.domID) : ''
+  if (taxed && isRecalculated(xml)) model.putElements(taxFieldOf(taxed.row), setRecalculated(xml, false))
 }
 
 /** Takes the taxes out of their row for as long as their user is busy with them. */
