@@ -8,8 +8,10 @@ import {
   writeDocumentTypes,
   writeFileLimits,
 } from '../../../wire/documents/documentTypes.ts'
-import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'
+import type { DocumentOwner, DocumentRequest } from '../../../wire/documents/recordDocuments.ts'
+import type { Exchange } from '../../../wire/exchange.ts'
 import { hostOf } from './documentAddress.ts'
+import type { Outcome } from './Edition.ts'
 import { requestOf } from './readMetadata.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
@@ -21,32 +23,50 @@ const typesKey = ({ object, refId }: DocumentOwner): string => `attch_data_${obj
 const limitsKey = 'FILE_RESTRICTION_DATA'
 const noLimits: FileLimits = { largest: 0, longestName: 0, forbidden: '' }
 
-const keptTypes = (plugin: Served): DocumentType[] | undefined => {
-  const json = plugin.edition.store.get(typesKey(ownerOf(plugin)))
+const keptTypes = (plugin: Served, refId = plugin.settings.refId): DocumentType[] | undefined => {
+  const json = plugin.edition.store.get(typesKey({ ...ownerOf(plugin), refId }))
   return json === null ? undefined : readDocumentTypes(json)
 }
 
+/** Of the record; beside them what all records of its object have in common, for those of which the server has not told before the network has gone. */
+function keepTypes(plugin: Served, types: readonly DocumentType[]): void {
+  const { store } = plugin.edition
+  store.set(typesKey(ownerOf(plugin)), writeDocumentTypes(types))
+  store.set(typesKey({ ...ownerOf(plugin), refId: '' }), writeDocumentTypes(types.map((type) => ({ ...type, attached: 0 }))))
+}
+
+/** Where documents can wait on the phone, their user waits no longer than this for a server that is silent. In milliseconds. */
+const patience = 10_000
+const canWait = ({ edition, settings }: Served): boolean => Boolean(edition.waiting) && !settings.isHosted
+
+async function askSoon<Reply>(plugin: Served, exchange: Exchange<DocumentRequest, Reply>, busy: string): Promise<Outcome<Reply>> {
+  const late = new AbortController()
+  const timer = canWait(plugin) ? setTimeout(() => late.abort(), patience) : undefined
+  const manner = { server: hostOf(plugin), busy, signal: late.signal }
+  const answer = await plugin.edition.ask(exchange, requestOf(plugin.settings), manner)
+  clearTimeout(timer)
+  return answer.kind === 'not sent' && late.signal.aborted ? { kind: 'failed', status: 0, message: '' } : answer
+}
+
 /** What the server takes as a file: as it says now, or said when it was last asked. */
-export async function findFileLimits({ edition, settings }: Served, busy: string): Promise<FileLimits> {
-  if (!edition.can.limitFiles) return noLimits
-  const answer = await edition.ask(fileLimits, requestOf(settings), { server: hostOf({ edition, settings }), busy })
-  if (answer.kind === 'reply') edition.store.set(limitsKey, writeFileLimits(answer.reply))
-  const kept = edition.store.get(limitsKey)
+export async function findFileLimits(plugin: Served, busy: string): Promise<FileLimits> {
+  const { can, store } = plugin.edition
+  if (!can.limitFiles) return noLimits
+  const answer = await askSoon(plugin, fileLimits, busy)
+  if (answer.kind === 'reply') store.set(limitsKey, writeFileLimits(answer.reply))
+  const kept = store.get(limitsKey)
   return kept ? readFileLimits(kept) : noLimits
 }
 
-/** Which documents a record takes. Where they can wait on the phone, no user is held up by a server that doesn't answer. */
+/** Which documents a record takes. */
 export async function findDocumentTypes(plugin: Served, busy: string): Promise<TakenDocuments> {
-  const { edition, settings } = plugin
-  const [answer, limits] = await Promise.all([
-    edition.ask(documentTypes, requestOf(settings), { server: hostOf(plugin), busy }),
-    findFileLimits(plugin, busy),
-  ])
-  if (answer.kind === 'reply') edition.store.set(typesKey(ownerOf(plugin)), writeDocumentTypes(answer.reply))
-  const canWait = edition.waiting && !settings.isHosted
-  const known =
-    answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? (keptTypes(plugin) ?? (canWait ? [] : undefined)) : undefined
-  return known ? { kind: 'types', types: known, limits } : { kind: 'refused', message: 'message' in answer ? answer.message : '' }
+  const [answer, limits] = await Promise.all([askSoon(plugin, documentTypes, busy), findFileLimits(plugin, busy)])
+  if (answer.kind === 'reply') {
+    keepTypes(plugin, answer.reply)
+    return { kind: 'types', types: answer.reply, limits }
+  }
+  const kept = answer.kind === 'failed' && (keptTypes(plugin) ?? keptTypes(plugin, '') ?? (canWait(plugin) ? [] : undefined))
+  return kept ? { kind: 'types', types: kept, limits } : { kind: 'refused', message: 'message' in answer ? answer.message : '' }
 }
 
 /** One more or less of a type, until the server is asked again. */

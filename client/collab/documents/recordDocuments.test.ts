@@ -48,6 +48,9 @@ test('documents of an order: added, counted, removed; without a network as they 
     limits: { largest: 10 * 1024 * 1024 },
   })
   expect(await names()).toEqual([...first, name])
+  await letFail({ what: 'status 500', action: 'GET_ATT_CONFIG_DATA' })
+  const other = { ...plugin, settings: { ...plugin.settings, refId: 'SO-09999' } }
+  expect(await findDocumentTypes(other, '')).toMatchObject({ types: [{ docType: 'Delivery note', attached: 0 }, { docType: 'Photos' }] })
 
   await ContentCache.addFileRecord({
     content: new Blob(['1']),
