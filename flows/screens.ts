@@ -162,6 +162,17 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Option').tap()
       await button(page, 'Details').tap()
     },
+    'the library of documents': async (page) => {
+      await page.keyboard.press('Escape')
+      await page.keyboard.press('Escape')
+      await page.getByTitle('Add new attachment.').tap()
+      await page.getByRole('button', { name: /^Photos/ }).tap()
+      await button(page, 'Library').tap()
+    },
+    'what was chosen': async (page) => {
+      await page.getByText('How to stack a pallet').tap()
+      await button(page, 'Done').tap()
+    },
   },
   'an order': {
     view: async (page) => {
