@@ -217,8 +217,14 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Additional details').tap()
       await expect(popup(page).getByText('Barcode')).toBeVisible()
     },
-    'its taxes': async (page) => {
+    'a tasting beside it': async (page) => {
       await closePopup(page)
+      await button(page, 'Option').tap()
+      await button(page, 'Plan a tasting').tap()
+      await expect(field(page, 'Guests')).toBeVisible()
+    },
+    'its taxes': async (page) => {
+      await button(page, 'Cancel').first().tap()
       await page.getByRole('button', { name: /^Taxes/ }).tap()
     },
     'a tax': (page) => page.getByText('VAT on goods').tap(),
