@@ -2,6 +2,7 @@ import { html, render } from 'lit'
 import check from 'lucide-static/icons/check.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
@@ -11,8 +12,9 @@ import { text } from '../texts.ts'
 import { chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
-import { entryContext } from './entryContext.ts'
+import { entryContext, isCalculated } from './entryContext.ts'
 import { isChoice } from './offerRows.ts'
+import { chooseColumns, rowNotes } from './rowColumns.ts'
 
 /** The fields of a row in its place among the others, and above them how it ends: there the keyboard never hides it. */
 export function drawInPlace(editor: Editor, formNo: number, { domID, before }: EntryRow, until: AbortSignal): HTMLElement {
@@ -22,7 +24,13 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
   const element = Object.assign(document.createElement('section'), { className: 'inPlace' })
   element.dataset.row = domID
   const head = Object.assign(document.createElement('div'), { className: 'inPlaceHead' })
-  const fields = describeFields(layout, details, formNo, domID)
+  const described = describeFields(layout, details, formNo, domID)
+  const isOffer = isChoice(editor, formNo)
+  // What is known of an item that is offered stands beside its name, and leaves the room to what is to be filled in.
+  const isNote = ({ fixed }: Descriptor): boolean => isOffer && fixed && !described.some(isCalculated)
+  const fields = described.map((field) => (isNote(field) ? { ...field, hidden: true } : field))
+  const { amount, others } = chooseColumns(editor, formNo)
+  const notes = [...others, ...(amount ? [amount] : [])].filter(isNote)
   element.append(head, drawFreeForm({ layout, fields, context: entryContext(editor, formNo, domID, until) }))
   const end = (event: 'cancel' | 'done'): void => pressButton(editor, { event, form: formNo, row: domID })
   followRow(editor, formNo, domID, until, (row) => {
@@ -30,14 +38,14 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
     const words = title.textContent!
     element.ariaLabel = words
     render(
-      html`<strong>${title}</strong>
+      html`<span><strong>${title}</strong><small>${rowNotes(editor, formNo, domID, notes)}</small></span>
         <button class="button" aria-label=${`${text.Cancel}: ${words}`} @click=${() => end('cancel')}>${icon(x)}</button>
         <button class="button" aria-label=${`${text.Done}: ${words}`} @click=${() => end('done')}>${icon(check)}</button>`,
       head,
     )
   })
   const entries = fields.filter(({ hidden, fixed }) => !hidden && !fixed)
-  if (isChoice(editor, formNo)) chooseWhenFilled(editor, formNo, domID, entries, until)
+  if (isOffer) chooseWhenFilled(editor, formNo, domID, entries, until)
   setTimeout(() => {
     if (until.aborted) return
     focusToNextWidget(element)

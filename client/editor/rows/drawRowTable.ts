@@ -1,4 +1,5 @@
 import { isChosen } from '../../../wire/records/detailXml.ts'
+import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { cellKeys } from './cellKeys.ts'
@@ -21,5 +22,7 @@ export function drawRowTable(
     return row !== undefined && isChosen(row)
   }
   cellKeys(table.element, message, editor.model, columns, counts)
+  // Once it stands before the user.
+  setTimeout(() => until.aborted || focusToNextWidget(table.element))
   return table
 }
