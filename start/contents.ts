@@ -33,6 +33,7 @@ export const contents: ScreenList = {
   editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
   workflow: () => import('../client/editor/workflow/ZynWorkflowPanel.ts'),
   social: withRecords(() => import('../client/collab/ZynSocialPanel.ts')),
+  notifications: () => import('../client/collab/notifications/ZynNotification.ts'),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   map: withRecords(() => import('../client/reports/MapPage.ts')),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),

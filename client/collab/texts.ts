@@ -141,6 +141,27 @@ export const text = texts({
   noSuchGroup: ['You don’t belong to that group.', 'Вы не состоите в этой группе.'],
   inactive: ['Inactive', 'Не действует'],
 
+  // Meetings
+  meeting: ['Meeting', 'Встреча'],
+  startNow: ['Start Now', 'Начать сейчас'],
+  scheduleLater: ['Schedule for later', 'Запланировать'],
+  meetingSubject: ['Subject', 'Тема'],
+  startTime: ['Start time', 'Начало'],
+  endTime: ['End time', 'Окончание'],
+  schedule: ['Schedule', 'Запланировать'],
+  inviting: ['Inviting', 'Приглашение'],
+  invited: ['Everybody in {} is invited.', 'Все участники группы {} приглашены.'],
+  noSubject: ['Enter subject for meeting. ', 'Введите тему встречи.'],
+  endsTooEarly: ['End  time must greater than Start time ', 'Окончание должно быть позже начала'],
+  dayIsOver: ['Schedule date must From today on wored ', 'Выберите сегодняшний день или более поздний'],
+  timeIsOver: ['For today Start time must greater than currant time', 'Сегодня начало должно быть позже текущего времени'],
+
+  // Notifications
+  notifications: ['Notifications', 'Уведомления'],
+  noNotifications: ['The notifications could not be loaded.', 'Уведомления не загружены.'],
+  noNotification: ['No notification', 'Уведомлений нет'],
+  clearAll: ['Clear All', 'Очистить всё'],
+
   // Reactions
   react: ['React', 'Реакция'],
   reactions: ['reactions', 'реакций'],

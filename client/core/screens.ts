@@ -53,6 +53,8 @@ export interface Screens {
     wizard?: string
     beside?: boolean
   }
+  /** What the server has noted for the user. */
+  notifications: { object: MenuEntry }
   /** What the server knows for a few criteria, on a map. */
   map: { object: MenuEntry }
   /** A screen of the component host, which the object is named after. */

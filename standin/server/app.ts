@@ -41,6 +41,8 @@ import { circles } from './social/circles.ts'
 import { comments as socialComments } from './social/comments.ts'
 import { groupEditing } from './social/groupEditing.ts'
 import { groups } from './social/groups.ts'
+import { meetings } from './social/meetings.ts'
+import { notifications } from './social/notifications.ts'
 import { reactions } from './social/reactions.ts'
 import { sharing } from './social/sharing.ts'
 import { writing } from './social/writing.ts'
@@ -79,6 +81,8 @@ const sessionAnswers: SessionAnswers = {
   ...reactions,
   ...socialComments,
   ...sharing,
+  ...meetings,
+  ...notifications,
   ...usage,
   ...dataModels,
   ...signing,
@@ -88,9 +92,9 @@ const sessionAnswers: SessionAnswers = {
 export const app = new Hono<{ Bindings: HttpBindings }>()
 
 app.post('/vetra/standin/arrivals', (request) => {
-  const { bookings, uploads, signatures, viewings } = visitorOf(request)
+  const { bookings, uploads, signatures, viewings, meetings } = visitorOf(request)
   const signed = [...signatures.values()].filter((one) => one !== undefined)
-  return request.json({ bookings, uploads: [...uploads.values()], signatures: signed, viewings } satisfies Arrivals)
+  return request.json({ bookings, uploads: [...uploads.values()], signatures: signed, viewings, meetings } satisfies Arrivals)
 })
 
 app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))

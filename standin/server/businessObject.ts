@@ -29,6 +29,8 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   quickFilters?: OwnQuickFilter[]
   chain?: InChain
   map?: ShownOnMap
+  /** Each new record is a post: the columns with its group and its words. */
+  post?: { group: string; text: string }
 }
 
 /** What a page of type "M" shows for its criteria, which have the names of these columns. */
@@ -203,6 +205,7 @@ const objectValues: Fields<BusinessObject> = {
     quickFilters: 'list?',
     chain: 'value?',
     map: 'value?',
+    post: 'group of texts?',
   },
 }
 const formValues: Fields<Form> = {

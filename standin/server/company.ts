@@ -48,6 +48,8 @@ export interface OwnGroup {
   texts: string[]
   /** Id and name of documents; some posts have some of them. */
   documents?: string[][]
+  /** Colleagues are awake: soon after a post somebody reacts, and somebody writes this. */
+  awake?: string
 }
 
 /** Colleagues whom somebody has put together. */
@@ -163,7 +165,7 @@ const userValues: Fields<User> = {
 const ownGroup: Fields<OwnGroup> = {
   ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text', moderator: 'text?', mayPost: 'text' },
   ...{ isInactive: 'true or false?', needsDocuments: 'true or false?', members: 'list of texts', posts: 'whole number' },
-  ...{ texts: 'list of texts', documents: 'list?', pending: 'list of texts?' },
+  ...{ texts: 'list of texts', documents: 'list?', pending: 'list of texts?', awake: 'text?' },
 }
 const ownCircle: Fields<OwnCircle> = {
   ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text' },

@@ -1,6 +1,7 @@
-import { type Fault, type Push, troubles } from './instructions.ts'
+import { type Fault, type Push, troubles, type WrittenBy } from './instructions.ts'
 import { closeSockets, push } from './push.ts'
 import { findUser } from './signIn/users.ts'
+import { colleaguesOf } from './social/Colleagues.ts'
 import { forget, type Visitor } from './visitors.ts'
 
 /** What tests and developers tell the server, each for the browser that sends it; the answer says what is wrong with it. */
@@ -24,6 +25,12 @@ export const instructions: Record<string, (visitor: Visitor, what: never) => str
   },
   push(visitor, { room, message }: Push) {
     return push(visitor, room, message) ? undefined : `Nobody listens in room "${room}".`
+  },
+  writeAs(visitor, { user: code, group, message }: WrittenBy) {
+    const user = findUser(code)
+    if (!user) return `There is no user "${code}".`
+    colleaguesOf(visitor).announce({ user, group, message })
+    return undefined
   },
   holdSummaries(visitor) {
     visitor.holdsSummaries = true

@@ -33,6 +33,13 @@ export interface Push {
   message: unknown
 }
 
+/** A post of the user with this code. */
+export interface WrittenBy {
+  user: string
+  group: string
+  message: string
+}
+
 /** Whom the server has taken for the sender, and where he was. */
 export interface SentBy {
   user: string
@@ -48,6 +55,8 @@ export interface Arrivals {
   signatures: SentSignature[]
   /** What phones have told of documents that their users have opened. */
   viewings: Viewing[]
+  /** Which colleagues were called to them, and when. */
+  meetings: { descr: string; meetingDate: string; metEndTime: string; participant: { ptId: string }[] }[]
 }
 
 /** The names are those of the request. A document that was only noted has no log. */
@@ -101,6 +110,8 @@ export const letFail = (faults: Fault | Fault[], by = thisPage): Promise<void> =
 export const enter = (user: string, by = thisPage): Promise<void> => instruct('enter', { user }, by)
 /** Forgets what this browser did: session, devices, faults. */
 export const startAfresh = (by = thisPage): Promise<void> => instruct('forget', {}, by)
+/** Somebody writes into a group, and this browser's user is told. */
+export const writeAs = (post: WrittenBy, by = thisPage): Promise<void> => instruct('writeAs', post, by)
 export const push = (message: Push, by = thisPage): Promise<void> => instruct('push', message, by)
 /** The sockets of this browser close, as after a lost network. */
 export const closeSockets = (by = thisPage): Promise<void> => instruct('closeSockets', {}, by)

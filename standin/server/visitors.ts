@@ -48,6 +48,7 @@ export interface Visitor {
   /** The last file that has come without a word about what it is. */
   received?: Uint8Array<ArrayBuffer>
   viewings: Arrivals['viewings']
+  meetings: Arrivals['meetings']
   /** Wizards that have begun, by who walks through them in which editor. */
   wizards: Map<string, WizardPages>
   /** By the ids that the phone has given them. */
@@ -80,7 +81,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
-  viewings: [],
+  ...{ viewings: [], meetings: [] },
   signatures: new Map(),
 })
 

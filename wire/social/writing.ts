@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../kit/xml.ts'
+import { readXml, textOf, writeText, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import type { Group } from './groups.ts'
 
@@ -71,4 +71,10 @@ export function readAnnouncement(text: string): Announcement | undefined {
   const said = (name: string): string => named.get(name)?.trim() ?? ''
   const group = said('GROUP_ID') || afterName(text.slice(0, end)).trim()
   return { group, message: said('POST_MSG'), owner: said('POST_OWNER'), ownerName: said('POST_OWNER_NAME'), date: said('POST_DATE') }
+}
+
+export function writeAnnouncement({ group, message, owner, ownerName, date }: Announcement): string {
+  const texts = { GROUP_ID: group, POST_MSG: message, POST_OWNER: owner, POST_OWNER_NAME: ownerName, POST_DATE: date }
+  const named = Object.entries(texts).map(([name, value]) => writeXml(name, writeText(value)))
+  return `GROUP=${group}~SEP~POST=${writeXml('ROOT', named.join(''))}`
 }

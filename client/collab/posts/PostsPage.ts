@@ -23,7 +23,7 @@ import type { WriteBox } from './WriteBox.ts'
 export interface FootButton {
   title: string
   drawing: string
-  press(): void
+  press(button: Element): void
 }
 
 /** What has been written in one place: posts, or only their documents. */
@@ -128,7 +128,7 @@ export abstract class PostsPage extends WallToWallPanel {
     const press = ({ title, drawing, press }: FootButton) =>
       html`<a href="#" role="button" @click=${(event: Event) => {
         event.preventDefault()
-        press()
+        press(event.currentTarget as Element)
       }}>${icon(drawing)}${title}</a>`
     this.setFooter(
       html`<nav class="navigationFooter" aria-label=${this.title}>${tab(text.posts, messages, false)}${tab(text.contents, images, true)}${this.footButtons.map(press)}</nav>`,

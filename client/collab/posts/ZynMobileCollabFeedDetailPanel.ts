@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import video from 'lucide-static/icons/video.svg?raw'
 import type { Group } from '../../../wire/social/groups.ts'
 import { readAnnouncement } from '../../../wire/social/writing.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -8,6 +9,7 @@ import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { openScreen } from '../../core/screens.ts'
 import { groupMark } from '../groups/groupMark.ts'
 import { mayPost } from '../groups/rights.ts'
+import { offerMeeting } from '../meetings/offerMeeting.ts'
 import { text } from '../texts.ts'
 import { isLarge } from './Posts.ts'
 import { PostsPage } from './PostsPage.ts'
@@ -35,6 +37,7 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
     if (mayPost(group) && isBrowser)
       this.setHeader(html`<button type="button" class="button addButton" @click=${() => this.#write()}>${text.newPost}</button>`)
     else if (mayPost(group)) this.writeBox = new WriteBox(group, this.left, posted, documents)
+    this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(group, this.left, button) }]
     open.add(this)
     const stop = ZynPushChannel.hear(addNotifiationPostClient, WebSocketMessageType.DEFAULT)
     hear('transaction finished', ({ object }) => object === 'colab_post_client' && posted(), this.left)

@@ -12,8 +12,8 @@ import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Reports, dashboards, calendars, surveys and notifications have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'RGCSNA'])
+/** Reports, dashboards, calendars and surveys have no page here yet, and some components none at all. */
+const withoutPage = new Set([...'RGCSA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(from: WallToWallPanel | undefined, { object, wizard }: Screens['object']): Promise<WallToWallPanel | undefined> {
@@ -21,6 +21,7 @@ export async function open(from: WallToWallPanel | undefined, { object, wizard }
   const type = object.type.toUpperCase()
   if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
   if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
+  if (type === 'N') return makeScreen('notifications', { object }, from)
   if (type === 'M') return busy(frame.loading, () => makeScreen('map', { object }, from))
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)

@@ -11,6 +11,7 @@ import { type BusinessObject, type Form, isWizard } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply, type NamedError, writeErrors } from '../errors.ts'
 import { push } from '../push.ts'
+import { colleaguesOf } from '../social/Colleagues.ts'
 import { type Session, sentBy, type Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 import { rowKey, toDetails, toRow } from './recordRows.ts'
@@ -116,6 +117,8 @@ function book(object: BusinessObject, { visitor, values }: Asked, session: Sessi
   const [header = {}] = record[0]!
   const key = recordsFor(visitor, object.code).company.keyOf(header)
   visitor.bookings.push({ object: object.code, key, row: header, by: sentBy(session) })
+  const { post } = object
+  if (post) colleaguesOf(visitor).write({ group: header[post.group] ?? '', user: session.user, message: header[post.text] ?? '' })
   const transaction = String(700_001 + visitor.booked.size)
   const summary = writeFormRows(toDetails(visitor, object, record, key))
   const message = writeFinishMessage({ object: object.code, transaction, key, summary }, `${object.title}: ${key} is booked.`)

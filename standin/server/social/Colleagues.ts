@@ -6,7 +6,9 @@ import type { Group } from '../../../wire/social/groups.ts'
 import type { Member } from '../../../wire/social/members.ts'
 import type { Post, PostDocument } from '../../../wire/social/posts.ts'
 import type { ReactionId } from '../../../wire/social/reactions.ts'
-import type { OwnCircle, OwnGroup } from '../company.ts'
+import { writeAnnouncement } from '../../../wire/social/writing.ts'
+import type { OwnCircle, OwnGroup, User } from '../company.ts'
+import { push } from '../push.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
 import { findUser } from '../signIn/users.ts'
@@ -42,6 +44,14 @@ function toCircle({ code, name, description = '', image = '', owner, members, pe
     circle: { id: code, name, description, image, needsAcceptance: Boolean(pending) },
     members: toMembers(members, pending),
   }
+}
+
+interface Written {
+  group: string
+  user: Pick<User, 'code' | 'name'>
+  message: string
+  documents?: readonly PostDocument[]
+  date?: string
 }
 
 /** What colleagues have said to each other, as one browser has left it. */
@@ -81,6 +91,25 @@ export class Colleagues {
     const known = this.#posts.get(group) ?? this.#invent(group)
     this.#posts.set(group, known)
     return known
+  }
+
+  /** A post of somebody who writes into a group, or onto the page of a person. */
+  write({ group, user, message, documents = [], date = this.now() }: Written): Post {
+    const { code: owner, name: ownerName } = user
+    const id = this.newId('P')
+    const mayDelete = owner === this.visitor.session?.user.code
+    const post = { id, owner, ownerName, message, date, documents, isDisabled: false, mayDelete }
+    this.postsOf(group).unshift(post)
+    this.keepDocuments(id, group, documents)
+    return post
+  }
+
+  /** The same, and the user of this browser is told. */
+  announce(written: Written): void {
+    const { owner, ownerName, message, date } = this.write(written)
+    const announcement = writeAnnouncement({ group: written.group, message, owner, ownerName, date })
+    const room = this.visitor.session?.user.code
+    if (room) push(this.visitor, room, { type: 'DEFAULT', data: announcement })
   }
 
   /** The documents of a post lie with the post and its group. */

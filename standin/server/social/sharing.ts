@@ -17,19 +17,7 @@ function share({ visitor, values }: Asked, { user }: Session): string {
   const documents = ids.map((id, index) => ({ id, name: names[index] ?? id, type: names[index]?.split('.').at(-1) ?? '', url: '' }))
   for (const entry of entries) {
     const place = entry.slice(entry.lastIndexOf('~') + 1, -2)
-    const id = colleagues.newId('P')
-    const post = {
-      id,
-      owner: user.code,
-      ownerName: user.name,
-      message: values.postData ?? '',
-      date: colleagues.now(),
-      documents,
-      isDisabled: false,
-      mayDelete: true,
-    }
-    colleagues.postsOf(place).unshift(post)
-    colleagues.keepDocuments(id, place, documents)
+    colleagues.write({ group: place, user, message: values.postData ?? '', documents })
   }
   return writeXml('Root', { status: 'Success' })
 }

@@ -1,10 +1,23 @@
 import { writeXml } from '../../../kit/xml.ts'
+import type { Post } from '../../../wire/social/posts.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
+import { company } from '../readCompany.ts'
+import { findUser } from '../signIn/users.ts'
 import type { Session } from '../visitors.ts'
-import { colleaguesOf } from './Colleagues.ts'
+import { type Colleagues, colleaguesOf } from './Colleagues.ts'
 
 const readTexts = (json = ''): string[] => JSON.parse(json || '[]')
+
+/** Where colleagues are awake, one reacts some seconds later, and then somebody writes. */
+function answerSoon(colleagues: Colleagues, { id, owner: user }: Post, code: string): void {
+  const group = company.groups.find((one) => one.code === code)
+  const others = (group?.members ?? []).filter((member) => member !== user).flatMap((member) => findUser(member) ?? [])
+  const [first, second = first] = others
+  if (!group?.awake || !first) return
+  setTimeout(() => colleagues.reactions.set(id, new Map([[first.code, '1']])), 2_000)
+  setTimeout(() => colleagues.announce({ group: code, user: second!, message: group.awake! }), 5_000)
+}
 
 /** One that comes again, because nobody heard the first answer, is another post: so clients never repeat it by themselves. */
 function addPost({ visitor, values }: Asked, { user }: Session): string {
@@ -14,11 +27,9 @@ function addPost({ visitor, values }: Asked, { user }: Session): string {
   const [ids, names] = [readTexts(values.DocIds), readTexts(values.DocNames)]
   if (group?.needsDocuments && !ids.length) return errorReply.named('E', 'This group takes a post only with a photo or a paper.')
   const documents = ids.map((id, index) => ({ id, name: names[index] ?? id, type: names[index]?.split('.').at(-1) ?? '', url: '' }))
-  const id = colleagues.newId('P')
-  const post = { id, owner: user.code, ownerName: user.name, message, date, documents, isDisabled: false, mayDelete: true }
-  colleagues.postsOf(GROUP_ID).unshift(post)
-  colleagues.keepDocuments(id, GROUP_ID, documents)
-  return writeXml('Root', { status: 'Success', post_id: id })
+  const post = colleagues.write({ group: GROUP_ID, user, message, documents, date })
+  answerSoon(colleagues, post, GROUP_ID)
+  return writeXml('Root', { status: 'Success', post_id: post.id })
 }
 
 /** A post that was taken back stays in its place. */

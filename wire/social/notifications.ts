@@ -1,0 +1,43 @@
+import { readXml, textsOf, writeData, writeXml } from '../../kit/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+const fields = ['msg_id', 'message', 'fromcode', 'user_name', 'msg_txt'] as const
+
+/** Something that the server has noted for the user; `message` is what he reads. */
+export type NotificationLog = Record<(typeof fields)[number], string>
+
+const detail = /^detail$/i
+
+/** The log as the server sends it and the device keeps it. */
+export function readNotifications(text: string): NotificationLog[] {
+  const root = readXml(text)
+  if (root?.nodeName !== 'Root') throw new Error('No notifications.')
+  return [...root.children].filter(({ nodeName }) => detail.test(nodeName)).map((element) => textsOf(element, fields))
+}
+
+export const writeNotifications = (log: readonly NotificationLog[]): string =>
+  writeXml('Root', log.map((entry) => writeXml('Detail', fields.map((name) => writeXml(name, writeData(entry[name]))).join(''))).join(''))
+
+const path = '/vetra/NotificationServlet'
+const about = (object: string, action: string): Record<string, string> => ({ OBJ_NAME: object, action, OBJ_TYPE: 'N' })
+
+/** Some servers send only what has come since they were last asked. */
+export const notificationLog: Exchange<{ object: string }, NotificationLog[]> = {
+  method: 'GET',
+  path,
+  parameters: ({ object }) => ({ ...about(object, 'GET_NOTIFICATION_LOG'), dummyInt: String(Math.random()) }),
+  read: readNotifications,
+}
+
+/** The user has read them, and wants to see them no more. */
+export const clearNotifications: Exchange<{ object: string; ids: readonly string[] }, void> = {
+  method: 'GET',
+  path,
+  body: 'where long',
+  parameters: ({ object, ids }) => ({
+    ...about(object, 'UPDATE_NOTIFICATION_LOG_STATUS'),
+    msgIds: ids.join(','),
+    dummyInt: String(Math.random()),
+  }),
+  read: () => undefined,
+}
