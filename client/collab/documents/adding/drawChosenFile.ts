@@ -14,8 +14,8 @@ import { contentTypeOf } from '../contentTypes.ts'
 import type { AddForm } from './AddForm.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 
-/** Nothing for a size that isn't known. */
-export const sizeOf = ({ size }: ChosenFile): string => (size ? sizeText(size) : '')
+/** Nothing for a size that isn't known, or next to nothing. */
+export const sizeOf = ({ size }: ChosenFile): string => sizeText(size).replace(/^0\s.*/, '')
 
 /** A file, and what its user says about it. */
 export function drawChosenFile(form: AddForm, file: ChosenFile): TemplateResult {
