@@ -51,7 +51,7 @@ const open = (button, count) =>
     const start = performance.now()
     button.click()
     const look = () => {
-      const isThere = document.querySelectorAll('.thumbnailView:not([aria-busy]) > .document').length >= count
+      const isThere = document.querySelectorAll('.thumbnailView:not([aria-busy]) .document').length >= count
       requestAnimationFrame(isThere ? () => setTimeout(() => done(performance.now() - start)) : look)
     }
     look()

@@ -13,6 +13,7 @@ import { text } from './texts.ts'
 export function showAttachmentsPopup(objectName: string, refSeries: string, refId: string, mode?: string): void {
   const until = currentPage()?.left
   const plugin = new AttachmentsPlugin(mainEdition)
+  plugin.isSheet = true
   plugin.init({
     ...{ OBJ_NAME: objectName, REF_SERIES: refSeries, REF_ID: refId, HOST_URL: session.server.hostUrl, USER_ID: session.user.userID },
     // The record itself says which types of documents it takes.

@@ -1,5 +1,5 @@
 import { readObject } from '../../kit/readObject.ts'
-import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, writeData, writeXml } from '../../kit/xml.ts'
 
 /** What is known of a document, by the names of its elements. */
 const fields = {
@@ -40,10 +40,12 @@ export const makeDocument = (known: { id: string } & Partial<AttachedDocument>):
 export function readDocuments(xml: string): AttachedDocument[] {
   const root = readXml(xml)
   if (!root) throw new Error('No list of documents.')
-  return [...root.getElementsByTagName('ID')].map((element) => ({
-    id: element.getAttribute('Document_Id')?.trim() ?? '',
-    ...(Object.fromEntries(names.map(([field, name]) => [field, textOf(element, name).trim()])) as Record<Field, string>),
-  }))
+  return [...root.getElementsByTagName('ID')].map((element) => {
+    // Once through them all: a record may have hundreds of documents.
+    const texts = new Map([...element.children].map((child) => [child.nodeName, child.textContent?.trim()]))
+    const known = Object.fromEntries(names.map(([field, name]) => [field, texts.get(name) ?? ''])) as Record<Field, string>
+    return { id: element.getAttribute('Document_Id')?.trim() ?? '', ...known }
+  })
 }
 
 export const writeDocuments = (documents: readonly AttachedDocument[]): string =>

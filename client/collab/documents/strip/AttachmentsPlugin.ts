@@ -31,6 +31,8 @@ export interface AttachmentDoneData {
 export class AttachmentsPlugin implements ZynPlugin, Served {
   settings = noSettings
   isOffline = false
+  /** It fills a sheet of its own, not a place among other things. */
+  isSheet = false
   /** For a place that knows by itself which documents it shows. */
   find?: () => Promise<AttachedDocument[]>
   readonly #handlers = new Map<HandlerType, Handler>()
@@ -165,6 +167,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       documents: isSingle ? documents?.filter((one) => isShown(this, one, ['IMAGE'])).slice(0, 1) : documents,
       ids: this.#documents?.map(({ id }) => id) ?? [],
       canAdd: this.#mode !== 'VIEW' && Boolean(this.#documents) && freePlaces([{ most: settings.maxAllowed, attached }]).free > 0,
+      isSheet: this.isSheet,
       until: this.#left.signal,
       add: () => this.#add(attached),
       open: (document) => {

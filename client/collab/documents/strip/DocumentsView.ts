@@ -9,6 +9,8 @@ export interface DocumentsView {
   /** Of all documents of the record, shown or not. */
   readonly ids: readonly string[]
   readonly canAdd: boolean
+  /** It fills a sheet of its own. */
+  readonly isSheet: boolean
   readonly until: AbortSignal
   add(): void
   open(document: AttachedDocument): void

@@ -17,14 +17,15 @@ const room = (): HTMLElement => Object.assign(document.createElement('span'), { 
 /** The documents as tiles, in their order. Of hundreds those are drawn that their user comes near to; for the others there is room. */
 export function drawStrip(): (view: DocumentsView) => TemplateResult {
   const strip = Object.assign(document.createElement('div'), { className: 'thumbnailView' })
+  const away = Object.assign(document.createElement('div'), { className: 'away' })
   // A tile is made once: a picture that loads again would blink.
   const tiles = new Map<AttachedDocument, HTMLElement>()
-  const away: HTMLElement[] = []
-  const next = room()
   let drawn = step
   let isWatched = false
 
   const watch = ({ until, redraw }: DocumentsView): void => {
+    const next = room()
+    away.prepend(next)
     const more = (): void => {
       drawn += step
       redraw()
@@ -42,11 +43,11 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
       return tile
     }
     const missing = Math.max(0, (documents?.length ?? 0) - drawn)
-    while (away.length < missing - 1) away.push(room())
-    const shown = [...(documents ?? []).slice(0, drawn).map(tileOf), ...(missing ? [next, ...away.slice(0, missing - 1)] : [])]
+    while (away.childElementCount > missing) away.lastElementChild!.remove()
+    while (away.childElementCount < missing) away.append(room())
     render(
       repeat(
-        shown,
+        [...(documents ?? []).slice(0, drawn).map(tileOf), ...(missing ? [away] : [])],
         (one) => one,
         (one) => one,
       ),
@@ -58,7 +59,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     }
     return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth) })}>
       ${documents ? strip : drawComing()}
-      ${documents?.length === 0 ? html`<p class="nothing">${text.noDocuments}</p>` : null}
+      ${documents?.length === 0 && !(canAdd && !view.isSheet) ? html`<p class="nothing">${text.noDocuments}</p>` : null}
       ${canAdd ? drawAdd(view) : null}
       <input type="hidden" id=${refId} .value=${ids.join(',')}>
     </div>`
@@ -68,8 +69,9 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
 const drawComing = (): TemplateResult =>
   html`<div class="thumbnailView" aria-busy="true">${[1, 2, 3].map(() => html`<span class="document skeleton"></span>`)}</div>`
 
-const drawAdd = ({ add }: DocumentsView): TemplateResult => html`<div class="sheet-foot">
-    <button type="button" id="AttachPlugin_initthmb_ImgAdd" class="button primary attachedNewFile" title=${text.addAttachment} @click=${add}>
-      ${icon(plus)} ${text.add}
-    </button>
-  </div>`
+/** The last of the tiles, or at the thumb. */
+function drawAdd({ add, isSheet }: DocumentsView): TemplateResult {
+  const button = html`<button type="button" id="AttachPlugin_initthmb_ImgAdd" class="button ${isSheet ? 'primary' : 'attachedNewFile'}"
+    title=${text.addAttachment} @click=${add}>${icon(plus)} ${text.add}</button>`
+  return isSheet ? html`<div class="sheet-foot">${button}</div>` : button
+}
