@@ -26,6 +26,7 @@ interface Manner {
 /** One document in the viewer: its picture, or its name and the way to open it. */
 export class DocumentPage {
   readonly element = Object.assign(globalThis.document.createElement('div'), { className: 'page-of' })
+  document!: AttachedDocument
   readonly isImage: boolean
   readonly isFilm: boolean
   #isDrawn = false
@@ -34,15 +35,21 @@ export class DocumentPage {
 
   constructor(
     private readonly plugin: Served,
-    readonly document: AttachedDocument,
+    document: AttachedDocument,
     private readonly manner: Manner,
   ) {
+    this.know(document)
     const kind = contentTypeOf(plugin.edition, document.type)
     this.isImage = manner.shown?.isImage ?? kind === 'IMAGE'
     this.isFilm = kind === 'VIDEO'
+    manner.until.addEventListener('abort', () => this.leave(), { once: true })
+  }
+
+  /** Whoever opens the viewer may know less of a document than the server. */
+  know(document: AttachedDocument): void {
+    this.document = document
     this.element.id = document.id
     this.element.setAttribute('data-doctype', document.documentType)
-    manner.until.addEventListener('abort', () => this.leave(), { once: true })
   }
 
   /** Whether a press on its name leads anywhere. */

@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit'
+import { html, nothing, render, type TemplateResult } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
 import left from 'lucide-static/icons/chevron-left.svg?raw'
 import right from 'lucide-static/icons/chevron-right.svg?raw'
@@ -32,8 +32,6 @@ export class Viewer {
   readonly #swipe: SwipeNavigate
   readonly #known = new Map<string, DocumentPage>()
   #pages: DocumentPage[] = []
-  /** What is known of their documents by now. */
-  #documents: AttachedDocument[] = []
   #current?: DocumentPage
   /** In a viewer of the phone; nothing once its use has been told. */
   #opened?: Opened
@@ -68,8 +66,7 @@ export class Viewer {
   #take(documents: AttachedDocument[]): void {
     const { shown } = this.plugin
     const isNew = shown && !documents.some(({ id }) => id === shown.document.id)
-    this.#documents = isNew ? [shown.document, ...documents] : documents
-    this.#pages = this.#documents.map((one) => this.#pageOf(one))
+    this.#pages = [...(isNew ? [shown.document] : []), ...documents].map((one) => this.#pageOf(one))
     render(
       repeat(
         this.#pages,
@@ -92,6 +89,7 @@ export class Viewer {
       press: (page: DocumentPage) => void this.#open(page),
     }
     const page = this.#known.get(document.id) ?? new DocumentPage(this.plugin, document, manner)
+    page.know(document)
     this.#known.set(document.id, page)
     return page
   }
@@ -149,8 +147,7 @@ export class Viewer {
   }
 
   #draw(): void {
-    const place = this.#swipe.page - 1
-    const { name = '', type = '', documentType = '', description = '', createdAt = '' } = this.#documents[place] ?? {}
+    const { name = '', type = '', documentType = '', description = '', createdAt = '' } = this.#current?.document ?? {}
     const kind = contentTypeOf(this.plugin.edition, type)
     const since = getTimeSince(createdAt, 'dd-MMM-yyyy', 'dd-MMM-yyyy HH:mm:ss')
     const title = documentType || (kind ? labelOf(kind) : text.attachments)
@@ -182,16 +179,15 @@ export class Viewer {
   }
 
   #drawButtons(): (TemplateResult | null)[] {
-    const button = (words: string, drawing: string, press: (event: Event) => void, id = ''): TemplateResult =>
-      html`<button type="button" class="button" id=${id} aria-label=${words} @click=${press}>${icon(drawing)}</button>`
+    const button = (words: string, drawing: string, press: (event: Event) => void, { style = '', id = '' } = {}): TemplateResult =>
+      html`<button type="button" class="button ${style}" id=${id || nothing} aria-label=${words} @click=${press}>${icon(drawing)}</button>`
     const page = this.#current
-    const isSmall = this.element.classList.contains('minimized')
-    const size = isSmall ? button(text.maximize, larger, () => this.#resize()) : button(text.minimize, smaller, () => this.#resize())
+    const [words, drawing] = this.element.classList.contains('minimized') ? [text.maximize, larger] : [text.minimize, smaller]
     const canChange = this.mode === 'EDIT' && page
     return [
-      this.plugin.settings.isHosted ? size : null,
+      this.plugin.settings.isHosted ? button(words, drawing, () => this.#resize(), { style: 'maxMinIcon' }) : null,
       canChange ? button(text.option, more, ({ currentTarget }) => this.#showOptions(page, currentTarget as Element)) : null,
-      page && !page.isImage && !canChange ? button(text.details, info, () => this.#showDetails(page), 'informa_tion') : null,
+      page && !page.isImage && !canChange ? button(text.details, info, () => this.#showDetails(page), { id: 'informa_tion' }) : null,
     ]
   }
 

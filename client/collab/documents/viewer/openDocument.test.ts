@@ -19,8 +19,8 @@ const order = { OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000'
 const serve = (metadata: Metadata = {}): Served => ({
   ...{ edition: mainEdition, settings: readMetadata(mainEdition, { ...order, ...metadata }), isOffline: false },
 })
-const prices = makeDocument({ id: 'PRICES', name: 'Prices "2027" 1/2.pdf', type: 'pdf', documentType: 'Delivery note' })
-const carton = makeDocument({ id: 'CARTON', name: 'IMG_2031.jpg', type: 'jpg', documentType: 'Photos' })
+const prices = makeDocument({ id: 'PRICES', name: 'Prices <b>"2027"</b> & more, 1/2.pdf', type: 'pdf', documentType: 'Delivery note' })
+const carton = makeDocument({ id: 'CARTON', name: 'IMG_2031.jpg', type: 'jpg' })
 const open = (metadata: Metadata, opening: Partial<Opening>): Promise<void> =>
   openDocument(serve(metadata), { document: prices, mode: 'VIEW', ...opening })
 
@@ -43,9 +43,9 @@ beforeEach(async () => {
 })
 
 test('a PDF opens in the viewer of the phone, once for each press; how it was used is told when its user goes on', async () => {
-  await open({ USER_ID: 'DEMO' }, {})
+  await open({ USER_ID: 'DEMO', REF_ID: 'SO-09999' }, {})
   await viewer.getByRole('button', { name: 'Open' }).click()
-  await expect.poll(files).toEqual(['PRICES_Prices%20_2027_%201_2.pdf'])
+  await expect.poll(files).toEqual(['PRICES_Prices%20_b__2027___b_%20%26%20more%2C%201_2.pdf'])
   await expect.element(page.getByRole('status')).not.toBeInTheDocument()
   for (const _ of [1, 2]) await press('Previous')
   const [[, , , at]] = opened() as [string[]]
@@ -83,7 +83,8 @@ test('a namesake of before opens only where the server can’t be reached', asyn
 
 test('a list that comes late leaves its user where he has gone; what he deletes is his owner’s to delete', async () => {
   await open({}, { document: carton })
-  await expect.element(viewer.getByRole('button', { name: 'Next' })).toBeInTheDocument()
+  // The server knows more of it than whoever opens it.
+  await expect.element(page.getByRole('dialog', { name: 'Photos' })).toHaveTextContent('Corner crushed')
   await press('Back')
   await letFail({ what: 'late', ms: 500, action: 'DOCUMENT_GET_DATA' })
   const onDone = vi.fn()

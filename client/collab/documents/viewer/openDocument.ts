@@ -27,10 +27,12 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   const { edition, settings } = plugin
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
+  const isFilm = kind === 'VIDEO'
   const isForPhone = !settings.isHosted && opensOnPhone(plugin, document)
   const isPaged = settings.isHosted && hasPages(plugin, document)
+  const canLook = isImage || isForPhone || isPaged || (settings.isHosted && isFilm)
   if (isDeleted(document)) return edition.say(text.isDeleted)
-  if (mode === 'VIEW' && !isImage && !isForPhone && !isPaged && !(settings.isHosted && kind === 'VIDEO'))
+  if (mode === 'VIEW' && !canLook)
     return edition.say(settings.layout === 'FULLVIEW' ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
   if (mode === 'VIEW' && isForPhone && beside?.length === 1 && until) {
     noteViewed(plugin, document)
@@ -46,7 +48,7 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   content.onDone = onDone
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
   openForm(form, until)
-  if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(kind === 'ZIP' || kind === 'VIDEO')) return
+  if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(isFilm || kind === 'ZIP')) return
   const left = new AbortController()
   form.addEventListener('close', () => left.abort(), { once: true })
   sendOverBtle(plugin, document, left.signal, (one) => void openAlone(plugin, one, left.signal))
