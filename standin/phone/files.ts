@@ -8,12 +8,13 @@ const folder = async (name: string): Promise<Folder> => {
 /** The phone's own folder, where its user finds what apps have saved for him. */
 export const makeDownloadFolder = (): Promise<unknown> => folder('Download')
 
-/** A phone names what was chosen or taken by its address. */
+/** A phone names what was chosen or taken by its address. Files of the same name come from different folders. */
 async function addressOf(file: File): Promise<string> {
   const mistake = `${file.name} can't be kept.`
-  const entry = await fromPlugin<FileEntry>(mistake, async (done, failed) =>
-    (await folder('Pictures')).getFile(file.name, { create: true }, done, failed),
-  )
+  const pictures = await folder('Pictures')
+  const own = `${Date.now()}-${Math.random()}`
+  const place = await fromPlugin<Folder>(mistake, (done, failed) => pictures.getDirectory(own, { create: true }, done, failed))
+  const entry = await fromPlugin<FileEntry>(mistake, (done, failed) => place.getFile(file.name, { create: true }, done, failed))
   const writer = await fromPlugin<Writer>(mistake, (done, failed) => entry.createWriter(done, failed))
   await new Promise<void>((done) => {
     writer.onwriteend = done

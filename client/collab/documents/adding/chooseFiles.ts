@@ -17,10 +17,13 @@ export async function chooseFiles(
 ): Promise<File[]> {
   const endings = types.includes('ANY_TYPE') ? [] : filesOf(edition, types).map((ending) => `.${ending.toLowerCase()}`)
   if (settings.isHosted || !hasPhone()) return chooseInPage(input, endings)
-  if (source === 'camera') return [await takePicture()]
+  if (source === 'camera') return [await copyOf(await takePicture())]
   if (source === 'gallery') return multipleImageSelect(mostPictures)
   return settings.choosesSeveral ? pickFiles() : chooseInPage(input, endings)
 }
+
+/** Some cameras write each picture to the same place: the one before would be gone. */
+const copyOf = async (picture: File): Promise<File> => new File([await picture.arrayBuffer()], picture.name, { type: picture.type })
 
 /** Browsers that don't tell of a change of mind leave this open; the next choice takes its place. */
 const chooseInPage = (input: HTMLInputElement, endings: readonly string[]): Promise<File[]> =>
