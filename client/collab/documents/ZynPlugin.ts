@@ -15,7 +15,8 @@ export type Handler = (what: Readonly<Record<string, unknown>>) => void
  * then asked for a form. Whoever asks places the form, or opens it with `openForm`; it may fill itself later.
  *
  * Where what is done:
- * - `Edition.ts`: what the plugin may do, and its way to the server, the phone and the user. It takes them from nowhere else.
+ * - `Edition.ts`: what the plugin may do, and its way to the server, the user and what the phone keeps. It takes them from nowhere else. Native
+ *   plugins that every edition calls alike are called where they are needed.
  * - `recordDocuments.ts`: the documents of a record. `documentTypes.ts`, `freePlaces.ts`: which and how many it takes.
  * - `strip/`: `AttachmentsPlugin` shows the documents of a record as tiles or as a list.
  * - `ContentPlugin`: one document, or new ones. Its forms are `viewer/Viewer.ts`, whose pages `SwipeNavigate` moves, and `adding/drawAddForm.ts`,

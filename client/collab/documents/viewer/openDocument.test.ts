@@ -67,8 +67,8 @@ test('a PDF opens in the viewer of the phone, once for each press; how it was us
 test('a namesake of before opens only where the server can’t be reached', async () => {
   const note = { ...prices, name: 'Note.pdf' }
   await saveFile(new Blob(['%PDF of another']), copies, note.name)
-  const until = new AbortController().signal
-  const alone = { document: note, beside: [note], until }
+  const until = new AbortController()
+  const alone = { document: note, beside: [note], until: until.signal }
   await letFail({ what: 'error', message: 'No such document', action: 'GET_DOCUMENT' })
   const refused = open({}, alone)
   await expect.element(message).toHaveTextContent('No such document')
@@ -79,6 +79,8 @@ test('a namesake of before opens only where the server can’t be reached', asyn
   expect(files()).toEqual(['Note.pdf', 'PRICES_Note.pdf'])
   // Where documents open by themselves, the server remembers them for their user.
   expect((await arrivals()).viewings).toMatchObject([{ DOC_NAME: 'Note.pdf' }, { SHORT_DESCR: 'Note.pdf' }])
+  until.abort()
+  await expect.poll(async () => (await arrivals()).viewings.filter(({ USAGE_DETAIL_DATA }) => USAGE_DETAIL_DATA).length).toBe(2)
 })
 
 test('a list that comes late leaves its user where he has gone; what he deletes is his owner’s to delete', async () => {
