@@ -262,15 +262,17 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'the row of a card': (page) => page.getByRole('button', { name: 'in stock' }).first().tap(),
   },
-  'fields with a format of their own': {
-    'a health check': async (page) => {
+  'a health check': {
+    'its form': async (page) => {
       await startWork(page)
       await page.getByText('Explorer', { exact: true }).tap()
       await page.getByText('Health checks').tap()
       await button(page, 'New check').tap()
       await expect(page.getByLabel('Notes:')).toBeVisible()
     },
-    'visits on a map': async (page) => {
+  },
+  'visits on a map': {
+    'one of them': async (page) => {
       await startWork(page)
       for (const name of ['Explorer', 'Visits', 'Visits on the map']) await page.getByText(name, { exact: true }).first().tap()
       await page

@@ -48,7 +48,7 @@ test('an address that is a script opens nothing', () => {
 })
 
 test("the server's leave form gets its details only from a good reply, and opens one block at a time", async () => {
-  document.body.innerHTML = `<input id="emp_code" value="E&1"><div id="expandyDemoDiv" style="display:none"></div><i id="calanderIcn"></i>`
+  document.body.innerHTML = `<input id="emp_code" value="E&1"><div id="expandyDemoDiv" style="display:none"></div><i id="calanderIcn" onclick="0"></i>`
   const blocks = '<div class="container1"><h2>May</h2><p>3</p></div><div class="container1"><h2>June</h2><p>4</p></div>'
   const ask = vi
     .fn()
@@ -59,8 +59,10 @@ test("the server's leave form gets its details only from a good reply, and opens
   await import(/* @vite-ignore */ new URL('../../start/public/js/hrLeave.js', import.meta.url).href)
   const details = onPage<(id: string) => Promise<void>>('innerDivFunction')!
   await details('1')
-  expect(document.querySelector('#expandyDemoDiv')!.textContent).toBe('')
+  const icon = document.querySelector<HTMLElement>('#calanderIcn')!
+  expect([document.querySelector('#expandyDemoDiv')!.textContent, icon.onclick]).toEqual(['', expect.any(Function)])
   await details('1')
+  expect(icon.onclick).toBeNull()
   expect(ask.mock.calls[1]![0]).toBe('https://a.example/vetra/webwxp/jsp/LeaveCal.jsp?tranid=&toDate=&frmDate=&empName=&empCode=E%261')
   const texts = [...document.querySelectorAll<HTMLElement>('p')]
   const headings = document.querySelectorAll('h2')

@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser'
 import '../../start/formats.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
 import { onPage } from '../../kit/window.ts'
+import { letFail } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { showField } from '../../tools/showField.ts'
 import { writeOptions } from '../../wire/details/formMetadata.ts'
@@ -40,6 +41,18 @@ test('what is no tag, and a kind that no longer exists, stay as they are', async
   expect((part(element, 'select1') as unknown as HTMLSelectElement).selectedOptions[0]!.textContent).toBe('OLD')
   await userEvent.fill(part(element, 'inputspan1'), 'Sea salt')
   expect(model.get(id).value).toBe('vegan,type:OLD:Sea salt')
+})
+
+test('kinds that the server keeps in a file are waited for: no tag is added without one', async () => {
+  await letFail([{ what: 'text', path: 'SCOPE_DATA/tastes.json', message: JSON.stringify(kinds) }])
+  const { element, model, leave } = showField({ format: '[textwithclass]', source: 'tastes' }, 'type:K2:Nuts')
+  expect(part(element, 'input').disabled).toBe(true)
+  await expect.poll(() => part(element, 'input').disabled).toBe(false)
+  part(element, 'input').focus()
+  await userEvent.keyboard('Tea')
+  leave()
+  expect(model.get(id).value).toBe('type:K2:Nuts,type:K1:Tea')
+  expect(part(element, 'select0').value).toBe('K2')
 })
 
 type Insignia = (value: string, mode: string, title: string, kinds: string) => string

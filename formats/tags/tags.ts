@@ -12,17 +12,13 @@ import { drawTags } from './drawTags.ts'
 import { kindsOfOptions, readKinds, type TagKind } from './tagKinds.ts'
 import { addTags, isTag, readTags, removeAt, setKind, setText } from './tagValue.ts'
 
-/** Kinds that stand in a file of the server are asked for once, however often the field is drawn. */
-const loaded = new WeakMap<Descriptor, Promise<TagKind[]>>()
-function loadKinds(field: Descriptor): Promise<TagKind[]> {
+/** Kinds that stand in a file of the server are asked for once; those that couldn't be had, with the next drawing. */
+const loaded = new WeakMap<Descriptor, TagKind[]>()
+async function loadKinds(field: Descriptor): Promise<TagKind[] | undefined> {
   const { source } = field
-  const load = async (): Promise<TagKind[]> => {
-    const answer = await ask(scopeObject, { source }, { keep: connectionKey(`SCOPE_DATA_${source}`), busy: false })
-    return answer.kind === 'reply' ? readKinds(answer.reply) : []
-  }
-  const kinds = loaded.get(field) ?? load()
-  loaded.set(field, kinds)
-  return kinds
+  const answer = await ask(scopeObject, { source }, { keep: connectionKey(`SCOPE_DATA_${source}`), busy: false })
+  if (answer.kind === 'reply') loaded.set(field, readKinds(answer.reply))
+  return loaded.get(field)
 }
 
 const positionOf = (part: Element): number => Number(part.closest('[position]')?.getAttribute('position'))
@@ -56,7 +52,11 @@ function listen(entry: FieldEntry, kinds: readonly TagKind[]) {
   }
   const press = ({ target }: Event): void => {
     const button = (target as Element).closest('.deleteButton')
-    if (button) entry.choose(removeAt(entry.value, positionOf(button)))
+    if (!button) return
+    const field = button.closest('.multiInput')
+    entry.choose(removeAt(entry.value, positionOf(button)))
+    // The keyboard of a phone would cover what the user has just looked at.
+    if (matchMedia('(pointer: fine)').matches) field?.querySelector<HTMLElement>('.inputTag')?.focus()
   }
   const leave = ({ target }: Event): void => {
     if ((target as Element).matches('.inputTag')) add(target as HTMLInputElement)
@@ -80,8 +80,9 @@ export const tags: FieldKind = {
     return first === undefined ? '' : `${first}${others.length ? '...' : ''}`
   },
   draw(field, state, entry) {
-    const draw = (kinds: readonly TagKind[]) => drawField(field, state.value, entry.isLocked(state), entry, kinds)
-    if (field.options || !field.source) return draw(kindsOfOptions(field.options ?? []))
-    return html`${until(loadKinds(field).then(draw), draw([]))}`
+    // A tag that is added before its kinds are known would have none.
+    const draw = (kinds?: readonly TagKind[]) => drawField(field, state.value, !kinds || entry.isLocked(state), entry, kinds ?? [])
+    const kinds = field.options || !field.source ? kindsOfOptions(field.options ?? []) : loaded.get(field)
+    return html`${kinds ? draw(kinds) : until(loadKinds(field).then(draw), draw())}`
   },
 }

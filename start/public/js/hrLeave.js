@@ -18,11 +18,13 @@
     window.open(address('LeaveCalendarView.jsp', leave()), '_blank', 'toolbar=no, scrollbars=yes,resizable=yes, width=800, height=500')
   }
 
-  /** An error page doesn't belong into the form. */
-  async function viewLeaveDetailDiv() {
+  /** False when there are none to be had: an error page doesn't belong into the form. */
+  async function fillInDetails() {
     const reply = await fetch(address('LeaveCal.jsp', leave()), { credentials: 'include' }).catch(() => undefined)
     const holder = find('expandyDemoDiv')
-    if (reply?.ok && holder) holder.innerHTML = await reply.text()
+    if (!reply?.ok || !holder) return false
+    holder.innerHTML = await reply.text()
+    return true
   }
 
   /** The heading of a block opens it, and closes the others. */
@@ -45,13 +47,18 @@
         const isOpen = heading.getAttribute('aria-expanded') === 'true'
         for (const one of blocks) turn(one, one === block && !isOpen)
       }
-      heading.onkeydown = ({ key }) => key === 'Enter' && heading.click()
+      heading.onkeydown = (event) => {
+        if (event.key !== 'Enter' && event.key !== ' ') return
+        event.preventDefault()
+        heading.click()
+      }
       turn(block, false)
     }
   }
 
   async function innerDivFunction() {
-    await viewLeaveDetailDiv()
+    // The icon asks again.
+    if (!(await fillInDetails())) return
     for (const id of ['expandyDemoDiv', 'hideDiv']) if (find(id)) find(id).style.display = 'block'
     if (find('calanderIcn')) find('calanderIcn').onclick = null
     initExpandy()
@@ -102,7 +109,7 @@
 
   Object.assign(window, {
     viewLeaveDetail,
-    viewLeaveDetailDiv,
+    viewLeaveDetailDiv: () => void fillInDetails(),
     initExpandy,
     innerDivFunction,
     viewPopHelp,
