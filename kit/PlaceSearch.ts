@@ -26,6 +26,8 @@ export class PlaceSearch {
   #isTyping = false
   /** The text that was looked for last. */
   #found = ''
+  /** What was typed and is no place yet. */
+  #undecided = ''
 
   /** `given`: a box that the page has already, in place of one of our own. */
   constructor(
@@ -56,7 +58,19 @@ export class PlaceSearch {
 
   /** The name of a place that was found otherwise. What the user is typing stays. */
   show(address: string): void {
-    if (!this.#isTyping) this.input.value = address
+    if (this.#isTyping) return
+    this.input.value = address
+    this.#undecided = ''
+  }
+
+  /** Who is done with a text that is no place yet is shown once what it could mean. True while he chooses. */
+  ask(): boolean {
+    const isOpen = this.#undecided !== '' && this.#undecided === this.input.value.trim()
+    this.#undecided = ''
+    if (!isOpen) return false
+    this.input.focus()
+    void this.#look()
+    return true
   }
 
   /** The user does something else now. */
@@ -68,6 +82,7 @@ export class PlaceSearch {
 
   readonly #type = (): void => {
     this.#isTyping = true
+    this.#undecided = this.input.value.trim()
     clearTimeout(this.#timer)
     this.#timer = setTimeout(() => void this.#look(), pause)
   }
@@ -83,6 +98,7 @@ export class PlaceSearch {
 
   #take(place: NamedPlace): void {
     this.close()
+    this.#undecided = ''
     this.input.value = place.address
     this.choose(place)
   }

@@ -10,7 +10,7 @@ export interface MapChoice {
   tap?(): void
   /** The map is there. */
   show(map: StreetMap): void
-  /** He is done. False when something is missing, and he has been told. */
+  /** He is done. False when something is missing or still open, and he sees what. */
   finish(): Promise<boolean>
 }
 

@@ -37,7 +37,7 @@ export class PositionChoice implements MapChoice {
     this.#showPin()
   }
 
-  finish = async (): Promise<boolean> => true
+  finish = async (): Promise<boolean> => !this.#search.ask()
 
   #choose({ lat, lon }: Place): void {
     this.#moveTo({ lat, lon })

@@ -54,6 +54,7 @@ export class RouteChoice implements MapChoice {
   }
 
   async finish(): Promise<boolean> {
+    if (this.#search.ask()) return false
     // He sees it on the map, with its number.
     this.#add()
     this.#isShort = this.#route.stops.length === 1

@@ -92,6 +92,16 @@ test('an address that comes late takes nothing from who is typing; Enter means t
   await expect.poll(() => told.at(-1)?.[1]).toBe('(55.458, 12.182)')
 })
 
+test('who is done before he has chosen one of the places that fit his text is shown them, once', async () => {
+  const { told } = await openMap({ format: '[xmltype]' }, '')
+  await userEvent.fill(find('#pac-input'), 'køg')
+  press('.doneButton')
+  await expect.poll(() => find('[role="option"]')?.textContent).toContain('Køge')
+  press('.doneButton')
+  await expect.poll(() => find('')).toBeNull()
+  expect(told).toEqual([])
+})
+
 const route = '(55.6760, 12.568,9)~(somewhere)~(55.642, 12.08,41)'
 
 test('a route keeps what nobody has touched, and a place has its height although Done comes at once', async () => {

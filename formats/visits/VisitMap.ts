@@ -7,9 +7,13 @@ import { logged } from '../../kit/log.ts'
 import { findAddress, type Place } from '../../kit/maps.ts'
 import { cleanMarkup } from '../../kit/markup.ts'
 import type { Pin, StreetMap } from '../../kit/StreetMap.ts'
+import { within } from '../../kit/within.ts'
 import { readSheet, type Transform } from '../../kit/xslt.ts'
 import { text } from '../texts.ts'
 import { readVisits, type Visit, writeVisit } from './visitData.ts'
+
+/** For the address of a pin that was tapped, in milliseconds: all else is there. */
+const longestWait = 2000
 
 /** Who has been where: numbered pins that tell of themselves at a tap, where people were last, and where this phone is. */
 export class VisitMap {
@@ -53,7 +57,7 @@ export class VisitMap {
 
   async #tell(visit: Visit): Promise<void> {
     this.#wanted = visit
-    const address = visit.hasLocality ? await findAddress(visit.place) : undefined
+    const address = visit.hasLocality ? await within(longestWait, findAddress(visit.place)).catch(() => undefined) : undefined
     const draw = await this.#sheet
     const markup = draw && (await logged('VisitMap', 'tell', () => draw(writeVisit(visit, address))))
     if (!markup || this.#wanted !== visit) return

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../start/formats.ts'
 import { onPage } from '../../kit/window.ts'
+import { letFail } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { readVisits, writeVisit } from './visitData.ts'
 
@@ -42,11 +43,13 @@ const sheet = (word: string): string =>
 test('each of two maps draws its windows by its own style sheet, and a tap beside the pins closes them', async () => {
   document.body.innerHTML = ['one', 'two'].map((id) => `<div id="map_canvas_${id}" style="height:300px"></div>`).join('')
   const renderMap = onPage<(id: string, data: string, sheet: string) => void>('renderMap')!
-  for (const id of ['one', 'two']) renderMap(id, JSON.stringify({ VISIT_INFO: [visit('55.6,12.5')] }), sheet(id))
+  // Of a visit whose address nobody says, all else is told.
+  await letFail({ what: 'no answer', path: 'maps/address' })
+  const data = JSON.stringify({ VISIT_INFO: [visit('55.6,12.5', { disp_locality: 'yes' })] })
+  for (const id of ['one', 'two']) renderMap(id, data, sheet(id))
   await expect.poll(() => document.querySelectorAll('.mapPin').length).toBe(2)
   for (const pin of document.querySelectorAll<HTMLElement>('.mapPin')) pin.click()
-  await expect.element(page.getByText('one A & B')).toBeVisible()
-  await expect.element(page.getByText('two A & B')).toBeVisible()
+  for (const words of ['one A & B', 'two A & B']) await expect.element(page.getByText(words), { timeout: 5000 }).toBeVisible()
   expect(document.querySelector('[onclick]')).toBeNull()
   document.querySelector<HTMLElement>('#map_canvas_one .iw-title-closeiw')!.click()
   expect([...document.querySelectorAll('.mapWindow')].map((one) => one.textContent?.trim())).toEqual(['two A & B'])
