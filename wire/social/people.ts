@@ -11,6 +11,9 @@ export interface Entity {
   name: string
 }
 
+export const isSame = (one: Pick<Entity, 'kind' | 'id'>, other: Pick<Entity, 'kind' | 'id'>): boolean =>
+  one.id === other.id && one.kind === other.kind
+
 const elements: Readonly<Record<EntityKind, string>> = { U: 'UserCode', G: 'GroupId', C: 'CircleId' }
 export const entityKinds = Object.keys(elements) as EntityKind[]
 

@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -11,6 +12,7 @@ import { text } from '../texts.ts'
 import { groupMark } from './groupMark.ts'
 import { allGroups, fetchGroups, shownGroups } from './knownGroups.ts'
 import { isOwner } from './rights.ts'
+import { editGroup } from './ZynGroupPanel.ts'
 
 /** A group to open as soon as the list has come, with what is to be shared there. */
 export interface WantedGroup {
@@ -66,9 +68,11 @@ export class ZynColaboratePanel extends WallToWallPanel {
       return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${state.message}</strong><button type="button" class="button"
         @click=${() => void this.getTree()}>${text.tryAgain}</button></div>`
     const groups = shownGroups()
-    return groups.length
-      ? html`<div class="list">${groups.map((group) => this.#drawRow(group))}</div>`
-      : html`<p class="empty">${text.noGroups}</p>`
+    return html`${
+      groups.length
+        ? html`<div class="list">${groups.map((group) => this.#drawRow(group))}</div>`
+        : html`<p class="empty">${text.noGroups}</p>`
+    }<button type="button" class="button primary afloat addButtonStyle" title=${text.addNew} @click=${() => void editGroup(this, () => void this.getTree())}>${icon(plus)} ${text.newPost}</button>`
   }
 
   #drawRow(group: Group): Node {

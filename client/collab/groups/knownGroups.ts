@@ -13,6 +13,11 @@ export async function fetchGroups(signal?: AbortSignal): Promise<Answer<readonly
   return answer
 }
 
+/** One of them has changed. */
+export function noteGroup(group: Group): void {
+  known().groups = known().groups.map((one) => (one.id === group.id ? group : one))
+}
+
 export const allGroups = (): readonly Group[] => known().groups
 
 /** Those that the list offers: one's own space isn't among them, and of those that rest only one's own. */

@@ -15,12 +15,12 @@ interface Wanted {
   kinds: readonly EntityKind[]
   /** Where it is asked from: "MySpace", or nothing. */
   menu?: string
+  /** How many are suggested at once. */
+  most?: number
   server: string
   choose(entity: Entity): void
   until: AbortSignal
 }
-
-const most = 20
 
 /** A box in which people, groups and circles are found by their names. All of them are fetched once, when it is made. */
 export class ZynSearchPlugin {
@@ -29,8 +29,10 @@ export class ZynSearchPlugin {
   /** First letter -> those whose names begin with it. */
   readonly #found: Promise<ReadonlyMap<string, Entity[]>>
   readonly #list: SuggestionList<Entity>
+  readonly #most: number
 
-  constructor(edition: Edition, { title, kinds, menu = '', server, choose, until }: Wanted) {
+  constructor(edition: Edition, { title, kinds, menu = '', most = 20, server, choose, until }: Wanted) {
+    this.#most = most
     const look = (): void => void this.#suggest()
     render(
       html`<label class="search onPaper">${icon(search)}<input class="searchSuggBxPlugin" type="search" autocomplete="off" role="combobox"
@@ -74,7 +76,7 @@ export class ZynSearchPlugin {
     if (!typed) return this.#list.close()
     const words = readWords(typed)
     const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => words.every((word) => plainText(name).includes(word)))
-    this.#list.show(rows.slice(0, most), rows.length ? '' : text.nobodyFound)
+    this.#list.show(rows.slice(0, this.#most), rows.length ? '' : text.nobodyFound)
   }
 
   #drawRow(edition: Edition, entity: Entity): Node {

@@ -7,16 +7,13 @@ import { writePost } from '../../../wire/social/writing.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
-import type { Edition } from '../documents/Edition.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
+import { onlineEdition } from '../documents/onlineEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
 import { text } from '../texts.ts'
 
 const longest = 500
 const most = 10
-
-/** A post needs the network, so its documents don't wait on the phone: they stay chosen. */
-const edition: Edition = { ...mainEdition, waiting: undefined }
 
 /** Documents belong to a draft until the post has an id. No two drafts share one. */
 const draftNumber = (): string => `${Date.now()}${Math.floor(Math.random() * 1000)}`
@@ -25,6 +22,9 @@ export interface GivenDocument {
   id: string
   name: string
 }
+
+/** The group, or the space of its user. */
+type Place = Pick<Group, 'id' | 'name' | 'needsApproval' | 'isActive'>
 
 /** Where a post is written, with its photos and papers. What was entered stays until the server has given the post its id. */
 export class WriteBox {
@@ -37,15 +37,21 @@ export class WriteBox {
 
   /** `posted`: the post is there, or may be. */
   constructor(
-    private readonly group: Pick<Group, 'id' | 'name' | 'needsApproval' | 'isActive'>,
+    private group: Place,
     private readonly until: AbortSignal,
     private readonly posted: () => void,
     given: readonly GivenDocument[] = [],
   ) {
     Object.assign(this.#input, { placeholder: text.writePost, ariaLabel: text.writePost })
     this.#input.addEventListener('input', () => this.#draw())
-    this.element.classList.toggle('inactive', !group.isActive)
+    this.follow(group)
     this.#begin(given)
+  }
+
+  /** Takes its group as it is now. */
+  follow(group: Place): void {
+    this.group = group
+    this.element.classList.toggle('inactive', !group.isActive)
   }
 
   get hasEntry(): boolean {
@@ -57,7 +63,7 @@ export class WriteBox {
   #begin(given: readonly GivenDocument[]): void {
     this.#given = given
     this.#plugin?.dispose()
-    this.#plugin = new AttachmentsPlugin(edition)
+    this.#plugin = new AttachmentsPlugin(onlineEdition)
     this.#plugin.init({
       ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `TRD${draftNumber()}`, HOST_URL: session.server.hostUrl },
       ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', MIN_REQUIRED: 0, MAX_ALLOWED: most, PLUGIN_MODE: 'MANUAL' },
@@ -68,7 +74,7 @@ export class WriteBox {
     if (given.length) {
       const [ids, names] = [given.map(({ id }) => id), given.map(({ name }) => name)]
       const types = names.map((name) => name.split('.').at(-1) ?? '')
-      parts.unshift(new AttachmentsPlugin(edition).loadImagesInViewMode(ids, types, session.server.hostUrl, names))
+      parts.unshift(new AttachmentsPlugin(onlineEdition).loadImagesInViewMode(ids, types, session.server.hostUrl, names))
     }
     this.#strip.replaceChildren(...parts)
     this.#draw()

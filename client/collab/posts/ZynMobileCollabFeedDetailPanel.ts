@@ -1,5 +1,7 @@
 import { html } from 'lit'
+import pencil from 'lucide-static/icons/pencil.svg?raw'
 import video from 'lucide-static/icons/video.svg?raw'
+import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { readAnnouncement } from '../../../wire/social/writing.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -8,7 +10,9 @@ import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { openScreen } from '../../core/screens.ts'
 import { groupMark } from '../groups/groupMark.ts'
-import { mayPost } from '../groups/rights.ts'
+import { noteGroup } from '../groups/knownGroups.ts'
+import { isOwner, mayPost } from '../groups/rights.ts'
+import { editGroup } from '../groups/ZynGroupPanel.ts'
 import { offerMeeting } from '../meetings/offerMeeting.ts'
 import { text } from '../texts.ts'
 import { isLarge } from './Posts.ts'
@@ -27,17 +31,13 @@ export function addNotifiationPostClient(message: unknown): void {
 export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   constructor(
     from: WallToWallPanel | undefined,
-    readonly group: Group,
+    public group: Group,
     documents: readonly GivenDocument[] = [],
   ) {
     super(group.name, from, { group: group.id })
-    this.setHeaderAt(drawTopic(group), 3)
-    const isBrowser = isLarge(false)
     const posted = (): void => void this.posts.refresh()
-    if (mayPost(group) && isBrowser)
-      this.setHeader(html`<button type="button" class="button addButton" @click=${() => this.#write()}>${text.newPost}</button>`)
-    else if (mayPost(group)) this.writeBox = new WriteBox(group, this.left, posted, documents)
-    this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(group, this.left, button) }]
+    this.#show(group, () => new WriteBox(group, this.left, posted, documents))
+    this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(this.group, this.left, button) }]
     open.add(this)
     const stop = ZynPushChannel.hear(addNotifiationPostClient, WebSocketMessageType.DEFAULT)
     hear('transaction finished', ({ object }) => object === 'colab_post_client' && posted(), this.left)
@@ -48,6 +48,35 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   }
 
   announce = (post: Parameters<PostsPage['posts']['announce']>[0]): void => this.posts.announce(post)
+
+  /** What follows from the group: its header, and who writes. What is being written stays. */
+  #show(group: Group, begin: () => WriteBox): void {
+    this.group = group
+    this.setTitle(group.name)
+    this.setHeaderAt(drawTopic(group), 3)
+    const isBrowser = isLarge(false)
+    const write =
+      mayPost(group) && isBrowser
+        ? html`<button type="button" class="button addButton" @click=${() => this.#write()}>${text.newPost}</button>`
+        : null
+    const edit = isOwner(group)
+      ? html`<button type="button" class="button grpEditLbl" aria-label=${text.editGroup} @click=${() => this.#edit(begin)}>${icon(pencil)}</button>`
+      : null
+    this.setHeader(write && edit ? html`<span>${write}${edit}</span>` : (write ?? edit))
+    if (this.writeBox?.hasEntry || (mayPost(group) && !isBrowser)) this.writeBox ??= begin()
+    else this.writeBox = undefined
+    this.writeBox?.follow(group)
+  }
+
+  #edit(begin: () => WriteBox): void {
+    const changed = (group?: Group): void => {
+      if (!group) return
+      noteGroup(group)
+      this.#show(group, begin)
+      this.refresh()
+    }
+    void editGroup(this, changed, this.group)
+  }
 
   /** In a browser posts are written in a wizard. */
   #write(): void {

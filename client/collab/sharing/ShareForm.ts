@@ -1,14 +1,13 @@
 import { html, render } from 'lit'
 import forward from 'lucide-static/icons/forward.svg?raw'
-import x from 'lucide-static/icons/x.svg?raw'
 import { writeDate } from '../../../kit/dates.ts'
 import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
-import type { Entity } from '../../../wire/social/people.ts'
+import { type Entity, isSame } from '../../../wire/social/people.ts'
 import { sharePost } from '../../../wire/social/sharing.ts'
 import { leaveForm } from '../documents/openForm.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
-import { drawEntity } from '../people/drawEntity.ts'
+import { drawPicked } from '../people/drawPicked.ts'
 import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
 import { text } from '../texts.ts'
 import type { ZynSharePlugin } from './ZynSharePlugin.ts'
@@ -52,7 +51,7 @@ export class ShareForm {
   async #pick(entity: Entity): Promise<void> {
     const { edition, isFromSpace, isOwner } = this.plugin
     if (isOwner(entity)) return edition.say(isFromSpace ? text.sameUser : text.sameGroup)
-    if (this.#picked.some(({ id, kind }) => id === entity.id && kind === entity.kind)) return edition.say(text.alreadyAdded)
+    if (this.#picked.some((one) => isSame(one, entity))) return edition.say(text.alreadyAdded)
     this.#picked = [...this.#picked, entity]
     this.#draw()
   }
@@ -63,10 +62,7 @@ export class ShareForm {
       this.#picked = this.#picked.filter((one) => one !== gone)
       this.#draw()
     }
-    const drawRow = (
-      entity: Entity,
-    ) => html`<div class="row short userSrhHzPnl">${drawEntity(edition, entity)}<button type="button" class="button"
-      aria-label="${text.remove} ${entity.name}" @click=${() => remove(entity)}>${icon(x)}</button></div>`
+    const drawRow = (entity: Entity) => drawPicked(edition, entity, () => remove(entity))
     render(
       html`<div class="outerHeader"><div class="header three-columns"><span></span><h1 class="titleLabel shrHdrLbl">${text.groupList}</h1><span></span></div></div>
         <div class="contents shareContentFlwPnl"><div class="fields postCompPanel"><div class="field">${this.#input}<label for="shareText">${text.writePost}</label></div>

@@ -1,5 +1,5 @@
 import type { Member } from '../../../wire/social/members.ts'
-import type { Entity } from '../../../wire/social/people.ts'
+import { type Entity, isSame } from '../../../wire/social/people.ts'
 import { company } from '../readCompany.ts'
 import { findUser } from '../signIn/users.ts'
 import type { Colleagues } from './Colleagues.ts'
@@ -25,12 +25,12 @@ export function changeMembers(
   { removed, added, areAsked }: Record<'removed' | 'added', readonly Pick<Entity, 'id' | 'kind'>[]> & { areAsked: boolean },
   colleagues: Colleagues,
 ): Member[] {
-  const isIn = (list: readonly Pick<Entity, 'id' | 'kind'>[], one: Pick<Entity, 'id' | 'kind'>): boolean =>
-    list.some(({ id, kind }) => id === one.id && kind === one.kind)
-  const stay = members.filter((one) => !isIn(removed, one))
+  const stay = members.filter((one) => !removed.some((other) => isSame(one, other)))
   const nameOf = (id: string): string => findUser(id)?.name ?? colleagues.circles.get(id)?.entry.name ?? id
   return [
     ...stay,
-    ...added.filter((one) => !isIn(stay, one)).map(({ id, kind }) => ({ id, kind, name: nameOf(id), isPending: areAsked && kind === 'U' })),
+    ...added
+      .filter((one) => !stay.some((other) => isSame(one, other)))
+      .map(({ id, kind }) => ({ id, kind, name: nameOf(id), isPending: areAsked && kind === 'U' })),
   ]
 }
