@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import circle from 'lucide-static/icons/circle-user-round.svg?raw'
 import user from 'lucide-static/icons/user.svg?raw'
 import users from 'lucide-static/icons/users.svg?raw'
 import { icon } from '../../kit/icon.ts'
@@ -9,14 +10,16 @@ import { ZynTouchEntry } from '../core/frame/ZynTouchEntry.ts'
 import type { Screens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
+import { ZynMyCirclePanel } from './circles/ZynMyCirclePanel.ts'
 import { ZynColaboratePanel } from './groups/ZynColaboratePanel.ts'
 import type { GivenDocument } from './posts/WriteBox.ts'
 import { ZynMySpace } from './posts/ZynMySpace.ts'
 import { text } from './texts.ts'
 
-/** Where colleagues talk: one's own space, one's groups. */
+/** Where colleagues talk: one's own space, one's groups and circles. */
 export class ZynSocialPanel extends SectionPanel {
   #space?: ZynMySpace
+  #circle?: ZynMyCirclePanel
 
   constructor(from?: WallToWallPanel) {
     super(frame.social, 'Social', from)
@@ -29,10 +32,17 @@ export class ZynSocialPanel extends SectionPanel {
     this.#space.enter()
   }
 
+  #openCircle(): void {
+    if (!this.#circle || this.#circle.left.aborted) this.#circle = new ZynMyCirclePanel(this)
+    else void this.#circle.load()
+    this.#circle.enter()
+  }
+
   protected draw(): Content {
     const sections = [
       { title: text.mySpace, drawing: user, open: () => this.#openSpace() },
       { title: text.myGroups, drawing: users, open: () => new ZynColaboratePanel(this).enter() },
+      { title: text.myCircle, drawing: circle, open: () => this.#openCircle() },
     ]
     return html`<div class="list">${sections.map(({ title, drawing, open }) => {
       const words = html`<span class="mark square solid">${icon(drawing)}</span><span><strong>${title}</strong></span>${icon(chevron)}`

@@ -15,6 +15,8 @@ interface Wanted {
   kinds: readonly EntityKind[]
   /** Where it is asked from: "MySpace", or nothing. */
   menu?: string
+  /** It stands in the bar below the header, not in the page. */
+  isInBar?: boolean
   /** How many are suggested at once. */
   most?: number
   server: string
@@ -31,11 +33,11 @@ export class ZynSearchPlugin {
   readonly #list: SuggestionList<Entity>
   readonly #most: number
 
-  constructor(edition: Edition, { title, kinds, menu = '', most = 20, server, choose, until }: Wanted) {
+  constructor(edition: Edition, { title, kinds, menu = '', isInBar, most = 20, server, choose, until }: Wanted) {
     this.#most = most
     const look = (): void => void this.#suggest()
     render(
-      html`<label class="search onPaper">${icon(search)}<input class="searchSuggBxPlugin" type="search" autocomplete="off" role="combobox"
+      html`<label class="search ${isInBar ? '' : 'onPaper'}">${icon(search)}<input class="searchSuggBxPlugin" type="search" autocomplete="off" role="combobox"
         aria-expanded="false" aria-autocomplete="list" placeholder=${title} aria-label=${title} @input=${look}></label>`,
       this.element,
     )

@@ -18,6 +18,7 @@ export function drawAbout(
   about: About,
   labels: { name: string; description: string },
   { chosen, ...manner }: PictureManner & { isSquare?: boolean },
+  more: TemplateResult | null = null,
 ): TemplateResult {
   const { image, name, description } = about
   const take = (value: string): void => {
@@ -36,7 +37,7 @@ export function drawAbout(
     <div class="fields">
       <div class="field required"><input id="aboutName" maxlength="60" autocomplete="off" .value=${name} @input=${hear('name')}><label for="aboutName">${labels.name}</label></div>
       <div class="field"><textarea id="aboutDescription" maxlength="200" rows="1" .value=${description} @input=${hear('description')}></textarea><label
-        for="aboutDescription">${labels.description}</label></div>
+        for="aboutDescription">${labels.description}</label></div>${more}
     </div>`
 }
 
