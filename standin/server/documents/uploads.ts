@@ -1,4 +1,4 @@
-import { type AttachedDocument, writeDocuments } from '../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, isDeleted, writeDocuments } from '../../../wire/documents/documentXml.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
@@ -52,12 +52,13 @@ function takeReceived(asked: Asked, session: Session): string {
   )
 }
 
-/** Adds a document that the server has already to a record. */
+/** Adds a document that the server has already to a record, which has it once, however often it is asked for. */
 function link(asked: Asked, session: Session): string {
   const { docId: id, refSer, refId, documentType, fileName: name, refDescr: description = '' } = JSON.parse(asked.values.data ?? '{}')
   const about = { ...asked, values: { ...asked.values, REF_SER: refSer, REF_ID: refId } }
-  const refusal = attach(about, session, { id, name, documentType, description })
-  return tell(refusal || attachedTo(about).at(-1)!)
+  const known = attachedTo(about).find((one) => one.id === id && !isDeleted(one))
+  const refusal = known ? '' : attach(about, session, { id, name, documentType, description })
+  return tell(refusal || (known ?? attachedTo(about).at(-1)!))
 }
 
 /** Keeps a document for a field, under a name that fits into any address. */

@@ -24,6 +24,7 @@ export class WritingPad implements Chooser {
 
   async load(): Promise<void> {
     const { default: Pad } = await import('signature_pad')
+    if (this.manner.until.aborted) return
     const { color, backgroundColor } = getComputedStyle(this.#sheet)
     this.#pad = new Pad(this.#sheet, { penColor: color, backgroundColor })
     const size = new ResizeObserver(() => this.#fit())
