@@ -8,6 +8,8 @@ import { ownerOf, type Served } from './ZynPlugin.ts'
 /** Nothing is known of the documents; empty where the user knows why. */
 export interface Unknown {
   message: string
+  /** The server has said no; else nobody has answered, which is nothing unusual on a phone. */
+  isRefused: boolean
 }
 
 const listKey = ({ refSeries, refId }: DocumentOwner): string => `attachments_list_<${refSeries}><${refId}>`
@@ -33,7 +35,7 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
   if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
   if (answer.kind === 'reply') keepList(plugin, answer.reply)
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? keptList(plugin) : undefined
-  if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '' }
+  if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused' }
   return [...(known ?? []), ...waiting]
 }
 

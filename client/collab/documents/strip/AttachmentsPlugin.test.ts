@@ -83,6 +83,17 @@ test('where the old picture can not be removed, its user sees both and knows why
   await expect.poll(names).toEqual([corner, 'gate.jpg', pallet, note, add])
 })
 
+test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place, a refusal with an alert', async () => {
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  show({ REF_ID: 'SO-09998' }, 'getViewUI')
+  await expect.element(page.getByText(/connection/i)).toBeVisible()
+  expect(page.getByRole('alertdialog').elements()).toEqual([])
+  await letFail({ what: 'error', message: 'Not yours', action: 'DOCUMENT_GET_DATA' })
+  show({ REF_ID: 'SO-09997' }, 'getViewUI')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Not yours')
+  await page.getByRole('alertdialog').getByRole('button').click()
+})
+
 test('as a list: the newest first, then by author, and a deletion by the words that its page knows', async () => {
   const plugin = show({ LAYOUT: 'FULLVIEW' })
   const owner = vi.fn()

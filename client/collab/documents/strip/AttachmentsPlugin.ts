@@ -40,6 +40,8 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #mode: PluginMode = 'VIEW'
   /** All of the record, shown or not; nothing as long as they are on their way. */
   #documents?: AttachedDocument[]
+  /** What stands in the place of documents where there are none. */
+  #nothing = ''
   #draw = (): void => {}
   #panel?: HTMLElement
   #left = new AbortController()
@@ -151,10 +153,12 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const find = this.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
     const found = await find(this, signal)
     if (signal.aborted) return
-    const isRefused = 'message' in found
-    this.#documents = isRefused ? [] : found
+    const isUnknown = 'message' in found
+    // Without a network new ones can be added all the same.
+    this.#documents = isUnknown ? [] : found
+    this.#nothing = isUnknown ? found.message : text.noDocuments
     this.#draw()
-    if (isRefused && found.message) await this.edition.say(found.message)
+    if (isUnknown && found.isRefused) await this.edition.say(found.message)
   }
 
   #view(): DocumentsView {
@@ -168,6 +172,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       ids: this.#documents?.map(({ id }) => id) ?? [],
       canAdd: this.#mode !== 'VIEW' && Boolean(this.#documents) && freePlaces([{ most: settings.maxAllowed, attached }]).free > 0,
       isSheet: this.isSheet,
+      nothing: this.#nothing,
       until: this.#left.signal,
       add: () => this.#add(attached),
       open: (document) => {

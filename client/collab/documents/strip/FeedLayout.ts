@@ -82,7 +82,7 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
       <div class="list" aria-busy=${!documents}>
         ${documents ? listed.map((one) => drawRow(view, one)) : drawComing()}
       </div>
-      ${documents && !listed.length ? html`<p class="nothing">${text.noDocuments}</p>` : null}
+      ${documents && !listed.length ? html`<p class="nothing">${view.nothing}</p>` : null}
       <div class="feedLayoutFooter">
         ${canAdd ? html`<button type="button" class="button primary afloat attAddButton" @click=${add}>${icon(plus)} ${text.add}</button>` : null}
       </div>

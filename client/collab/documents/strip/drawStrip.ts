@@ -59,7 +59,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     }
     return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth) })}>
       ${documents ? strip : drawComing()}
-      ${documents?.length === 0 && !(canAdd && !view.isSheet) ? html`<p class="nothing">${text.noDocuments}</p>` : null}
+      ${documents?.length === 0 && !(canAdd && !view.isSheet) ? html`<p class="nothing">${view.nothing}</p>` : null}
       ${canAdd ? drawAdd(view) : null}
       <input type="hidden" id=${refId} .value=${ids.join(',')}>
     </div>`
