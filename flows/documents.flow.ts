@@ -84,6 +84,12 @@ test('a photo of a booked order waits without a network, goes up once, and is th
 
   await context.setOffline(false)
   await expect.poll(async () => (await arrivals(page.request)).uploads).toMatchObject([{ name: 'gate.png', key: 'SO-10000', times: 1 }])
+  // The list that the phone has of them is older than the photo.
+  await context.setOffline(true)
+  await openAttachments(page, '10000')
+  await expect(tile(page, 'gate.png')).toHaveCount(1)
+  await sheet(page).getByRole('button', { name: 'Close' }).tap()
+  await context.setOffline(false)
   await openAttachments(page, '10000')
   await expect(tile(page, 'gate.png')).toHaveCount(1)
   await expect(sheet(page).getByLabel('On this phone')).toBeHidden()

@@ -28,6 +28,8 @@ export interface AskManner {
 export interface WaitingDocuments {
   /** Those that wait for this record, in the order in which they came. */
   of(owner: DocumentOwner): Promise<AttachedDocument[]>
+  /** Those that have reached the server after this time, with the ids that it has given them. */
+  arrivedSince(owner: DocumentOwner, time: number): Promise<AttachedDocument[]>
   /**
    * Keeps one until it can be sent, which happens by itself; throws where there is no room. A record that isn't booked yet has no key: whoever
    * has asked for the document then notes its id with what is being entered (`addAttachCachingId`), and it goes with the record.

@@ -19,8 +19,21 @@ const keptList = (plugin: Served): AttachedDocument[] | undefined => {
   return list === null ? undefined : readDocumentList(list)
 }
 
-const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
-  plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
+const timeKey = (owner: DocumentOwner): string => `${listKey(owner)}_time`
+
+function keepList(plugin: Served, documents: readonly AttachedDocument[]): void {
+  const { store } = plugin.edition
+  store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
+  store.set(timeKey(ownerOf(plugin)), String(Date.now()))
+}
+
+/** The list as it was last, with what this phone has sent since. */
+async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
+  const [known, owner, { waiting, store }] = [keptList(plugin), ownerOf(plugin), plugin.edition]
+  const arrived = (await waiting?.arrivedSince(owner, Number(store.get(timeKey(owner))))) ?? []
+  const missing = arrived.filter(({ id }) => !known?.some((one) => one.id === id))
+  return known || missing.length ? [...(known ?? []), ...missing] : undefined
+}
 
 const waitingFor = async (plugin: Served): Promise<AttachedDocument[]> => (await plugin.edition.waiting?.of(ownerOf(plugin))) ?? []
 
@@ -34,7 +47,7 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
   const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
   if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
   if (answer.kind === 'reply') keepList(plugin, answer.reply)
-  const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? keptList(plugin) : undefined
+  const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? await lastKnown(plugin) : undefined
   if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused' }
   return [...(known ?? []), ...waiting]
 }
@@ -55,5 +68,5 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */
 export async function knownDocuments(plugin: Served): Promise<AttachedDocument[]> {
   const owner = ownerOf(plugin)
-  return owner.refId ? [...(keptList(plugin) ?? []), ...(await waitingFor(plugin))] : []
+  return owner.refId ? [...((await lastKnown(plugin)) ?? []), ...(await waitingFor(plugin))] : []
 }

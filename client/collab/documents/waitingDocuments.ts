@@ -1,5 +1,6 @@
 import { logged } from '../../../kit/log.ts'
-import { makeDocument } from '../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, makeDocument } from '../../../wire/documents/documentXml.ts'
+import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../device/caches/OfflineAttachmentRecord.ts'
 import { forgetAttachments } from '../../offline/sending/syncAttachment.ts'
@@ -9,14 +10,20 @@ import type { WaitingDocuments } from './Edition.ts'
 const localId = (id: string): string => id.replace(/^#/, '')
 const recordOf = async (id: string): Promise<OfflineAttachmentRecord | undefined> => (await ContentCache.recordsOf([localId(id)]))[0]
 
+const describe = ({ file_name, file_type, doc_type, description }: OfflineAttachmentRecord, id: string): AttachedDocument =>
+  makeDocument({ id, name: file_name, type: file_type, documentType: doc_type, description })
+
+const addedTo = async ({ object, refId }: DocumentOwner): Promise<OfflineAttachmentRecord[]> =>
+  (refId && (await logged('waitingDocuments', 'addedTo', () => ContentCache.addedTo(object, refId)))) || []
+
 /** Documents that lie on this phone until they can be sent. */
 export const waitingDocuments: WaitingDocuments = {
-  async of({ object, refId }) {
-    const records = (refId && (await logged('waitingDocuments', 'of', () => ContentCache.waitingFor(object, refId)))) || []
-    return records.map(({ local_id, file_name, file_type, doc_type, description }) =>
-      makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, documentType: doc_type, description }),
-    )
-  },
+  of: async (owner) =>
+    (await addedTo(owner)).filter(({ sync_status }) => sync_status === '0').map((record) => describe(record, `#${record.local_id}`)),
+  arrivedSince: async (owner, time) =>
+    (await addedTo(owner))
+      .filter(({ sync_status, doc_id, last_used }) => sync_status === '1' && doc_id && last_used > time)
+      .map((record) => describe(record, record.doc_id)),
   keep: keepDocument,
   async contentOf(id) {
     const record = await recordOf(id)

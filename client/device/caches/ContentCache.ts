@@ -120,10 +120,10 @@ export const ContentCache = {
       await tidy(cache)
     }),
 
-  /** Files of a record that the server doesn't have yet, in the order in which they came. */
-  waitingFor: (object: string, key: string): Promise<OfflineAttachmentRecord[]> =>
+  /** Files of a record that have been added on this phone, in the order in which they came, whether the server has them or not. */
+  addedTo: (object: string, key: string): Promise<OfflineAttachmentRecord[]> =>
     inTurn(async (cache) => {
-      const isMeant = (one: OfflineAttachmentRecord): boolean => one.sync_status === '0' && one.obj_name === object && one.ref_id === key
+      const isMeant = (one: OfflineAttachmentRecord): boolean => one.obj_name === object && one.ref_id === key
       return (await cache.readAll()).filter(isMeant).sort((one, other) => one.timestamp - other.timestamp)
     }),
 
