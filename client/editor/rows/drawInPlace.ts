@@ -1,4 +1,5 @@
 import { html, render } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import check from 'lucide-static/icons/check.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
@@ -8,6 +9,7 @@ import { drawFreeForm } from '../../fields/layout/drawFreeForm.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
+import { drawRowOptions } from '../place/drawOptions.ts'
 import { text } from '../texts.ts'
 import { chooseWhenFilled } from './chooseRow.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
@@ -39,6 +41,7 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
     element.ariaLabel = words
     render(
       html`<span><strong>${title}</strong><small>${rowNotes(editor, formNo, domID, notes)}</small></span>
+        ${guard([words], () => (before?.isNew ? null : drawRowOptions(editor, formNo, domID, words)))}
         <button class="button" aria-label=${`${text.Cancel}: ${words}`} @click=${() => end('cancel')}>${icon(x)}</button>
         <button class="button" aria-label=${`${text.Done}: ${words}`} @click=${() => end('done')}>${icon(check)}</button>`,
       head,

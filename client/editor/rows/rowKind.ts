@@ -3,6 +3,7 @@ import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
+import { rowOptions } from '../place/editorOptions.ts'
 import { drawEntryRow } from './drawEntryRow.ts'
 import { drawRow } from './drawRow.ts'
 import { drawTableRow, tableColumns } from './drawTableRow.ts'
@@ -10,7 +11,7 @@ import { isCalculated } from './entryContext.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
 import { isFilledIn, isTable } from './inPlace.ts'
 import { MZynCardViewForm } from './MZynCardViewForm.ts'
-import { isChoice } from './offerRows.ts'
+import { choiceMode, isChoice } from './offerRows.ts'
 import type { RowColumns } from './rowColumns.ts'
 
 /** What the rows of a list are. */
@@ -44,7 +45,10 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   if (!isOffer && !single) return { draw: (domID, until) => drawRow(editor, formNo, domID, columns, hasPicture, until), entryRows: [] }
   const names = fields.map(({ name }) => name)
   const notes = shown.filter((field) => field !== single)
-  const opens = !isOffer || !isInPlace || (fields.length > 0 && !single)
+  // What can be done with a row stands with its fields.
+  const [first] = rows
+  const hasMenu = choiceMode(editor, formNo) !== 'S' && first !== undefined && rowOptions(editor, formNo, first.domID).length > 0
+  const opens = !isOffer || !isInPlace || hasMenu || (fields.length > 0 && !single)
   return {
     draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, opens }, until),
     entryRows: [],
