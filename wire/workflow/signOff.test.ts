@@ -11,7 +11,7 @@ const [entry] = readInbox(
 const signature: Signature = { entry: entry!, status: 'R', remark: 'No', changes: {} }
 const sent = (given: Partial<Signature>) => {
   const whole = { ...signature, ...given }
-  const { XML_STRING = '' } = signOff(whole).parameters(whole, caller)
+  const { XML_STRING = '' } = signOff.parameters(whole, caller)
   return [...readXml(XML_STRING)!.firstElementChild!.children].map(({ nodeName, textContent }) => [nodeName, textContent])
 }
 
@@ -37,9 +37,4 @@ test('whatever a remark says, it is the remark; one that was chosen goes along',
   ]
   expect(sent({ remark })).toEqual(values)
   expect(sent({ remark, predefined: 'Too dear' })).toEqual([...values, ['PreDefRemark', 'Too dear']])
-})
-
-test('a remark that is too long for an address travels in a form', () => {
-  expect(signOff(signature)).toMatchObject({ method: 'GET' })
-  expect(signOff({ ...signature, remark: 'ø'.repeat(1000) })).toMatchObject({ method: 'POST', body: 'form' })
 })

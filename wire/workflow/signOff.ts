@@ -1,4 +1,3 @@
-import { queryText } from '../../kit/queryText.ts'
 import { readXml, writeData, writeText, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import type { SignStatus, WorkflowEntry } from './inbox.ts'
@@ -35,24 +34,24 @@ function writeSignature({ entry, status, remark, predefined }: Signature): strin
   return writeXml('Root', writeXml('Detail', details.join('')))
 }
 
-const parameters = (signature: Signature): Record<string, string> => {
-  const { entry, status, changes } = signature
-  return {
-    XML_STRING: writeSignature(signature),
-    TRANS_DOM: writeXml('Root', writeXml('Detail1', changes)),
-    ACTION_CODE: actionCodes[status],
-    OBJ_NAME: entry.obj_name,
-    REF_SER: entry.ref_ser,
-    REF_ID: entry.ref_id,
-    LINE_NO: entry.line_no,
-    dummyInt: String(Math.random()),
-  }
-}
-
-const inAddress: Exchange<Signature, string> = {
+export const signOff: Exchange<Signature, string> = {
   method: 'GET',
   path: '/vetra/WebWXPRSUpdateSign',
-  parameters,
+  // A long remark would be cut off in an address.
+  body: 'where long',
+  parameters: (signature) => {
+    const { entry, status, changes } = signature
+    return {
+      XML_STRING: writeSignature(signature),
+      TRANS_DOM: writeXml('Root', writeXml('Detail1', changes)),
+      ACTION_CODE: actionCodes[status],
+      OBJ_NAME: entry.obj_name,
+      REF_SER: entry.ref_ser,
+      REF_ID: entry.ref_id,
+      LINE_NO: entry.line_no,
+      dummyInt: String(Math.random()),
+    }
+  },
   /** `signed`, or why it isn't; empty when the server doesn't say. */
   read(text) {
     const root = readXml(text)
@@ -60,10 +59,3 @@ const inAddress: Exchange<Signature, string> = {
     return root.getElementsByTagName('Detail')[0]?.textContent?.trim() ?? ''
   },
 }
-
-/** So many characters fit into an address everywhere. */
-const longestAddress = 4000
-
-/** A long remark would be cut off in an address, so it travels in a form. */
-export const signOff = (signature: Signature): Exchange<Signature, string> =>
-  queryText(parameters(signature)).length < longestAddress ? inAddress : { ...inAddress, method: 'POST', body: 'form' }

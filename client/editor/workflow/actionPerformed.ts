@@ -32,7 +32,7 @@ async function sign(inbox: Inbox, signature: Signature, done: () => void): Promi
   if (!isOnline()) return ZynAlert.showAlert(text.signingNeedsNetwork)
   const { entry, status } = signature
   const tellChanged = (): void => tell('records changed', { object: entry.obj_name, keys: entry.ref_id })
-  const answer = await ask(signOff(signature), signature, { gates: true, mayGoOn: true, busy: text.sending })
+  const answer = await ask(signOff, signature, { gates: true, mayGoOn: true, busy: text.sending })
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
   if (answer.kind !== 'reply' || answer.reply !== signed) {
