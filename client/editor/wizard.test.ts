@@ -136,6 +136,21 @@ test('what the server keeps page by page is changed and taken out there, too, an
   expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
 })
 
+test('rows of a table, and what belongs to each, reach the server with their page', async () => {
+  session.page.callerInterface = 'BROWSER'
+  session.page.bmrObjectNames = 'sales_order'
+  const editor = await openEditor({ left: leave.signal, type: 'W', preset: { cust_code: 'C1008' } })
+  await press(editor, 'next')
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, { event: 'open', form: 3 })
+  await press(editor, 'add')
+  editor.model.type('Detail3.1.delivered', '1')
+  for (const event of ['done', 'done', 'done', 'previous', 'next', 'finish'] as const) await press(editor, event)
+  const [booking] = (await arrivals()).bookings
+  const booked = await openEditor({ left: leave.signal, keys: `${booking!.key}:` })
+  expect([2, 3].map((form) => booked.rows.of(form).length)).toEqual([1, 1])
+})
+
 test('a process sends the rows that are selected, and no others', () => {
   const row = (domID: string, selected: string, updateFlag = 'A'): string =>
     `<Detail2 domID="${domID}" selected="${selected}"><attribute updateFlag="${updateFlag}"/><name>row ${domID}</name></Detail2>`

@@ -5,17 +5,22 @@ import { detailParameters, readDetails } from './detailXml.ts'
 import { type Finish, type FinishReply, finishTransaction } from './finishTransaction.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
 import type { EditedForm } from './recordData.ts'
+import { readRecordRows } from './recordRows.ts'
 
-/** The page that is left, and its fields as parameters. The server keeps it under the editor id. */
-export type LeftPage = Pick<EditedForm, 'object' | 'form' | 'formType' | 'editorId'> & { fields: string }
+/** The page that is left, with its rows and those of its sub-forms. The server keeps them under the editor id, and knows no others. */
+export type LeftPage = Pick<EditedForm, 'object' | 'form' | 'formType' | 'editorId'> & { details: string }
 
 /** An empty answer says no here, like "false": a page without rows has a root. */
 const errors = (text: string): ServerError[] | undefined => (text.trim() ? readMessages(text) : [])
 
-const write = ({ object, form, formType, editorId, fields }: LeftPage, action: string): Record<string, string> => ({
-  ...Object.fromEntries(new URLSearchParams(fields)),
-  ...{ OBJ_NAME: object, FORM_NO: String(form), ACTION: action, FORM_TYPE: formType, EDITOR_ID: editorId },
-})
+/** What lies before the page is on the server already. */
+function write({ object, form, formType, editorId, details }: LeftPage, action: string): Record<string, string> {
+  const forms = [...new Set(readRecordRows(details).map((row) => row.form))].filter((one) => one >= form)
+  return {
+    ...Object.fromEntries(new URLSearchParams(detailParameters(forms.flatMap((one) => readDetails(details, one))))),
+    ...{ OBJ_NAME: object, FORM_NO: String(form), ACTION: action, FORM_TYPE: formType, EDITOR_ID: editorId },
+  }
+}
 
 const turnTo = (action: 'next' | 'previous'): Exchange<LeftPage, FormRows> => ({
   method: 'POST',
@@ -30,11 +35,11 @@ const turnTo = (action: 'next' | 'previous'): Exchange<LeftPage, FormRows> => ({
 export const nextPage = turnTo('next')
 export const previousPage = turnTo('previous')
 
-/** The end of a wizard whose pages lie on the server: only the last one goes with it. */
+/** The end of a wizard whose pages lie on the server: only the page that is left goes with it. */
 export const finishPages: Exchange<Finish, FinishReply> = {
   ...finishTransaction,
-  parameters: ({ details, forced, ...page }) => ({
-    ...write({ ...page, fields: detailParameters(readDetails(details, page.form)) }, 'finish'),
+  parameters: ({ forced, ...page }) => ({
+    ...write(page, 'finish'),
     isAttachMandatory: 'false',
     // As the header of a transaction says it.
     forcedSave: forced ? 'true' : undefined,

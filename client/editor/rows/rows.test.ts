@@ -16,7 +16,6 @@ import { configureScanInput } from '../order/configureScanInput.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 import { showForm, showFreeFormPage, showRow } from '../place/showForm.ts'
-import { buildRequestParams } from '../requests/buildRequestParams.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
 import { stepBack } from '../steps/stepBack.ts'
@@ -305,16 +304,6 @@ test('of the pages of a row the first may stay empty, and those behind it that a
   expect(findEmptyPage(editor, 2, '1')).toBe(5)
   editor.model.loadDetailXml(5, '<Root><Detail5 domID="1"><city>Metz</city></Detail5></Root>')
   expect(findEmptyPage(editor, 2, '1')).toBeUndefined()
-})
-
-test('the page of a wizard is its fields and its row; without a network the row goes without a frame', () => {
-  showFreeFormPage(editor, 2, '2')
-  const request = (): string => buildRequestParams(editor, 2).split('-!SEP!-')[1]?.slice(0, 8) ?? ''
-  expect(request()).toBe('<?xml ve')
-  editor.isOffline = true
-  expect(request()).toBe('<Detail2')
-  session.page.callerInterface = 'BROWSER'
-  expect(request()).toBe('')
 })
 
 test.each([

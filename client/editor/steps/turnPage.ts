@@ -4,7 +4,6 @@ import { ask } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showForm } from '../place/showForm.ts'
-import { pageFields } from '../requests/buildRequestParams.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { editedForm, stepManner } from '../requests/requests.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
@@ -19,14 +18,15 @@ import { onPrevious } from './onPrevious.ts'
 const turnPage =
   (exchange: typeof nextPage, step: 1 | -1, turnHere: (editor: Editor) => Promise<void>) =>
   async (editor: Editor): Promise<void> => {
-    const { details, formNo, mode, left, rows, model, entry } = editor
+    const { details, formNo, mode, left, rows, subFormRows, model, entry } = editor
     if (mode === 'V') return turnHere(editor)
     const pages = details.forms.map(({ no }) => Number(no)).filter((form) => !details.isSubForm(form))
     const target = pages[pages.indexOf(details.getParentFormNo(formNo)) + step]
     // Who goes back may leave a page half done.
     if (!target || !(await needLayout(editor, target)) || (step > 0 && !checkForm(editor))) return
-    const detail = model.getEditorXMLFromMap(entry.object.name, formNo)
-    const page = { ...editedForm(editor, formNo), fields: pageFields(editor, formNo) }
+    const detailOf = (form: number): string => model.getEditorXMLFromMap(entry.object.name, form)
+    const detail = detailOf(formNo)
+    const page = { ...editedForm(editor, formNo), details: detail + subFormRows.formsOf(formNo).map(detailOf).join('') }
     // Whoever goes back has been there: he isn't held where the network has gone.
     const manner = stepManner(editor, { step: 'next', form: formNo, next: target, detail }, step < 0)
     const answer = await ask(exchange, page, manner)

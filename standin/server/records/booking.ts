@@ -132,7 +132,7 @@ function finish(object: BusinessObject, asked: Asked, session: Session): string 
   const { booked, wizards } = asked.visitor
   const editor = editorOf(object, asked, session)
   if (isWizard(object) && !wizards.has(editor)) return errorReply.named('E', 'This wizard has not begun.')
-  const isByPage = isWizard(object) && asked.values.CHG_STR === undefined
+  const isByPage = wizards.has(editor) && asked.values.CHG_STR === undefined
   const whole = isByPage ? { ...asked, values: gatherPages(object, asked, editor) } : asked
   const reply = booked.get(editor) ?? book(object, whole, session)
   if (readXml(reply)?.getElementsByTagName('prv_tran_id').length) booked.set(editor, reply)

@@ -10,7 +10,7 @@ import type { Session, Visitor } from '../visitors.ts'
 import { newDetail, objectionsToRows } from './editing.ts'
 import { toFields, toRow } from './recordRows.ts'
 import { derive } from './rules.ts'
-import { formAfter, formBefore } from './subForms.ts'
+import { formAfter, formBefore, isSubForm } from './subForms.ts'
 
 /** The pages of a wizard as the server has them: form -> its rows. A new one has those that its user has reached. */
 export type WizardPages = Map<number, DetailRow[]>
@@ -53,6 +53,11 @@ function readPage(values: Asked['values'], formNo: number, known: readonly Detai
   })
 }
 
+/** Keeps a page that is left, with its sub-forms. */
+function keepPage(object: BusinessObject, pages: WizardPages, values: Asked['values'], formNo: number): void {
+  for (let form = formNo; form === formNo || isSubForm(object, form); form++) pages.set(form, readPage(values, form, pages.get(form)))
+}
+
 /** A page as it is shown, with what follows from its values. */
 const showPage = (visitor: Visitor, object: BusinessObject, formNo: number, rows: readonly DetailRow[]): string => {
   const form = object.forms[formNo - 1]!
@@ -73,10 +78,9 @@ const turnTo =
     const formNo = Number(values.FORM_NO)
     const form = object.forms[formNo - 1]
     if (!pages || !form) return errorReply.named('E', 'This wizard has not begun.')
-    const rows = readPage(values, formNo, pages.get(formNo))
-    const objections = direction === 'next' ? objectionsToRows(visitor, form, rows) : []
+    const objections = direction === 'next' ? objectionsToRows(visitor, form, readPage(values, formNo, pages.get(formNo))) : []
     if (objections.some(({ type }) => type === 'E')) return writeFormRows([], writeErrors(objections))
-    pages.set(formNo, rows)
+    keepPage(object, pages, values, formNo)
     const target = direction === 'next' ? formAfter(object, formNo) : formBefore(object, formNo)
     const next = object.forms[target - 1]
     if (!next) return 'false'
@@ -93,8 +97,7 @@ const turnTo =
 /** The end of a wizard that comes with its last page only: the whole record, as a transaction would send it. */
 export function gatherPages(object: BusinessObject, { visitor, values }: Asked, editor: string): Asked['values'] {
   const pages = visitor.wizards.get(editor)!
-  const formNo = Number(values.FORM_NO)
-  pages.set(formNo, readPage(values, formNo, pages.get(formNo)))
+  keepPage(object, pages, values, Number(values.FORM_NO))
   const key = pages.get(1)?.[0]?.attributes.dbID ?? ''
   const details = [...pages.values()].flat().map((row) => writeDetail(row, object.code))
   const header = writeChangeSetHeader({ objName: object.code, forcedSave: values.forcedSave ?? 'false' })
