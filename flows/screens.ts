@@ -255,7 +255,9 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Next').tap()
       await expect(page.getByRole('checkbox').first()).toBeVisible()
     },
+    'which of them are shown': (page) => page.locator('.filterIcon').tap(),
     'cards with pictures': async (page) => {
+      await page.getByRole('dialog').getByText('All', { exact: true }).tap()
       await button(page, 'Previous').tap()
       await button(page, 'Wines').tap()
       await expect(page.getByText('Wines · 0')).toBeVisible()

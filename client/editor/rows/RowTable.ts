@@ -13,14 +13,16 @@ export class RowTable implements Pick<PlacedRows, 'element' | 'show' | 'bringOut
 
   /** `head` are the names of the columns. */
   constructor(
-    head: readonly string[],
+    head: readonly HTMLElement[],
     private readonly draw: (row: string, until: AbortSignal) => HTMLElement,
     message: HTMLElement,
     until: AbortSignal,
   ) {
     const table = document.createElement('table')
-    const names = table.createTHead().insertRow()
-    names.append(...head.map((textContent) => Object.assign(document.createElement('th'), { textContent, scope: 'col' })))
+    table
+      .createTHead()
+      .insertRow()
+      .append(...head)
     table.append(this.#body)
     this.#pager = new RecordPager((start, length) => this.#go(start, length), until)
     this.element.append(message, table, this.#pager.element)

@@ -31,11 +31,13 @@ const canDelete = ({ details }: Editor, formNo: number): boolean =>
   details.buttons.some((button) => button.formNo === String(formNo) && button.name === 'Delete')
 
 /** The names above the cells of `drawTableRow`. */
-export const tableHead = (editor: Editor, formNo: number, columns: readonly Descriptor[]): string[] => [
-  ...(isChoice(editor, formNo) ? [''] : []),
-  ...columns.map(({ label }) => label),
-  ...(canDelete(editor, formNo) && !isChoice(editor, formNo) ? [''] : []),
-]
+export function tableHead(editor: Editor, formNo: number, columns: readonly Descriptor[]): HTMLElement[] {
+  const name = (textContent = '', className = ''): HTMLElement =>
+    Object.assign(document.createElement('th'), { textContent, className, scope: 'col' })
+  const isOffer = isChoice(editor, formNo)
+  const names = columns.map((field) => name(field.label, isNumber(field) ? 'amount' : ''))
+  return [...(isOffer ? [name()] : []), ...names, ...(canDelete(editor, formNo) && !isOffer ? [name()] : [])]
+}
 
 /** A row of a table: what can be changed is an input in its cell. */
 export function drawTableRow(
