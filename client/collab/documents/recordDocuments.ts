@@ -40,8 +40,10 @@ const waitingFor = async (plugin: Served): Promise<AttachedDocument[]> => (await
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
 export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
-  const before = await waitingFor(plugin)
-  const answer = await edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal })
+  const [before, answer] = await Promise.all([
+    waitingFor(plugin),
+    edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal }),
+  ])
   const waiting = await waitingFor(plugin)
   // One has arrived meanwhile, perhaps after the server had written its list.
   const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
