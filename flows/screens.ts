@@ -358,6 +358,27 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'its second page': (page) => button(page, 'Next').tap(),
   },
+  groups: {
+    'a new one': async (page) => {
+      await startWork(page)
+      for (const name of ['Social', 'My Groups']) await page.getByText(name, { exact: true }).tap()
+      await button(page, 'New').tap()
+    },
+    'its members': (page) => page.getByRole('tab', { name: 'Members' }).tap(),
+    'what holds there': (page) => page.getByRole('tab', { name: 'Settings' }).tap(),
+  },
+  circles: {
+    'one of his own': async (page) => {
+      await startWork(page)
+      for (const name of ['Social', 'My Circle']) await page.getByText(name, { exact: true }).tap()
+      await page.getByTitle('Tasting team').tap()
+    },
+    'what it is': async (page) => {
+      await button(page, 'Modify').tap()
+      await expect(page.getByLabel('Circle Name')).toBeVisible()
+    },
+    'who belongs to it': (page) => page.getByRole('tab', { name: 'Users' }).tap(),
+  },
   'without a network': {
     'kept on the phone': async (page) => {
       await startWork(page)

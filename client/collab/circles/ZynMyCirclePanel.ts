@@ -72,7 +72,8 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   protected draw(): Content {
     this.setFooter(this.#changeFooter())
     const state = this.#state
-    if (state.kind === 'loading') return html`<p class="empty" aria-busy="true">${text.loading}</p>`
+    if (state.kind === 'loading')
+      return html`<div class="faces" aria-busy="true">${[1, 2, 3].map(() => html`<span class="mark skeleton"></span>`)}</div>`
     if (state.kind === 'failed')
       return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${state.message}</strong><button type="button" class="button"
         @click=${() => void this.load()}>${text.tryAgain}</button></div>`
