@@ -64,7 +64,7 @@ test('nobody joins twice or without the server, and what can be done goes by wha
     [['Tasting team', 'Stralsund'], ['Delete']],
   ]
   // Pictures that come late move what a pointer would hit.
-  const tap = (name: string): void => page.getByTitle(name).element().dispatchEvent(new MouseEvent('click'))
+  const tap = (name: string): boolean => page.getByTitle(name).element().dispatchEvent(new MouseEvent('click'))
   for (const [names, options] of cases) {
     names.forEach(tap)
     expect([names, offered()]).toEqual([names, options])
