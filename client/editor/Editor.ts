@@ -43,6 +43,8 @@ export interface TaxedRow {
   row: Extract<Shown, { kind: 'form' }>
   /** How everything was when he came to them. */
   before?: RowBefore
+  /** The row has been told of something that he has entered there. */
+  isKept?: boolean
 }
 
 interface ShownRows {

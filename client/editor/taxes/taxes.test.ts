@@ -77,6 +77,14 @@ test('cancelled taxes are as they were, with their row; a tax that the server re
   expect([editor.place.kind, editor.rows.get(2, '1')!.fields.get(taxField)]).toEqual(['form', before])
 
   await openTaxes()
+  await press(editor, { event: 'open', form: taxForm, row: '1' })
+  enterValue(editor, `Detail${taxForm}.1.tax_perc`, '12')
+  await isIdle(editor)
+  await press(editor, { event: 'cancel', form: taxForm, row: '1' })
+  await press(editor, 'done')
+  expect(taxes()[0]).toBe('25.00 % of 62.40: 15.60')
+
+  await openTaxes()
   enterValue(editor, `Detail${taxForm}.2.tax_perc`, '60')
   const refused = isIdle(editor)
   await expect.element(dialog).toHaveTextContent('Between 0 and 50')

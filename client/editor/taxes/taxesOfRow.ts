@@ -15,9 +15,13 @@ const isEntered = ({ fields }: RecordRow): boolean => [...fields.values()].some(
 export function keepTaxes(editor: Editor): void {
   const { taxed, rows, model } = editor
   const taxes = taxed ? rows.of(taxForm) : []
-  if (!taxed || !taxes.some(isEntered)) return
+  // A tax that has been cancelled since is put back, too.
+  if (!taxed || !(taxed.isKept || taxes.some(isEntered))) return
+  taxed.isKept = true
   const { formNo, domID } = taxed.row
-  model.putElements(taxFieldOf(taxed.row), changeTaxes(taxesOfRow(editor, formNo, domID), taxes))
+  const xml = taxesOfRow(editor, formNo, domID)
+  const now = changeTaxes(xml, taxes)
+  if (now !== changeTaxes(xml, [])) model.putElements(taxFieldOf(taxed.row), now)
 }
 
 /** What its user has entered is to stand: else the next change of the row would put the server's taxes in its place. */
