@@ -76,7 +76,7 @@ test('a process that is begun from the customers works on those that are ticked;
   await page.context().setOffline(false)
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('Bjørnstad Dagligvare AS is over the credit limit')
-  await message(page).getByRole('button', { name: 'Continue' }).tap()
+  await button(page, 'OK').tap()
   await expect(page.getByText('Transaction Completed #ID RM-021')).toBeVisible()
   expect((await arrivals(page.request)).bookings.map(({ key }) => key)).toEqual(['RM-021'])
 })

@@ -62,8 +62,12 @@ async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{
   await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
   const warning = openWarning(editor)
   let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))
-  while (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
-    answer = resultIn(editor, answer.text) ?? (await sendFinish(editor, { ...record, forced: true }))
+  while (answer.kind === 'refused') {
+    const done = resultIn(editor, answer)
+    if (done) await ZynAlert.showAlert(answer.message)
+    else if (!(await settleRefusal(editor, answer))) break
+    answer = done ?? (await sendFinish(editor, { ...record, forced: true }))
+  }
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return undefined
   const { reply, stored } = answer
@@ -73,8 +77,14 @@ async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{
   return undefined
 }
 
-/** Processes do their work in spite of a warning, and tell its result beside it: once that is confirmed, nothing has to be sent again. */
-function resultIn({ ways }: Editor, reply: string): Answer<FinishReply> | undefined {
-  const result = reply ? logged('ZynProcessEditor', 'finish', () => ways.finish.read(reply)) : undefined
+/**
+ * Processes do their work in spite of a warning, and tell its result beside it. Nobody is asked then whether he wants to go on: who said no
+ * would take for undone what is done, and do it twice.
+ */
+function resultIn(
+  { ways }: Editor,
+  { warning, text: reply }: Extract<Answer<FinishReply>, { kind: 'refused' }>,
+): Answer<FinishReply> | undefined {
+  const result = warning && reply ? logged('ZynProcessEditor', 'finish', () => ways.finish.read(reply)) : undefined
   return result?.kind === 'booked' ? { kind: 'reply', reply: result, stored: false } : undefined
 }
