@@ -8,6 +8,7 @@ import type { Editor } from '../Editor.ts'
 import { idle } from '../order/order.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { chooseRow } from './chooseRow.ts'
+import { openInList } from './inPlace.ts'
 
 let leave: AbortController
 const cheese = '11020'
@@ -152,6 +153,22 @@ test('what is chosen by a tap is confirmed row by row, and the next tap gives it
   await isIdle(editor)
   expect([editor.rows.of(2), editor.model.isChanged]).toEqual([[], false])
   await expect.element(words).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('a row with several fields opens at a tap; who has only looked at it has not chosen it', async () => {
+  const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'unit')!.protect = '0'
+  await press(editor, 'next')
+  const [first, second] = [cheese, '11037'].map((item) => rowOf(editor, item).domID)
+  await press(editor, { event: 'open', form: 2, row: first })
+  await press(editor, { event: 'open', form: 2, row: second })
+  expect(sent(editor)).toEqual([])
+  await press(editor, { event: 'done', form: 2, row: second })
+  expect(editor.model.get(`Detail2.${second!}.quantity`).error).toBe('Please fill this in')
+  editor.model.type(`Detail2.${second!}.quantity`, '2')
+  await press(editor, { event: 'done', form: 2, row: second })
+  expect([sent(editor), openInList(editor.place)]).toEqual([['11037 2 A'], undefined])
 })
 
 test('a value that the page works out itself is no matter of the server', async () => {

@@ -1,3 +1,4 @@
+import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
@@ -6,14 +7,20 @@ import { closeInPlace, openInList } from '../rows/inPlace.ts'
 import { isChoice } from '../rows/offerRows.ts'
 import { restore } from '../rows/rowBefore.ts'
 
-/** The user is done with the row that stands open in its list, if there is one. False: something is wrong in it. */
-export function endInPlace(editor: Editor): boolean {
-  const { formNo, place } = editor
+/**
+ * The user is done with the row that stands open in its list, if there is one. False: something is wrong in it. Who has only looked at a
+ * row that is offered hasn't chosen it, unless he says so (`isWanted`).
+ */
+export function endInPlace(editor: Editor, isWanted = false): boolean {
+  const { formNo, place, rows } = editor
   const open = openInList(place)
   if (!open) return true
-  if (!checkForm(editor, open.domID)) return false
-  if (isChoice(editor, formNo)) chooseRow(editor, formNo, open.domID, true)
-  confirmAtOnce(editor, formNo, open.domID)
+  const row = rows.get(formNo, open.domID)
+  if (isWanted || (row && isChosen(row))) {
+    if (!checkForm(editor, open.domID)) return false
+    if (isChoice(editor, formNo)) chooseRow(editor, formNo, open.domID, true)
+    confirmAtOnce(editor, formNo, open.domID)
+  }
   closeInPlace(editor)
   return true
 }

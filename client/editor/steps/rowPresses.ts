@@ -59,7 +59,7 @@ async function goOnTo(editor: Editor, form: number): Promise<void> {
 
 /** The user is done with a row: back to the place from which he opened it. A row that stands open in its list goes first. */
 export async function onDone(editor: Editor, { row }: Partial<Press> = {}): Promise<void> {
-  if (!endInPlace(editor) || row !== undefined) return
+  if (!endInPlace(editor, row !== undefined) || row !== undefined) return
   const { place } = editor
   // Who only wanted to look at a row that is offered goes back.
   if (place.kind === 'form' && isChoice(editor, place.formNo)) chooseRow(editor, place.formNo, place.domID, true)
