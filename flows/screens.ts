@@ -335,6 +335,48 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'why it is rejected': (page) => button(page, 'Reject').tap(),
   },
+  'talking with colleagues': {
+    'a group': async (page) => {
+      await startWork(page)
+      for (const name of ['Social', 'My Groups', 'Cold store Århus']) await page.getByText(name, { exact: true }).tap()
+      await expect(page.getByRole('button', { name: /who reacted/ }).first()).toBeVisible()
+    },
+    'a new post': (page) => button(page, 'Add photos and files').tap(),
+    'who reacted': async (page) => {
+      await page.keyboard.press('Escape')
+      await page
+        .getByRole('button', { name: /who reacted/ })
+        .first()
+        .tap()
+    },
+    comments: async (page) => {
+      await page.keyboard.press('Escape')
+      await button(page, 'Comments').first().tap()
+      await expect(popup(page).getByRole('button', { name: 'Reply' }).first()).toBeVisible()
+    },
+    sharing: async (page) => {
+      await closePopup(page)
+      await button(page, 'Share').first().tap()
+      await page.getByRole('combobox').fill('d')
+      await expect(page.getByRole('option').first()).toBeVisible()
+    },
+    'a meeting': async (page) => {
+      await popup(page).getByRole('button', { name: 'Cancel' }).tap()
+      await button(page, 'Meeting').tap()
+    },
+    'one for later': (page) => page.getByText('Schedule for later').tap(),
+    'documents of a group': async (page) => {
+      await page.keyboard.press('Escape')
+      await page.getByText('Contents', { exact: true }).tap()
+    },
+  },
+  notifications: {
+    'their list': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Notifications']) await page.getByText(name, { exact: true }).tap()
+      await expect(button(page, 'Clear All')).toBeVisible()
+    },
+  },
   'a process': {
     'its first page': async (page) => {
       await startWork(page)

@@ -37,6 +37,10 @@ async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined
 
 const waitingFor = async (plugin: Served): Promise<AttachedDocument[]> => (await plugin.edition.waiting?.of(ownerOf(plugin))) ?? []
 
+/** Films of old posts are presentations by now, which come packed. */
+const asPresentation = (document: AttachedDocument): AttachedDocument =>
+  /\.swf/i.test(document.name) ? { ...document, name: document.name.replace(/\.swf.*/i, '.orel'), type: 'zip' } : document
+
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
 export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
@@ -51,7 +55,8 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
   if (answer.kind === 'reply') keepList(plugin, answer.reply)
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? await lastKnown(plugin) : undefined
   if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused' }
-  return [...(known ?? []), ...waiting]
+  const shown = settings.refSeries === 'COLPST' ? known?.map(asPresentation) : known
+  return [...(shown ?? []), ...waiting]
 }
 
 /** Notes in what the phone keeps that a document has come, or gone, or taken the place of another. */

@@ -41,7 +41,7 @@ export abstract class PostsPage extends WallToWallPanel {
   constructor(title: string, from: WallToWallPanel | undefined, place: PostPlace) {
     super(title, from)
     this.posts = new Posts(place, isLarge(onTablet()), this.left, () => this.refresh())
-    this.element.classList.add('collab-userFeedContainer')
+    this.element.classList.add('collab-userFeedContainer', ...(isLarge(false) ? ['asTable'] : []))
     whenNear(this.#end, () => void this.posts.loadMore(), this.left)
     new PullToRefresh(this.element, this.left, () => this.posts.refresh())
   }

@@ -24,7 +24,7 @@ export interface GivenDocument {
 }
 
 /** The group, or the space of its user. */
-type Place = Pick<Group, 'id' | 'name' | 'needsApproval' | 'isActive'>
+type Place = Pick<Group, 'id' | 'name' | 'needsApproval' | 'isActive' | 'autoDownload'>
 
 /** Where a post is written, with its photos and papers. What was entered stays until the server has given the post its id. */
 export class WriteBox {
@@ -67,7 +67,12 @@ export class WriteBox {
     this.#plugin.init({
       ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `TRD${draftNumber()}`, HOST_URL: session.server.hostUrl },
       ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', MIN_REQUIRED: 0, MAX_ALLOWED: most, PLUGIN_MODE: 'MANUAL' },
-      ...{ DOC_TYPE: 'Attachments', CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP', 'MS_EXCEL'], USER_ID: session.user.userID },
+      ...{
+        AUTO_DOWNLOAD: this.group.autoDownload,
+        DOC_TYPE: 'Attachments',
+        CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP', 'MS_EXCEL'],
+        USER_ID: session.user.userID,
+      },
     })
     this.#plugin.setDoneHandler(() => this.#draw())
     const parts: Node[] = [this.#plugin.getAddUI()]

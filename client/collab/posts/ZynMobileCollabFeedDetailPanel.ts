@@ -2,6 +2,7 @@ import { html } from 'lit'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import video from 'lucide-static/icons/video.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { offer } from '../../../kit/window.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { readAnnouncement } from '../../../wire/social/writing.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -26,6 +27,8 @@ export function addNotifiationPostClient(message: unknown): void {
   const post = readAnnouncement(String(message ?? ''))
   if (post) for (const page of open) if (page.group.id === post.group) page.announce(post)
 }
+
+offer({ addNotifiationPostClient }, { scriptsOnly: true })
 
 /** A group: what its members have written, and the box in which one writes. */
 export class ZynMobileCollabFeedDetailPanel extends PostsPage {
@@ -87,5 +90,5 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
 
 function drawTopic({ name, description, image }: Group): Content {
   return html`<h1 class="titleLabel topic" tabindex="-1">${groupMark({ name, image })}<span>
-    <b class="collabGroupName">${name}</b><small class="collabGroupDiscription">${description}</small></span></h1>`
+    <b class="collabGroupName">${name}</b><small class="collabGroupDiscription oneLine">${description}</small></span></h1>`
 }

@@ -18,7 +18,7 @@ export class ZynMySpace extends PostsPage {
       html`<h1 class="titleLabel topic" tabindex="-1">${mainEdition.drawPerson(userId, userName)}<span><b class="collabGroupName">${userName}</b></span></h1>`,
       3,
     )
-    const space = { id: userId, name: userName, needsApproval: false, isActive: true }
+    const space = { id: userId, name: userName, needsApproval: false, isActive: true, autoDownload: 'N' }
     if (isMe(userId)) this.writeBox = new WriteBox(space, this.left, () => void this.posts.refresh())
   }
 }

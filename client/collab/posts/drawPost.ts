@@ -5,9 +5,11 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/whenNear.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
-import { session } from '../../core/session.ts'
+import { onPhone, session } from '../../core/session.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { fetchAhead } from '../documents/viewer/openOnPhone.ts'
+import { allGroups } from '../groups/knownGroups.ts'
 import { ZynReactionPlugin } from '../reactions/ZynReactionPlugin.ts'
 import { text } from '../texts.ts'
 import { openComments, openSharing } from './aboutPost.ts'
@@ -23,15 +25,25 @@ export interface PostManner {
 }
 
 /** The documents of a post, which lie with the post and its group. */
-export function viewAttachmentPanel({ id }: Pick<Post, 'id'>, { group }: PostPlace, until: AbortSignal): HTMLElement {
+export function viewAttachmentPanel(
+  { id, documents }: Pick<Post, 'id' | 'documents'>,
+  { group }: PostPlace,
+  until: AbortSignal,
+): HTMLElement {
   const strip = Object.assign(document.createElement('div'), { className: 'viewAttachment' })
+  const autoDownload = allGroups().find((one) => one.id === group)?.autoDownload
   const plugin = new AttachmentsPlugin(mainEdition)
   plugin.init({
     ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `${id}~${group}`, HOST_URL: session.server.hostUrl },
     ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'MANUAL', DOC_TYPE: 'Attachments', MAX_WIDTH: '100%' },
-    ...{ SWIPE_NAVIGATION: true, USER_ID: session.user.userID },
+    ...{ SWIPE_NAVIGATION: true, USER_ID: session.user.userID, AUTO_DOWNLOAD: autoDownload },
   })
-  whenNear(strip, () => strip.childElementCount || strip.append(plugin.getViewUI()), until)
+  const show = (): void => {
+    if (strip.childElementCount) return
+    strip.append(plugin.getViewUI())
+    if (autoDownload === 'Y' && onPhone()) void fetchAhead(plugin, documents, until)
+  }
+  whenNear(strip, show, until)
   until.addEventListener('abort', () => plugin.dispose(), { once: true })
   return strip
 }
@@ -65,7 +77,7 @@ export function drawPost(post: Post, { place, isAnnounced, remove, until }: Post
     html`<div class="row">${mainEdition.drawPerson(owner, ownerName)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}</small></span>${
       canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
-    <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel({ id }, place, until) : null}
+    <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel(post, place, until) : null}
     ${isAnnounced || isDisabled ? null : drawFooter(post, place, element, until)}`,
     element,
   )

@@ -100,6 +100,8 @@ export class Colleagues {
     const mayDelete = owner === this.visitor.session?.user.code
     const post = { id, owner, ownerName, message, date, documents, isDisabled: false, mayDelete }
     this.postsOf(group).unshift(post)
+    this.reactions.set(id, new Map())
+    this.comments.set(id, [])
     this.keepDocuments(id, group, documents)
     return post
   }

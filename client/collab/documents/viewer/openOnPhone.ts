@@ -1,5 +1,5 @@
 import type { FetchManner } from '../../../../kit/fetchFile.ts'
-import { errorText } from '../../../../kit/log.ts'
+import { errorText, logged } from '../../../../kit/log.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { NotReached, SignedOut } from '../../../device/download.ts'
 import { text } from '../../texts.ts'
@@ -14,12 +14,15 @@ const kinds: (ContentType | undefined)[] = [
 ]
 
 /** Whether phones have a viewer of their own for it. */
-export const opensOnPhone = ({ edition }: Served, { type }: AttachedDocument): boolean => kinds.includes(contentTypeOf(edition, type))
+export const opensOnPhone = ({ edition }: Served, { type }: Pick<AttachedDocument, 'type'>): boolean =>
+  kinds.includes(contentTypeOf(edition, type))
 
 /** Names of documents may hold anything, and be longer than those of files. */
 const inFileName = (words: string): string => [...words.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '_')].slice(-50).join('')
 
-async function findCopy(plugin: Served, { id, name, type }: AttachedDocument, manner: FetchManner): Promise<string> {
+type Named = Pick<AttachedDocument, 'id' | 'name' | 'type'>
+
+async function findCopy(plugin: Served, { id, name, type }: Named, manner: FetchManner): Promise<string> {
   const { copies, waiting } = plugin.edition
   const own = `${inFileName(id)}_${inFileName(name)}`
   const known = await copies.find(own)
@@ -36,6 +39,14 @@ async function findCopy(plugin: Served, { id, name, type }: AttachedDocument, ma
     const other = error instanceof NotReached && !manner.signal?.aborted && (await copies.find(name))
     if (!other) throw error
     return other
+  }
+}
+
+/** Brings documents to the phone before anybody opens them. What doesn't come now comes when it is opened. */
+export async function fetchAhead(plugin: Served, documents: readonly Named[], signal: AbortSignal): Promise<void> {
+  for (const one of documents) {
+    if (signal.aborted) return
+    if (opensOnPhone(plugin, one)) await logged('openOnPhone', 'fetchAhead', () => findCopy(plugin, one, { signal }))
   }
 }
 

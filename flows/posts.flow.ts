@@ -1,0 +1,155 @@
+import { expect, type Page, test } from 'playwright/test'
+import { arrivals, writeAs } from '../standin/server/instructions.ts'
+import { button, field, goToWork, message, signIn, startWork } from './goToWork.ts'
+
+const posts = (page: Page) => page.locator('article.post')
+const first = (page: Page) => posts(page).first()
+
+async function openGroup(page: Page, name: string): Promise<void> {
+  for (const text of ['Social', 'My Groups', name]) await page.getByText(text, { exact: true }).tap()
+  await expect(first(page).getByRole('button', { name: 'Share' })).toBeVisible()
+}
+
+test('a user scrolls through a long group, writes with a photo, hears of a colleague, reacts, comments, and shares the post', async ({
+  page,
+}) => {
+  await startWork(page)
+  await openGroup(page, 'Cold store Århus')
+  for (const many of [10, 20, 30]) {
+    await expect(posts(page)).toHaveCount(many)
+    await posts(page).last().scrollIntoViewIfNeeded()
+  }
+  await field(page, 'Write a post').scrollIntoViewIfNeeded()
+  const words = 'Gate 2 <b>is</b> open ]]> & dry'
+  await button(page, 'Add photos and files').tap()
+  const chosen = page.waitForEvent('filechooser')
+  await button(page, 'Camera').tap()
+  await (await chosen).setFiles('standin/server/companies/sample/documents/PALLET.jpg')
+  await button(page, 'Done').last().tap()
+  await expect(button(page, 'Post')).toBeVisible()
+  await field(page, 'Write a post').fill(words)
+  await button(page, 'Post').dblclick()
+  await expect(page.getByText(words)).toHaveCount(1)
+  await expect(first(page)).toContainText(words)
+  await expect(first(page).locator('.document')).toHaveCount(1)
+  await expect(field(page, 'Write a post')).toHaveValue('')
+
+  await writeAs({ user: 'SINGLE', group: 'G17', message: 'I have seen it, too' }, page.request)
+  await expect(first(page)).toContainText('I have seen it, too')
+  await expect(first(page).getByRole('button', { name: 'Share' })).toBeVisible()
+
+  const own = posts(page).filter({ hasText: words })
+  await own.getByRole('button', { name: 'Like' }).tap()
+  await expect(own.getByRole('button', { name: 'Like' })).toHaveAttribute('aria-pressed', 'true')
+  await own.getByRole('button', { name: 'Comments' }).tap()
+  const comments = page.getByRole('dialog', { name: 'Comments' })
+  await comments.getByRole('textbox').last().fill('Thanks to the <morning> shift')
+  await comments.getByRole('button', { name: 'Post' }).last().tap()
+  await expect(comments.getByText('Thanks to the <morning> shift')).toHaveCount(1)
+  await comments.getByRole('button', { name: 'Reply' }).first().tap()
+  await comments.getByRole('textbox').first().fill('You are welcome')
+  await comments.getByRole('button', { name: 'Reply' }).first().tap()
+  await expect(comments.getByText('You are welcome')).toBeVisible()
+  await comments.getByRole('button', { name: 'Close' }).tap()
+
+  await own.getByRole('button', { name: 'Share' }).tap()
+  await page.getByRole('combobox').fill('dam')
+  await page.getByRole('option').first().tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Share' }).tap()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await button(page, 'Back').tap()
+  await page.getByText('Damaged goods <photos only>').tap()
+  await expect(first(page)).toContainText(words)
+  await expect(first(page).locator('.document')).toHaveCount(1)
+})
+
+test('a group that wants documents refuses a post without one, and a lost answer posts nothing twice', async ({ page }) => {
+  await startWork(page)
+  await openGroup(page, 'Damaged goods <photos only>')
+  await field(page, 'Write a post').fill('Only words')
+  await button(page, 'Post').tap()
+  await expect(message(page)).toContainText('only with a photo or a paper')
+  await message(page).getByRole('button').tap()
+  await expect(field(page, 'Write a post')).toHaveValue('Only words')
+  await button(page, 'Back').tap()
+  await expect(message(page)).toBeVisible()
+  await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+  await expect(field(page, 'Write a post')).toHaveValue('Only words')
+})
+
+test('a tapped notification leads to its group with what is to be shared there, also through the sign-in', async ({ page }) => {
+  await page.goto('/')
+  await expect(page.getByLabel('User Id')).toBeVisible()
+  const path = 'SOC.G17~DOC_IDS~["CARTON"]~FILE_NAMES~["crushed, corner.jpg"]'
+  await page.evaluate(
+    (given) => (window as unknown as { redirectApplicationClient(path: string): void }).redirectApplicationClient(given),
+    path,
+  )
+  await signIn(page)
+  await goToWork(page).catch(() => {})
+  await expect(page.getByText('Cold store Århus').first()).toBeVisible()
+  await expect(page.locator('.write .document')).toHaveCount(1)
+  await field(page, 'Write a post').fill('See the corner')
+  await button(page, 'Post').tap()
+  await expect(first(page)).toContainText('See the corner')
+  await expect(first(page).locator('.document')).toHaveCount(1)
+})
+
+test('everybody in a group is called to a meeting for now, and to one for tomorrow', async ({ page }) => {
+  await startWork(page)
+  await openGroup(page, 'Who is at the fair?')
+  await button(page, 'Meeting').tap()
+  await page.getByText('Start Now').tap()
+  await expect(message(page)).toContainText('invited')
+  await message(page).getByRole('button').tap()
+  await button(page, 'Meeting').tap()
+  await page.getByText('Schedule for later').tap()
+  await field(page, 'Subject').fill('Stand & badges')
+  await field(page, 'Date').fill(new Date(Date.now() + 86_400_000).toISOString().slice(0, 10))
+  await field(page, 'Start time').fill('09:00')
+  await field(page, 'End time').fill('09:30')
+  await button(page, 'Schedule').tap()
+  await expect(message(page)).toContainText('invited')
+  const { meetings } = await arrivals(page.request)
+  expect(meetings.map(({ descr, participant }) => [descr, participant.length])).toEqual([
+    ['Meeting Now', 3],
+    ['Stand & badges', 3],
+  ])
+})
+
+test('notifications are read without a network and cleared with one', async ({ page, context }) => {
+  await startWork(page)
+  for (const name of ['Explorer', 'Notifications']) await page.getByText(name, { exact: true }).tap()
+  const clear = page.getByRole('button', { name: /^Clear: / })
+  await expect(clear).toHaveCount(3)
+  await button(page, 'Back').tap()
+  await context.setOffline(true)
+  await page.getByText('Notifications', { exact: true }).tap()
+  await expect(clear).toHaveCount(3)
+  await context.setOffline(false)
+  await button(page, 'Clear All').tap()
+  await expect(page.getByText('No notification')).toBeVisible()
+})
+
+for (const place of ['tablet', 'browser'] as const)
+  test(`on a ${place} the posts of a group are turned over page by page`, async ({ page }) => {
+    await page.setViewportSize({ width: 1024, height: 768 })
+    if (place === 'browser')
+      await page.route(/:\d+\/$/, async (route) => {
+        const response = await route.fetch()
+        const body = (await response.text()).replace(/(id="callerInterface"[^>]*>)\w+/, '$1BROWSER')
+        await route.fulfill({ response, body })
+      })
+    await startWork(page)
+    await openGroup(page, 'Cold store Århus')
+    await expect(posts(page)).toHaveCount(10)
+    await expect(page.getByText('Page 1 of 30')).toBeVisible()
+    await button(page, 'Last').tap()
+    await expect(page.getByText('Page 30 of 30')).toBeVisible()
+    await button(page, 'First').tap()
+    if (place === 'tablet') return expect(field(page, 'Write a post')).toBeVisible()
+    await button(page, 'New').tap()
+    await field(page, 'Write a post').fill('From the office')
+    await button(page, 'Finish').tap()
+    await expect(page.getByText('Finish')).toBeHidden()
+  })
