@@ -11,7 +11,7 @@ const runs = 7
 /** The median of several openings; the first, which also fetches the style sheet, doesn't count. */
 export async function openFeed(newPage, count) {
   const page = await newPage()
-  await page.addInitScript(noteFile)
+  await page.addInitScript(noteArrival, 'HDR_DATA')
   await signIn(page)
   await bringAll(page, count)
   await openOnce(page)
@@ -42,12 +42,12 @@ export async function signIn(page) {
   await page.getByRole('button', { name: 'Login' }).waitFor({ state: 'detached' })
 }
 
-/** The moment at which the client has the file's text: how long that takes is the network's doing. */
-function noteFile() {
+/** The moment at which the client has the text of the file whose address has this part: how long that takes is the network's doing. */
+export function noteArrival(part) {
   const { text } = Response.prototype
   Response.prototype.text = async function () {
     const file = await text.call(this)
-    if (this.url.includes('HDR_DATA')) globalThis.fileArrived = performance.now()
+    if (this.url.includes(part)) globalThis.fileArrived = performance.now()
     return file
   }
 }

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { arrivals, writeAs } from '../standin/server/instructions.ts'
+import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
 import { button, field, goToWork, message, signIn, startWork } from './goToWork.ts'
 
 const posts = (page: Page) => page.locator('article.post')
@@ -63,7 +63,7 @@ test('a user scrolls through a long group, writes with a photo, hears of a colle
   await expect(first(page).locator('.document')).toHaveCount(1)
 })
 
-test('a group that wants documents refuses a post without one, and a lost answer posts nothing twice', async ({ page }) => {
+test('what a group refuses stays in its box, and an answer that is lost posts nothing twice', async ({ page }) => {
   await startWork(page)
   await openGroup(page, 'Damaged goods <photos only>')
   await field(page, 'Write a post').fill('Only words')
@@ -75,6 +75,17 @@ test('a group that wants documents refuses a post without one, and a lost answer
   await expect(message(page)).toBeVisible()
   await message(page).getByRole('button', { name: 'Keep editing' }).tap()
   await expect(field(page, 'Write a post')).toHaveValue('Only words')
+  await button(page, 'Back').tap()
+  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+
+  await page.getByText('Who is at the fair?').tap()
+  await letFail({ what: 'lost answer', action: 'Discussion' }, page.request)
+  await field(page, 'Write a post').fill('At the coffee')
+  await button(page, 'Post').tap()
+  await expect(message(page)).toContainText('your post may be there already')
+  await message(page).getByRole('button').tap()
+  await expect(page.locator('article').getByText('At the coffee')).toHaveCount(1)
+  await expect(field(page, 'Write a post')).toHaveValue('At the coffee')
 })
 
 test('a tapped notification leads to its group with what is to be shared there, also through the sign-in', async ({ page }) => {

@@ -69,7 +69,7 @@ function drawFooter(about: Post, place: PostPlace, post: HTMLElement, until: Abo
 
 /** Who has written, when, what, with his documents; below it what can be done with the post. */
 export function drawPost(post: Post, { place, isAnnounced, remove, until }: PostManner): HTMLElement {
-  const { id, owner, ownerName, message, date, documents, isDisabled, mayDelete } = post
+  const { owner, ownerName, message, date, documents, isDisabled, mayDelete } = post
   const element = Object.assign(document.createElement('article'), { className: 'post PanelLabel postFeed-border' })
   if (isDisabled) element.ariaDisabled = 'true'
   const canDelete = remove && mayDelete && !isDisabled && !isAnnounced
