@@ -48,7 +48,7 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
     waitingFor(plugin),
     edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal }),
   ])
-  const waiting = await waitingFor(plugin)
+  const waiting = before.length ? await waitingFor(plugin) : before
   // One has arrived meanwhile, perhaps after the server had written its list.
   const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
   if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
