@@ -1,5 +1,4 @@
 import { html, render } from 'lit'
-import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
@@ -35,7 +34,6 @@ export class EditForm {
       event.preventDefault()
       void this.#cancel()
     })
-    leaveRoomForKeyboard(this.element, this.closed)
   }
 
   get closed(): AbortSignal {

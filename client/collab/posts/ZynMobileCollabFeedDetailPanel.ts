@@ -65,7 +65,7 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
     const edit = isOwner(group)
       ? html`<button type="button" class="button grpEditLbl" aria-label=${text.editGroup} @click=${() => this.#edit(begin)}>${icon(pencil)}</button>`
       : null
-    this.setHeader(write && edit ? html`<span>${write}${edit}</span>` : (write ?? edit))
+    this.setHeader(write && edit ? html`<span class="buttons">${write}${edit}</span>` : (write ?? edit))
     if (this.writeBox?.hasEntry || (mayPost(group) && !isBrowser)) this.writeBox ??= begin()
     else this.writeBox = undefined
     this.writeBox?.follow(group)
