@@ -13,7 +13,11 @@ export interface StoredFile {
   type: string
 }
 
-const mediaTypes: Record<string, string> = { jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm', zip: 'application/zip' }
+const mediaTypes: Record<string, string> = {
+  ...{ jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm', zip: 'application/zip', txt: 'text/plain' },
+  odt: 'application/vnd.oasis.opendocument.text',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+}
 export const mediaTypeOf = (name: string): string => mediaTypes[name.split('.').at(-1)!.toLowerCase()] ?? 'application/octet-stream'
 const documentName = /^[\w-]+$/
 

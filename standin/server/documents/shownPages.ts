@@ -12,7 +12,8 @@ const extracted = new Map<string, ReturnType<typeof unzip>>()
 /** Gets a document ready for a browser. The answer is where the viewer finds it, written as the real server does; a packed one needs none. */
 export function prepare({ visitor, values }: Asked): string {
   const { DOC_ID: id = '', NO_EXTRACT } = values
-  if (NO_EXTRACT !== 'false') return `rest\\stream\\${id}`
+  const pages = `${id}-pages`
+  if (NO_EXTRACT !== 'false') return `rest\\stream\\${findFile(visitor, pages) ? pages : id}`
   extracted.set(id, unzip(findFile(visitor, id)!.content))
   return ''
 }
