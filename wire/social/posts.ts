@@ -1,4 +1,4 @@
-import { readXml, textOf, writeText, writeXml } from '../../kit/xml.ts'
+import { readXml, writeText, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 export interface PostDocument {
@@ -30,13 +30,16 @@ const readDocument = (element: Element): PostDocument => ({
   ...{ type: element.getAttribute('type')?.trim() ?? '', url: element.getAttribute('url')?.trim() ?? '' },
 })
 
-const readPost = (element: Element): Post => ({
-  ...{ id: element.getAttribute('id')?.trim() ?? '', isDisabled: element.getAttribute('disabled')?.toUpperCase() === 'Y' },
-  ...{ owner: textOf(element, 'owner').trim(), ownerName: textOf(element, 'owner_name').trim() },
-  ...{ message: textOf(element, 'message'), date: textOf(element, 'date').trim() },
-  ...{ documents: [...element.getElementsByTagName('attachment')].map(readDocument) },
-  mayDelete: textOf(element, 'delete').trim().toUpperCase() === 'Y',
-})
+/** A thousand of them may come at once, so each is gone through once only. */
+function readPost(element: Element): Post {
+  const said = new Map([...element.children].map((child) => [child.nodeName, child.textContent ?? '']))
+  const word = (name: string): string => said.get(name)?.trim() ?? ''
+  return {
+    ...{ id: element.getAttribute('id')?.trim() ?? '', isDisabled: element.getAttribute('disabled')?.toUpperCase() === 'Y' },
+    ...{ owner: word('owner'), ownerName: word('owner_name'), message: said.get('message') ?? '', date: word('date') },
+    ...{ documents: [...element.getElementsByTagName('attachment')].map(readDocument), mayDelete: word('delete').toUpperCase() === 'Y' },
+  }
+}
 
 /** The newest first. */
 export function readPosts(text: string): Post[] {
