@@ -38,6 +38,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   #chosen: readonly CircleEntry[] = []
   readonly #picker: ZynSearchPlugin
   #isAdding = false
+  #loads = 0
 
   constructor(from?: WallToWallPanel) {
     super(text.myCircle, from)
@@ -51,8 +52,10 @@ export class ZynMyCirclePanel extends WallToWallPanel {
 
   /** Asks for the list, also after each change. Until it has come the old one stays. */
   async load(): Promise<void> {
+    const place = ++this.#loads
     const answer = await ask(circleList, undefined, { busy: false, signal: this.left })
-    if (this.left.aborted) return
+    // An answer that comes late tells of the list as it was.
+    if (this.left.aborted || place !== this.#loads) return
     if (answer.kind === 'reply') {
       this.#entries = answer.reply
       this.#chosen = this.#entries.filter((entry) => this.#isChosen(entry))
@@ -100,25 +103,29 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     )}${isChosen ? html`<span class="mark selectImage">${icon(check)}</span>` : null}<span class="cntntListLbl">${name}</span></button>`
   }
 
-  /** What can be done with what is selected; with several, or with what others own, only one thing. */
+  /** What can be done with what is selected: with several, or with what others own, only one thing. */
   #changeFooter(): Content {
-    const [only, ...others] = this.#chosen
-    if (!only) return null
+    const count = this.#chosen.length
+    if (!count) return null
     const remove = { text: text.delete, icon: icon(trash), style: 'bad', run: () => void this.#delete() }
     const more = ({ currentTarget }: Event): void => new PopupOptions(text.moreActions, [remove]).show(this.left, currentTarget as Element)
-    const first = others.length
-      ? undefined
-      : only.kind === 'U'
-        ? html`<button type="button" class="button primary viewButton" title=${text.view} @click=${() => this.#viewCircleData(only)}>${icon(user)} ${text.view}</button>`
-        : isOwn(only)
-          ? html`<button type="button" class="button primary modifyButton" title=${text.edit}
-              @click=${() => void editCircle(this, () => void this.load(), only.id)}>${icon(pencil)} ${text.modify}</button>`
-          : undefined
+    const first = count === 1 && this.#drawFirst(this.#chosen[0]!)
     return html`<div class="three-columns">
-      <button type="button" class="button" aria-label=${fillIn(text.chooseNone, this.#chosen.length)} @click=${() => this.#choose([])}>${icon(x)} ${this.#chosen.length}</button>
-      ${first ?? html`<button type="button" class="button primary danger deleteButtonCircle" title=${text.delete} @click=${remove.run}>${icon(trash)} ${text.delete}</button>`}
-      ${first ? html`<button type="button" class="button" aria-label=${text.moreActions} @click=${more}>${icon(ellipsis)}</button>` : html`<span></span>`}
+      <button type="button" class="button" aria-label=${fillIn(text.chooseNone, count)} @click=${() => this.#choose([])}>${icon(x)} ${count}</button>
+      ${
+        first
+          ? html`${first}<button type="button" class="button" aria-label=${text.moreActions} @click=${more}>${icon(ellipsis)}</button>`
+          : html`<button type="button" class="button primary danger deleteButtonCircle" title=${text.delete} @click=${remove.run}>${icon(trash)} ${text.delete}</button><span></span>`
+      }
     </div>`
+  }
+
+  #drawFirst(entry: CircleEntry): TemplateResult | undefined {
+    if (entry.kind === 'U')
+      return html`<button type="button" class="button primary viewButton" title=${text.view} @click=${() => this.#viewCircleData(entry)}>${icon(user)} ${text.view}</button>`
+    if (!isOwn(entry)) return undefined
+    const modify = (): void => void editCircle(this, () => void this.load(), entry.id)
+    return html`<button type="button" class="button primary modifyButton" title=${text.edit} @click=${modify}>${icon(pencil)} ${text.modify}</button>`
   }
 
   /** Each person has a page of his own. */
