@@ -3,7 +3,7 @@ import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
-import type { ZynPlugin } from '../documents/ZynPlugin.ts'
+import { SingleForm } from '../documents/ZynPlugin.ts'
 import { text } from '../texts.ts'
 import { commentTime } from './commentTime.ts'
 import { Thread, type Topic } from './Thread.ts'
@@ -12,13 +12,15 @@ const textOf = (value: unknown): string => (value === null || value === undefine
 const wholeOr = (value: unknown, otherwise: number): number => (/^\d+$/.test(textOf(value)) ? Number(textOf(value)) : otherwise)
 
 /** The comments on a record or a post: the first ones at once, the others and their replies for whoever wants them. */
-export class CommentsPlugin implements ZynPlugin {
+export class CommentsPlugin extends SingleForm {
   #topic: Topic = { object: '', refSeries: '', refId: '', server: '', deepest: 0, first: 2 }
   #user = { id: '', name: '' }
   readonly #element = Object.assign(document.createElement('div'), { className: 'comments-div' })
   #thread!: Thread
 
-  constructor(readonly edition: Edition) {}
+  constructor(readonly edition: Edition) {
+    super()
+  }
 
   init({ OBJ_NAME, REF_SERIES, REF_ID, HOST_URL, COMMENTS_MAX_LEVELS, COMMENTS_INITIAL_LOAD, USER_ID, USER_NAME }: Metadata): void {
     this.#topic = {
@@ -34,13 +36,6 @@ export class CommentsPlugin implements ZynPlugin {
     void this.#load(this.#thread, this.#topic.first)
     return this.#element
   }
-
-  getEditUI = (): undefined => undefined
-  getViewUI = (): undefined => undefined
-  addHandler(): void {}
-  setOffline(): void {}
-  setPluginData(): void {}
-  dispose(): void {}
 
   async #load(thread: Thread, count?: number): Promise<void> {
     const why = await thread.load(count)

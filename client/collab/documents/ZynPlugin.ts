@@ -40,6 +40,18 @@ export interface ZynPlugin {
   dispose(): void
 }
 
+/** A plugin with a single form. Pages may call the rest of it all the same. */
+export abstract class SingleForm implements ZynPlugin {
+  abstract init(metadata: Metadata): void
+  abstract getAddUI(): HTMLElement
+  getEditUI = (): undefined => undefined
+  getViewUI = (): undefined => undefined
+  addHandler(): void {}
+  setOffline(): void {}
+  setPluginData(): void {}
+  dispose(): void {}
+}
+
 /** A plugin at work: what the functions around the documents of a record need to know. */
 export interface Served {
   readonly edition: Edition

@@ -1,7 +1,7 @@
 import type { Entity } from '../../../wire/social/people.ts'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
-import type { ZynPlugin } from '../documents/ZynPlugin.ts'
+import { SingleForm } from '../documents/ZynPlugin.ts'
 import { ShareForm } from './ShareForm.ts'
 
 /** What is shared, and from where. */
@@ -32,12 +32,14 @@ function readContents(value: unknown): Record<string, unknown>[] {
 }
 
 /** Gives a post with its documents to groups, and from one's own space to people, too. */
-export class ZynSharePlugin implements ZynPlugin {
+export class ZynSharePlugin extends SingleForm {
   shared: Shared = {
     ...{ post: '', message: '', documents: [], description: '', documentType: '', attachments: '', owner: '', menu: '', server: '' },
   }
 
-  constructor(readonly edition: Edition) {}
+  constructor(readonly edition: Edition) {
+    super()
+  }
 
   init(metadata: Metadata): void {
     const { POST_ID, POST_DESCR, CONTENTS, REFERENCE_DESCR, ATTACHMENTS, GROUP_ID, MY_SPACE, HOST_URL } = metadata
@@ -57,10 +59,4 @@ export class ZynSharePlugin implements ZynPlugin {
   isOwner = ({ id }: Entity): boolean => id.toLowerCase() === this.shared.owner.toLowerCase()
 
   getAddUI = (): HTMLElement => new ShareForm(this).element
-  getEditUI = (): undefined => undefined
-  getViewUI = (): undefined => undefined
-  addHandler(): void {}
-  setOffline(): void {}
-  setPluginData(): void {}
-  dispose(): void {}
 }

@@ -1,14 +1,16 @@
 import type { Edition } from '../Edition.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import { noSettings, readMetadata } from '../readMetadata.ts'
-import type { ZynPlugin } from '../ZynPlugin.ts'
+import { SingleForm } from '../ZynPlugin.ts'
 import { UsageForm } from './UsageForm.ts'
 
 /** Who has looked at a document, when, and for how long. It can only be read. */
-export class ZynUsagePlugin implements ZynPlugin {
+export class ZynUsagePlugin extends SingleForm {
   settings = noSettings
 
-  constructor(readonly edition: Edition) {}
+  constructor(readonly edition: Edition) {
+    super()
+  }
 
   init(metadata: Metadata): void {
     this.settings = readMetadata(this.edition, metadata, this.settings)
@@ -19,11 +21,4 @@ export class ZynUsagePlugin implements ZynPlugin {
     void form.load()
     return form.element
   }
-
-  getEditUI = (): undefined => undefined
-  getViewUI = (): undefined => undefined
-  addHandler(): void {}
-  setOffline(): void {}
-  setPluginData(): void {}
-  dispose(): void {}
 }
