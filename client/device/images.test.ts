@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import '../../standin/phone/phone.ts'
 import { session } from '../core/session.ts'
-import { applicationIcon, clientLogo } from './images.ts'
+import { applicationIcon, clientLogo, menuIcon } from './images.ts'
 
 const width = async (address: string): Promise<number> => {
   const picture = Object.assign(new Image(), { src: address })
@@ -17,4 +17,12 @@ test('a picture that came once is there without a network, and one that nobody h
 
   session.server.hostUrl = 'http://localhost:1'
   expect([await applicationIcon('SFA'), await clientLogo(), await applicationIcon('NONE')]).toEqual([icon, logo, ''])
+})
+
+test('every row of a list has its picture, although all ask for the same one at once', async () => {
+  session.server.hostUrl = location.origin
+  for (let list = 0; list < 5; list++) {
+    const pictures = await Promise.all(Array.from({ length: 30 }, () => menuIcon('order.png')))
+    expect([pictures[0] !== '', new Set(pictures).size]).toEqual([true, 1])
+  }
 })

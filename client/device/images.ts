@@ -9,12 +9,21 @@ import { readFile } from './files.ts'
 
 const folder = 'orel/images'
 
+/** Every row of a list has its picture, most of them the same one: while one download writes the file, another would spoil it. */
+const fetched = new Map<string, Promise<string>>()
+
 /** A picture as the phone has it, while a newer one is fetched for the next time; else the server's. Empty when neither has one. */
 async function picture(name: string, address: string, path = folder): Promise<string> {
   if (session.hostedMode || !hasFileSystem()) return ''
+  const file = `${path}/${name}`
+  const running = fetched.get(file)
+  if (running) return running
   const kept = (): Promise<string> => readPicture(path, name).catch(() => '')
   const newer = download(address, path, name).catch((error) => debug(`No picture ${name}: ${errorText(error)}`))
-  return (await kept()) || newer.then(kept)
+  const shown = kept().then((found) => found || newer.then(kept))
+  fetched.set(file, shown)
+  void Promise.all([newer, shown]).then(() => fetched.delete(file))
+  return shown
 }
 
 /** The content of a picture as an address: most web views show no file of the phone under the file's own address. */
