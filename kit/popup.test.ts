@@ -66,6 +66,23 @@ test('who presses twice to open a popup does not close it again', async () => {
   expect(box?.isConnected).toBe(false)
 })
 
+test('who presses twice to close a popup does not press the button that stood below its own', async () => {
+  const pressed = vi.fn()
+  const footer = Object.assign(document.createElement('footer'), { className: 'outerFooter', innerHTML: '<button>Finish</button>' })
+  document.body.append(footer)
+  const finish = footer.querySelector('button')!
+  finish.addEventListener('click', pressed)
+  const box = document.createElement('div')
+  box.innerHTML = '<button style="position: fixed; inset: 0">Done</button>'
+  const close = openPopup(box)
+  box.querySelector('button')!.addEventListener('click', close)
+  const { left, top, width } = finish.getBoundingClientRect()
+  await userEvent.dblClick(box.querySelector('button')!, { position: { x: left + width / 2, y: top + 9 } })
+  expect([box.isConnected, pressed.mock.calls.length]).toEqual([false, 0])
+  await userEvent.click(finish)
+  expect(pressed).toHaveBeenCalledOnce()
+})
+
 test('a popup goes with its page, and its keys are not those of the page', async () => {
   const hotkey = vi.fn()
   document.addEventListener('keydown', hotkey, { signal: left.signal })

@@ -2,6 +2,7 @@ import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
+import { restFooter } from '../../kit/restFooter.ts'
 import { taxForm } from '../../wire/records/taxes.ts'
 import { besideContainer, closePage, currentPage } from '../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
@@ -27,9 +28,6 @@ import { drawSubForms } from './rows/subForms.ts'
 import { dropAttachments } from './steps/dropAttachments.ts'
 import { stepBack } from './steps/stepBack.ts'
 import { text } from './texts.ts'
-
-/** The second tap of a hasty finger was meant for the button that stood there before. */
-const doubleTap = 300
 
 /** The page of an open record. */
 export class ZynEditorContainer extends WallToWallPanel {
@@ -67,9 +65,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   #bringUser(place: Place, before: Place): void {
-    const { classList } = this.element
-    classList.add('just-changed')
-    setTimeout(() => classList.remove('just-changed'), doubleTap)
+    restFooter(this.element)
     this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(listName(place)) ?? 0) : 0
     // The pressed button has gone with what stood there: keys and screen readers go on from the row that was open, or from the top.
     if (document.activeElement?.closest('.page')) return

@@ -1,0 +1,14 @@
+/** In milliseconds. */
+const doubleTap = 300
+
+const resting = new WeakMap<Element, ReturnType<typeof setTimeout>>()
+
+/** The second tap of a hasty finger was meant for the button that stood there before: for a moment those of a footer take none. */
+export function restFooter(within: Element): void {
+  clearTimeout(resting.get(within))
+  within.classList.add('just-changed')
+  resting.set(
+    within,
+    setTimeout(() => within.classList.remove('just-changed'), doubleTap),
+  )
+}
