@@ -52,7 +52,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
  * browser finds first.
  */
 function nameInput(element: Element, number: number, inputId: string): void {
-  const input = element.querySelector(`[id="${inputId}"]:is(input:not([type="radio"], [aria-label]), textarea, select)`)
+  const input = element.querySelector(`[id="${inputId}"]:is(input:not([type="radio"], [type="hidden"], [aria-label]), textarea, select)`)
   input?.setAttribute('aria-labelledby', `lblFormField_${number}`)
 }
 
