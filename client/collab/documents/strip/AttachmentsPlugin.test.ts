@@ -71,6 +71,8 @@ test('a picture is replaced, one is deleted, one stays: the page hears of what h
   await expect.poll(names).toEqual(['gate.jpg', note, add])
   expect(hear.mock.calls).toEqual([[{ DOC_ID: 'NEW', ACTION: 'REPLACE' }], [{ DOC_ID: 'PALLET', ACTION: 'REMOVE' }]])
   expect((await arrivals()).uploads).toEqual([])
+  await press(note)
+  expect(openDocument.mock.lastCall![1].beside?.map(({ name }) => name)).toEqual(['gate.jpg', note])
 })
 
 test('where the old picture can not be removed, its user sees both and knows why', async () => {

@@ -22,6 +22,8 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   const tiles = new Map<AttachedDocument, HTMLElement>()
   let drawn = step
   let isWatched = false
+  /** What a press opens stands among the documents that there are by then. */
+  let latest: DocumentsView
 
   const watch = ({ until, redraw }: DocumentsView): void => {
     const next = room()
@@ -35,16 +37,18 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   }
 
   return (view) => {
+    latest = view
     const { documents, plugin, ids, canAdd, until } = view
     const { refId, maxWidth, thumbnailWidth } = plugin.settings
     const tileOf = (one: AttachedDocument): HTMLElement => {
-      const tile = tiles.get(one) ?? drawTile(plugin, one, () => view.open(one), until)
+      const tile = tiles.get(one) ?? drawTile(plugin, one, () => latest.open(one), until)
       tiles.set(one, tile)
       return tile
     }
     const missing = Math.max(0, (documents?.length ?? 0) - drawn)
     while (away.childElementCount > missing) away.lastElementChild!.remove()
     while (away.childElementCount < missing) away.append(room())
+    const focused = [...strip.children].findIndex((one) => one === document.activeElement)
     render(
       repeat(
         [...(documents ?? []).slice(0, drawn).map(tileOf), ...(missing ? [away] : [])],
@@ -53,6 +57,9 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
       ),
       strip,
     )
+    // Who works with the keyboard goes on where a document has gone, or another has taken its place.
+    if (focused >= 0 && !strip.contains(document.activeElement))
+      (strip.children[Math.min(focused, strip.childElementCount - 1)] as HTMLElement | undefined)?.focus()
     if (missing && !isWatched) {
       isWatched = true
       queueMicrotask(() => watch(view)) // it has its place then
