@@ -3,8 +3,9 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { restFooter } from '../../kit/restFooter.ts'
+import { offer } from '../../kit/window.ts'
 import { taxForm } from '../../wire/records/taxes.ts'
-import { besideContainer, closePage, currentPage } from '../core/frame/pages.ts'
+import { besideContainer, closePage, currentPage, openPages } from '../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { endEntryForm } from '../core/hosted/endEntryForm.ts'
@@ -18,7 +19,7 @@ import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { kinds } from './kinds.ts'
 import { listenToKeys } from './order/commands.ts'
-import { leaveField } from './order/runOrder.ts'
+import { leaveField, pressButton } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
 import { drawPager } from './place/neighbours.ts'
@@ -179,6 +180,13 @@ const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Con
     ${icon(circleAlert)}<strong>${message}</strong>
     <button class="button primary" @click=${again}>${text.tryAgain}</button>
   </div>`
+
+/** A script has made rows of what its user has pasted: they are for the record that he has opened last. */
+function setClipBoardData(form: number | string, xml: string): void {
+  const page = openPages().findLast((one) => one instanceof ZynEditorContainer)
+  if (page) pressButton(page.editor, { event: 'paste', form: Number(form), xml })
+}
+offer({ setClipBoardData }, { scriptsOnly: true })
 
 export async function open(from: WallToWallPanel | undefined, what: Screens['editor']): Promise<ZynEditorContainer | undefined> {
   const entry = toEditorEntry(what)

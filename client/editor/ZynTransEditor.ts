@@ -13,6 +13,7 @@ import { onAddClick } from './steps/onAddClick.ts'
 import { onFinish } from './steps/onFinish.ts'
 import { onNext } from './steps/onNext.ts'
 import { onPrevious } from './steps/onPrevious.ts'
+import { pasteRows } from './steps/pasteRows.ts'
 import { onCancel, onDelete, onDeselect, onDone, onOpen } from './steps/rowPresses.ts'
 import { onRecalculate } from './taxes/onRecalculate.ts'
 import { callServiceHandler4New } from './userAction/callServiceHandler4New.ts'
@@ -32,7 +33,7 @@ export const ZynTransEditor: EditorWays = {
   presses: {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete, deselect: onDeselect },
-    ...{ recalculate: onRecalculate, action: callServiceHandler4New },
+    ...{ recalculate: onRecalculate, action: callServiceHandler4New, paste: pasteRows },
   },
   newRow: recordData,
   keepsNewRows: true,

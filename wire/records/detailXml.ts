@@ -66,10 +66,13 @@ export function findDetails(text: string, form: number): Element[] {
   return [...root.getElementsByTagName(`Detail${form}`)]
 }
 
-/** The ids of a form's rows. Those without one are numbered; a number that another row bears is left out, or one would take the other's place. */
-export function domIDsOf(details: readonly Element[]): string[] {
+/**
+ * The ids of a form's rows. Those without one are numbered, from behind `last`; a number that another row bears is left out, or one would
+ * take the other's place.
+ */
+export function domIDsOf(details: readonly Element[], last = 0): string[] {
   const taken = new Set(details.map((detail) => detail.getAttribute('domID')))
-  let number = 0
+  let number = last
   const nextNumber = (): string => {
     do number++
     while (taken.has(String(number)))
@@ -78,7 +81,7 @@ export function domIDsOf(details: readonly Element[]): string[] {
   return details.map((detail) => detail.getAttribute('domID') ?? nextNumber())
 }
 
-export const readDetails = (text: string, form: number): DetailRow[] => toRows(findDetails(text, form), form)
+export const readDetails = (text: string, form: number, last?: number): DetailRow[] => toRows(findDetails(text, form), form, last)
 
 /** The rows of a reply that has those of one form. */
 export function readOneForm(root: Element): DetailRow[] {
@@ -93,8 +96,8 @@ export function firstRow(root: Element): Element | undefined {
   return undefined
 }
 
-function toRows(details: readonly Element[], form: number): DetailRow[] {
-  const domIDs = domIDsOf(details)
+function toRows(details: readonly Element[], form: number, last?: number): DetailRow[] {
+  const domIDs = domIDsOf(details, last)
   return details.map((detail, index) => ({
     form,
     domID: domIDs[index]!,

@@ -2,11 +2,26 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 
 /** What a user asks of an editor beside changing values. `open` leads to another row or form of the record. */
 export interface Press {
-  event: 'next' | 'previous' | 'finish' | 'add' | 'save' | 'done' | 'cancel' | 'deselect' | 'delete' | 'open' | 'recalculate' | 'action'
+  event:
+    | 'next'
+    | 'previous'
+    | 'finish'
+    | 'add'
+    | 'save'
+    | 'done'
+    | 'cancel'
+    | 'deselect'
+    | 'delete'
+    | 'open'
+    | 'recalculate'
+    | 'action'
+    | 'paste'
   form?: number
   row?: string
   /** Of an action that asks its user something: which one. */
   action?: ActionInfoBean
+  /** Rows that were pasted. */
+  xml?: string
 }
 
 /** What an editor is doing: the changes of its fields one after another, and the one press that waits for them. */

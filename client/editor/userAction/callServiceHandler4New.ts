@@ -1,7 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
-import type { FormRows } from '../../../wire/records/formRows.ts'
 import { userAction } from '../../../wire/records/userAction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -11,6 +10,7 @@ import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
+import { enterRows } from '../rows/enterRows.ts'
 import { takeRows } from '../rows/takeRows.ts'
 import { endInPlace } from '../steps/endInPlace.ts'
 import { ClientServiceHandler4Container } from './ClientServiceHandler4Container.ts'
@@ -41,18 +41,7 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
   if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
   if (answer.kind !== 'reply') return
   const reply = await new ClientServiceHandler4Container(editor, asked, header, answer.reply).result
-  if (reply?.kind === 'rows' && !left.aborted) enterRows(editor, form, reply)
-}
-
-/** What follows from an action is its user's change: he is asked before it is lost. */
-function enterRows(editor: Editor, form: number, { xml }: Extract<FormRows, { kind: 'rows' }>): void {
-  const { model, rows } = editor
-  for (const row of readDetails(xml, form)) {
-    const { domID, fields } = row
-    const known = rows.get(form, domID)?.fields
-    if (!known) rows.store(row)
-    const changed = [...fields].filter(([name, { value, xml }]) => known && xml === undefined && (known.get(name)?.value ?? '') !== value)
-    for (const [name, { value }] of changed) model.type(`Detail${form}.${domID}.${name}`, value)
-  }
-  takeRows(editor, form, model.domID, xml)
+  if (reply?.kind !== 'rows' || left.aborted) return
+  enterRows(editor, readDetails(reply.xml, form))
+  takeRows(editor, form, model.domID, reply.xml)
 }

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { session } from '../../core/session.ts'
+import type { Editor } from '../Editor.ts'
+
+let leave: AbortController
+let editor: Editor
+const dialog = page.getByRole('alertdialog')
+const answer = async (text: string, button: string): Promise<void> => {
+  await expect.element(dialog).toHaveTextContent(text)
+  await dialog.getByText(button, { exact: true }).click()
+}
+const line = (item: string, quantity: string, domID = ''): string =>
+  `<Detail2${domID && ` domID="${domID}"`}><item_code>${item}</item_code><quantity>${quantity}</quantity></Detail2>`
+const paste = (...lines: string[]): Promise<void> => press(editor, { event: 'paste', form: 2, xml: `<Root>${lines.join('')}</Root>` })
+const lines = (): string[] =>
+  editor.rows.of(2).map(({ fields }) => ['line_no', 'item_name', 'quantity'].map((name) => fields.get(name)?.value).join(' '))
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+  editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+})
+afterEach(async () => {
+  leave.abort()
+  await startAfresh()
+})
+
+test('pasted rows stand behind those of the record, or change them; what the server refuses does neither', async () => {
+  await press(editor, 'next')
+  const before = lines()
+  const refused = paste(line('11343', '0'))
+  await answer('At least 1', 'OK')
+  await refused
+  expect([lines(), editor.model.isChanged]).toEqual([before, false])
+
+  await press(editor, 'previous')
+  await paste(line('11343', '7'), line('11190', '3', '1'))
+  expect([editor.place.kind, editor.model.isChanged]).toEqual(['rows', true])
+  expect(lines()).toEqual([expect.stringMatching(/^1 Butter.* 3$/), ...before.slice(1), '6 Arborio rice, 10 kg 7'])
+})
+
+test('who pastes in spite of a warning is not asked again when the page writes the rows anew', async () => {
+  const told: unknown[] = []
+  const again = (form: number): void => {
+    told.push(form)
+    void paste(line('11343', '8'))
+  }
+  Object.assign(window, { setForcedSave: (isForced: boolean) => told.push(isForced), createXML: again })
+  await letFail({ what: 'warning', action: 'VALIDATE', message: 'Low stock', times: 2 })
+  const pasted = paste(line('11343', '7'))
+  await answer('Low stock', 'Continue')
+  await pasted
+  await expect.poll(() => lines().at(-1)).toMatch(/^6 .*8$/)
+  await isIdle(editor)
+  expect(told).toEqual([true, 2, true])
+})

@@ -1,0 +1,63 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { onPage } from '../../../kit/window.ts'
+import { confirmRows } from '../../../wire/records/confirmRows.ts'
+import { type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { Editor } from '../Editor.ts'
+import type { Press } from '../order/order.ts'
+import { checkForm } from '../place/checkForm.ts'
+import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
+import { needLayout } from '../requests/loadLayouts.ts'
+import { settleRefusal } from '../requests/settleRefusal.ts'
+import { worksOffline } from '../requests/worksOffline.ts'
+import { enterRows } from '../rows/enterRows.ts'
+import { takeRows } from '../rows/takeRows.ts'
+import { endInPlace } from './endInPlace.ts'
+
+/** Their user has confirmed a warning, and the page writes the rows anew: he isn't asked a second time. */
+const forced = new WeakSet<Editor>()
+
+/** Puts rows that were pasted among those of their form, once the server has nothing against them. */
+export async function pasteRows(editor: Editor, { form = editor.formNo, xml = '' }: Press): Promise<void> {
+  const { details, entry, editorId, left, mode, model, place, rows, subFormRows } = editor
+  if (mode === 'V' || !endInPlace(editor) || !checkForm(editor) || !(await needLayout(editor, form))) return
+  const object = entry.object.name
+  const [column, parent = ''] = [subFormRows.parentKeyCol(form), subFormRows.parentIn(form, place)]
+  const pasted = readDetails(xml, form, Number(rows.getLastDomId(form)) - 1).map((row) => {
+    const key = { attributes: {}, value: parent }
+    return column && !row.fields.get(column)?.value ? { ...row, fields: new Map([...row.fields, [column, key]]) } : row
+  })
+  const isConfirmed = forced.delete(editor)
+  const request = { object, form, editorId, action: 'VALIDATE', details: writeEntered(editor, form, pasted) } as const
+  const isReachable = !worksOffline(editor) && isOnline()
+  const answer = isReachable ? await ask(confirmRows, request, { mayGoOn: true, signal: left }) : undefined
+  if (left.aborted || answer?.kind === 'signed out') return
+  const isRefused = answer?.kind === 'refused'
+  const isForced = isRefused && ((answer.warning && isConfirmed) || (await settleRefusal(editor, answer)))
+  if (left.aborted || (isRefused && !isForced)) return
+
+  onPage<(isForced: boolean) => void>('setForcedSave')?.(isForced)
+  const createXML = isForced && !isConfirmed ? onPage<(...given: (string | number)[]) => void>('createXML') : undefined
+  if (createXML) {
+    forced.add(editor)
+    // What the page pastes then is a press of its own.
+    setTimeout(() => createXML(form, object, '', editorId))
+    return
+  }
+  enterRows(editor, pasted)
+  const reply = answer?.kind === 'reply' ? answer.reply : isRefused ? confirmRows.read(answer.text) : undefined
+  if (reply?.kind === 'rows') takeRows(editor, form, model.domID, reply.xml)
+  if (place.kind === 'rows' && place.formNo === form) return
+  if (details.hasSeveralRows(form)) showTableFormPage(editor, form, parent)
+  else showFreeFormPage(editor, form)
+}
+
+/** The rows as they would stand in the record, with the keys that they get there, and all else that is known of them. */
+function writeEntered(editor: Editor, form: number, pasted: readonly DetailRow[]): string {
+  const { entry, model, rows } = editor
+  const before = rows.snapshot([form])
+  enterRows(editor, pasted)
+  const written = pasted.map(({ domID }) => model.getWizardDetailXml(entry.object.name, form, domID)).join('')
+  rows.restore(before)
+  return written
+}
