@@ -42,6 +42,10 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
   const onInput = ({ target }: Event): void => {
     if ((target as HTMLInputElement).value.includes(',')) take(target as HTMLInputElement)
   }
+  const onLeave = ({ target }: Event): void => {
+    // Who looks something up in another window comes back to his half word.
+    if (target !== document.activeElement) take(target as HTMLInputElement)
+  }
   const onRemove = (event: Event, value: string): void => {
     const list = (event.currentTarget as Element).closest('.token-input-list')
     remove(value)
@@ -63,7 +67,7 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
             role=${suggestions ? 'combobox' : nothing} aria-expanded=${suggestions ? 'false' : nothing}
             aria-autocomplete=${suggestions ? 'list' : nothing}
             class="multiInputTextBox clientTextFieldEditor fontstylewidget clientPopTextField"
-            placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${({ target }: Event) => take(target as HTMLInputElement)}
+            placeholder=${text.addValue} @input=${onInput} @keydown=${onKey} @blur=${onLeave}
             @focus=${({ target }: Event) => suggestions && suggest(target as HTMLInputElement, suggestions, text.suggestions, until)}></span>`
     }
   </div>`

@@ -24,6 +24,8 @@ test('tags are typed, pasted, named anew, given another kind and taken out', asy
   await userEvent.fill(part(element, 'input'), 'Oat milk, Nuts,<b>')
   expect(value()).toBe('type:K2:Nuts,type:K1:Arabica,type:K1:Oat milk,type:K1:<b>')
   await userEvent.fill(part(element, 'input'), 'Tea')
+  part(element, 'input').dispatchEvent(new FocusEvent('focusout', { bubbles: true })) // another window
+  expect(part(element, 'input').value).toBe('Tea')
   leave()
   expect(value()).toMatch(/,type:K1:Tea$/)
   expect(document.activeElement).toBe(document.querySelector('body > button'))

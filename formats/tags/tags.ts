@@ -59,7 +59,8 @@ function listen(entry: FieldEntry, kinds: readonly TagKind[]) {
     if (matchMedia('(pointer: fine)').matches) field?.querySelector<HTMLElement>('.inputTag')?.focus()
   }
   const leave = ({ target }: Event): void => {
-    if ((target as Element).matches('.inputTag')) add(target as HTMLInputElement)
+    // Who looks something up in another window comes back to his half word.
+    if (target !== document.activeElement && (target as Element).matches('.inputTag')) add(target as HTMLInputElement)
   }
   return { input, change, key, press, leave }
 }
