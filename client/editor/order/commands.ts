@@ -10,12 +10,14 @@ const buttons: Partial<Record<keyof Keys, OfferedButton['name']>> = {
 }
 
 /** Whoever scans has no hand free: a code with a word of the start page presses the button. False when the form has no such button. */
-export const runCommand = (editor: Editor, word: string): boolean => pressNamed(editor, session.page.commands, word)
+export const runCommand = (editor: Editor, word: string): boolean =>
+  pressNamed(editor, findNames(session.page.commands, word, Object.keys(buttons) as (keyof Keys)[]))
 
-function pressNamed(editor: Editor, words: Keys, word: string, known = Object.keys(buttons) as (keyof Keys)[]): boolean {
-  const names = known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
-  // Every key that is typed passes here.
-  const button = names.length ? offeredButtons(editor).find(({ name }) => names.includes(name)) : undefined
+const findNames = (words: Keys, word: string, known: readonly (keyof Keys)[]): OfferedButton['name'][] =>
+  known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
+
+function pressNamed(editor: Editor, names: readonly OfferedButton['name'][]): boolean {
+  const button = offeredButtons(editor).find(({ name }) => names.includes(name))
   if (button) pressButton(editor, button.press)
   return button !== undefined
 }
@@ -29,14 +31,16 @@ const rowKeys = ['done', 'deselect', 'cancel'] as const
  */
 export function listenToKeys(editor: Editor, page: HTMLElement): void {
   const listen = (event: KeyboardEvent): void => {
-    const { target, key, keyCode, ctrlKey, altKey, metaKey } = event
+    const { target, key, keyCode, ctrlKey, altKey, metaKey, repeat, defaultPrevented } = event
     const isHere = target instanceof Element && page.isConnected && (target === document.body || page.contains(target))
-    if (!isHere || ctrlKey || altKey || metaKey || !('over' in editor.place)) return
+    if (!isHere || defaultPrevented || ctrlKey || altKey || metaKey || !('over' in editor.place)) return
     const { hotKeys } = editor.ways
-    const isPress = pressNamed(editor, session.page.hotkeys, String(keyCode), [...rowKeys, ...(hotKeys ?? [])])
+    const names = findNames(session.page.hotkeys, String(keyCode), [...rowKeys, ...(hotKeys ?? [])])
     const isTyped = key.length === 1 && key !== ' ' && !target.matches('input, select, textarea')
-    // Browsers have uses of their own for such keys.
-    if (isPress) event.preventDefault()
+    // Browsers have uses of their own for such keys: pressed once too often, "Done" would load the page anew, and the record would be lost.
+    if (names.length) event.preventDefault()
+    // A key that is held down too long is meant once.
+    if (names.length && !repeat) pressNamed(editor, names)
     else if (hotKeys && isTyped) editor.place.above?.querySelector('input')?.focus()
   }
   document.addEventListener('keydown', listen, { signal: editor.left })

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
+import { listenToKeys } from '../order/commands.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 
@@ -54,4 +55,22 @@ test('a row that was chosen can be given up where it is open', async () => {
   expect(names()).toContain('Deselect')
   await press(editor, 'deselect')
   expect([editor.place.kind, editor.rows.of(3).length]).toEqual(['rows', 0])
+})
+
+test('the key for "Done" closes a row, however long it is held, and never loads the page anew', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  listenToKeys(editor, document.body)
+  session.page.hotkeys.done = '116'
+  await press(editor, 'next')
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  await press(editor, { event: 'open', form: 3 })
+  const pressKey = (repeat: boolean): boolean =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'F5', keyCode: 116, repeat, bubbles: true, cancelable: true }))
+  expect(pressKey(false)).toBe(false)
+  await isIdle(editor)
+  expect(pressKey(true)).toBe(false)
+  await isIdle(editor)
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
+  await press(editor, 'done')
+  expect([editor.place.kind, pressKey(false)]).toEqual(['rows', false])
 })
