@@ -130,8 +130,13 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByText('Invoice IN-03609')).toBeVisible()
     },
     'what can be done with its invoice': (page) => button(page, 'Actions of Invoice IN-03609').tap(),
-    'an order that stands alone': async (page) => {
+    'the documents of an order': async (page) => {
       await closePopup(page)
+      await button(page, 'Back').tap()
+      await openLinked(page, '10000')
+      await expect(page.getByTitle('IMG_2031.jpg')).toBeVisible()
+    },
+    'an order that stands alone': async (page) => {
       await button(page, 'Back').tap()
       await openLinked(page, '09998')
       await expect(page.getByText('No other transactions')).toBeVisible()

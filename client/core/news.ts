@@ -14,6 +14,8 @@ export interface News {
   'records changed': { object: string; keys: string; column?: string; value?: string }
   /** `summary`: the finished record as XML, for the feed that shows its row. */
   'transaction finished': { object: string; key: string; summary: string }
+  /** A document has come to a record, or gone. `key`: of the record. */
+  'documents changed': { object: string; key: string }
   /** Stored transactions have come, gone, or been refused. */
   'offline list changed': object
   /** Sending stored transactions has begun or ended, or has come a step further. */

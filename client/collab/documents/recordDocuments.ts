@@ -1,5 +1,6 @@
 import { type AttachedDocument, isDeleted, readDocumentList, writeDocumentList } from '../../../wire/documents/documentXml.ts'
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
+import { tell } from '../../core/news.ts'
 import { hostOf } from './documentAddress.ts'
 import { countAttached } from './documentTypes.ts'
 import { requestOf } from './readMetadata.ts'
@@ -70,6 +71,8 @@ export function noteDocument(plugin: Served, { added, removed }: { added?: Attac
   keepList(plugin, rest)
   if (comes && !before.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
   if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
+  const { object, refId: key } = ownerOf(plugin)
+  tell('documents changed', { object, key })
 }
 
 /** The same without a word to the server, for whoever adds documents to a record that may not be there yet. */

@@ -8,7 +8,7 @@ import { cleanMarkup } from '../../../kit/markup.ts'
 import { type LinkedRecord, linkedRecords } from '../../../wire/records/linkedRecords.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { hear } from '../../core/news.ts'
+import { hear, type News } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
 import { text as objects } from '../../objects/texts.ts'
@@ -16,7 +16,7 @@ import { drawEmpty, drawSkeletons } from '../list/drawFeedState.ts'
 import { type Missing, whyMissing } from '../list/feedLoading.ts'
 import { text } from '../texts.ts'
 import { type Described, describeObject } from './describeObject.ts'
-import { closeObjActionDiv, hearObjActions, type ObjActions, openAccordion } from './pageFunctions.ts'
+import { closeObjActionDiv, hearObjActions, type ObjActions, openAccordion, showAttachments } from './pageFunctions.ts'
 import { setMenuOptionPanel } from './setMenuOptionPanel.ts'
 
 type State = { kind: 'loading' } | { kind: 'chain' } | { kind: 'alone' } | { kind: 'failed'; why: Missing }
@@ -43,6 +43,7 @@ export class ZynTransFlow extends WallToWallPanel {
     }
     hear('records changed', changed, left)
     hear('transaction finished', changed, left)
+    hear('documents changed', (record) => this.#showDocuments(record), left)
     const tapped = ({ target }: Event): void => {
       if (target instanceof Element && !target.closest('.moreImg')) closeObjActionDiv()
     }
@@ -95,6 +96,12 @@ export class ZynTransFlow extends WallToWallPanel {
       if (wasOpen !== (header.getAttribute('expanded') === 'true')) openAccordion(header)
     }
     focusable(this.#panel)[focused]?.focus({ preventScroll: true })
+  }
+
+  /** Those of a record that stands open. */
+  #showDocuments({ object, key }: News['documents changed']): void {
+    for (const header of this.#panel.querySelectorAll('.accordion[expanded="true"]'))
+      if (header.getAttribute('objName') === object && header.getAttribute('refId') === key) showAttachments(header)
   }
 
   /** Opens the menu of one of the records. */

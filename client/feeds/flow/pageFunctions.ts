@@ -70,7 +70,7 @@ export function openAccordion(header: HTMLElement): void {
 }
 
 /** Where the page can show them. */
-function showAttachments(header: Element): void {
+export function showAttachments(header: Element): void {
   const [object, id, refSeries] = ['objName', 'refId', 'refSer'].map((name) => header.getAttribute(name)?.trim() ?? '')
   // Records of two objects may have the same id.
   const place = header.nextElementSibling?.querySelector(`[id="${CSS.escape(`attachImageDiv${id}`)}"]`)
