@@ -112,6 +112,10 @@ export const text = texts({
   // People, groups and their posts
   group: ['Group', 'Группа'],
   circle: ['Circle', 'Круг'],
+  nobodyFetched: [
+    'The names could not be loaded. Try again where there is a network.',
+    'Имена не загружены. Повторите там, где есть сеть.',
+  ],
   nobodyFound: ['Nobody has that name.', 'Никого с таким именем нет.'],
   deletePost: ['Delete', 'Удалить'],
   today: ['Today', 'Сегодня'],
@@ -123,9 +127,14 @@ export const text = texts({
   addFiles: ['Add photos and files', 'Добавить фото и файлы'],
   noPost: ['Post can not be blank', 'Сообщение не может быть пустым'],
   longPost: ['Post size is above the limit 500 characters', 'Сообщение длиннее 500 знаков'],
+  needsNetwork: ['This needs a network. Please connect and try again.', 'Для этого нужна сеть. Подключитесь и попробуйте снова.'],
   maybePosted: [
     'No answer came: your post may be there already. Look for it before you send it again.',
     'Ответа нет: сообщение, возможно, уже отправлено. Проверьте это, прежде чем отправлять снова.',
+  ],
+  maybeArrived: [
+    'No answer came: it may have arrived already. Look for it before you send it again.',
+    'Ответа нет: возможно, всё уже отправлено. Проверьте это, прежде чем отправлять снова.',
   ],
   posts: ['Posts', 'Сообщения'],
   contents: ['Contents', 'Материалы'],
@@ -151,6 +160,10 @@ export const text = texts({
   schedule: ['Schedule', 'Запланировать'],
   inviting: ['Inviting', 'Приглашение'],
   invited: ['Everybody in {} is invited.', 'Все участники группы {} приглашены.'],
+  maybeCalled: [
+    'No answer came: everybody may be invited already. Ask a colleague before you invite them again.',
+    'Ответа нет: возможно, приглашения уже отправлены. Спросите коллег, прежде чем приглашать снова.',
+  ],
   noSubject: ['Enter subject for meeting. ', 'Введите тему встречи.'],
   endsTooEarly: ['End  time must greater than Start time ', 'Окончание должно быть позже начала'],
   dayIsOver: ['Schedule date must From today on wored ', 'Выберите сегодняшний день или более поздний'],
@@ -240,5 +253,6 @@ export const text = texts({
   showAll: ['Show all', 'Показать все'],
   loadingComments: ['Loading...', 'Загрузка...'],
   noComments: ['Nobody has commented yet.', 'Комментариев пока нет.'],
+  commentsNotLoaded: ['The comments could not be loaded.', 'Комментарии не загружены.'],
   longComment: ['Comment length can not be greater than 1000.', 'Комментарий не длиннее 1000 знаков.'],
 })

@@ -37,6 +37,12 @@ export class CommentsPlugin extends SingleForm {
     return this.#element
   }
 
+  /** Something is written here that hasn't been sent. */
+  get hasEntry(): boolean {
+    const isWritten = ({ draft, all }: Thread): boolean => Boolean(draft?.trim()) || all.some(isWritten)
+    return isWritten(this.#thread)
+  }
+
   async #load(thread: Thread, count?: number): Promise<void> {
     const why = await thread.load(count)
     if (why) await this.edition.say(why)
@@ -50,7 +56,7 @@ export class CommentsPlugin extends SingleForm {
   }
 
   #draw(): void {
-    const { all, more, isLoading } = this.#thread
+    const { all, more, isLoading, hasFailed } = this.#thread
     render(
       html`<div class="comments-comments">${repeat(
         all,
@@ -58,8 +64,12 @@ export class CommentsPlugin extends SingleForm {
         (one) => this.#drawThread(one),
       )}
           ${isLoading ? html`<p class="empty" role="status">${text.loadingComments}</p>` : nothing}
-          ${!isLoading && !all.length ? html`<p class="empty">${text.noComments}</p>` : nothing}
-          ${more && !isLoading ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread)}>${text.showAll}</button>` : nothing}</div>
+          ${!isLoading && !all.length ? html`<p class="empty">${hasFailed ? text.commentsNotLoaded : text.noComments}</p>` : nothing}
+          ${
+            !isLoading && (more || hasFailed)
+              ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread, all.length ? undefined : this.#topic.first)}>${hasFailed ? text.tryAgain : text.showAll}</button>`
+              : nothing
+          }</div>
         ${this.#drawBox(this.#thread)}`,
       this.#element,
     )

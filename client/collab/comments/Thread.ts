@@ -1,5 +1,7 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { type Comment, comments, makeComment } from '../../../wire/social/comments.ts'
 import type { Edition } from '../documents/Edition.ts'
+import { text as said } from '../texts.ts'
 
 /** What is commented on, and how. */
 export interface Topic {
@@ -19,6 +21,8 @@ export class Thread {
   /** Older ones that are still to be asked for. */
   more = 0
   isLoading = false
+  /** Nobody knows what is here. */
+  hasFailed = false
   /** The text of an answer that is being written here; nothing while there is no box. */
   draft?: string
   isSending = false
@@ -51,6 +55,7 @@ export class Thread {
     const from = this.all.length ? this.all.length - this.#written + 1 : 1
     const answer = await this.edition.ask(comments, { refSeries, refId, from, to: count, isFirst }, { server, busy: false })
     this.isLoading = false
+    this.hasFailed = answer.kind !== 'reply'
     if (answer.kind === 'reply') {
       this.more = answer.reply.more
       this.#add(answer.reply.comments)
@@ -81,14 +86,31 @@ export class Thread {
     const { object, refSeries, refId, server } = this.topic
     const about = { object, refSeries, refId: target.comment?.id ?? refId, text }
     const answer = await this.edition.ask(makeComment, about, { server, busy: false })
+    const isThere = answer.kind === 'reply' || (answer.kind === 'failed' && (await target.#hasArrived(text)))
     this.isSending = false
-    if (answer.kind === 'reply') {
+    if (isThere) {
       // Who went on typing meanwhile begins the next one.
       this.draft = this.draft === text ? (this.comment ? undefined : '') : this.draft
-      target.#written += 1
-      target.#add([answer.reply])
+      if (answer.kind === 'reply') target.#take(answer.reply)
     }
     this.changed()
-    return 'message' in answer ? answer.message : ''
+    if (isThere || !('message' in answer)) return ''
+    return answer.kind === 'failed' && !answer.status && isOnline() ? said.maybeArrived : answer.message
+  }
+
+  #take(written: Comment): void {
+    this.#written += 1
+    this.#add([written])
+  }
+
+  /** Where no answer came, the newest one tells whether the server has it: sent again, it would stand there twice. */
+  async #hasArrived(text: string): Promise<boolean> {
+    const { refSeries, refId, server } = this.topic
+    const about = { refSeries, refId: this.comment?.id ?? refId, from: 1, to: 1 }
+    const answer = await this.edition.ask(comments, about, { server, busy: false })
+    const newest = answer.kind === 'reply' ? answer.reply.comments[0] : undefined
+    const isNew = newest?.text.trim() === text.trim() && !this.all.some(({ comment }) => comment!.id === newest.id)
+    if (isNew) this.#take(newest)
+    return isNew
   }
 }

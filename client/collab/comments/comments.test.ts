@@ -39,6 +39,17 @@ test('a comment that is written meanwhile hides none of the older ones, and none
   expect(first!.all.map(({ comment }) => comment!.text)).toEqual(['and another', 'reply'])
 })
 
+test('a comment whose answer is lost stands there once', async () => {
+  const thread = new Thread(mainEdition, topic, () => {})
+  await thread.load(2)
+  thread.draft = 'On my way'
+  await letFail({ what: 'lost answer', action: 'MAKE_COMMENT' })
+  expect([await thread.write(), thread.draft, thread.all[0]!.comment!.text]).toEqual(['', '', 'On my way'])
+  thread.draft = 'On my way'
+  await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
+  expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
+})
+
 test('what the server refuses stays in its box, and so does what is too long', async () => {
   const say = vi.fn(async () => {})
   const plugin = new CommentsPlugin({ ...mainEdition, say })

@@ -1,3 +1,4 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { fillIn } from '../../../kit/fillIn.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { callMeeting, type Meeting } from '../../../wire/social/meetings.ts'
@@ -20,7 +21,10 @@ export async function callMembers(
   if (answer.kind === 'reply') {
     called()
     await ZynAlert.showAlert(fillIn(text.invited, group.name))
-  } else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+  } else if ('message' in answer) {
+    const isUnknown = members.kind === 'reply' && answer.kind === 'failed' && !answer.status && isOnline()
+    await ZynAlert.showAlert(isUnknown ? text.maybeCalled : answer.message)
+  }
 }
 
 export const thisMinute = (): number => new Date().setSeconds(0, 0)

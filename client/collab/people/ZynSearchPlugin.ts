@@ -28,8 +28,9 @@ interface Wanted {
 export class ZynSearchPlugin {
   readonly element = Object.assign(document.createElement('div'), { className: 'filterPlgnSmpPnl' })
   readonly #input: HTMLInputElement
-  /** First letter -> those whose names begin with it. */
-  readonly #found: Promise<ReadonlyMap<string, Entity[]>>
+  /** First letter -> those whose names begin with it; nothing where no answer came. */
+  #found: Promise<ReadonlyMap<string, Entity[]> | undefined>
+  readonly #load: () => Promise<ReadonlyMap<string, Entity[]> | undefined>
   readonly #list: SuggestionList<Entity>
   readonly #most: number
 
@@ -52,7 +53,8 @@ export class ZynSearchPlugin {
       firstIsMeant: true,
       until,
     })
-    this.#found = this.#load(edition, { kinds, menu, server, until })
+    this.#load = () => load(edition, { kinds, menu, server, until })
+    this.#found = this.#load()
     this.#input.addEventListener('blur', () => this.#list.close(), { signal: until })
   }
 
@@ -61,21 +63,13 @@ export class ZynSearchPlugin {
     this.#list.close()
   }
 
-  async #load(edition: Edition, { kinds, menu = '', server, until }: Pick<Wanted, 'kinds' | 'menu' | 'server' | 'until'>) {
-    const answer = await edition.ask(findEntities, { kinds, menu }, { server, busy: false, signal: until })
-    const byLetter = new Map<string, Entity[]>()
-    for (const entity of answer.kind === 'reply' ? answer.reply : []) {
-      const letter = plainText(entity.name).slice(0, 1)
-      byLetter.set(letter, [...(byLetter.get(letter) ?? []), entity])
-    }
-    return byLetter
-  }
-
   async #suggest(): Promise<void> {
     const typed = this.#input.value.trim()
+    if (!(await this.#found)) this.#found = this.#load()
     const found = await this.#found
     if (this.#input.value.trim() !== typed) return
     if (!typed) return this.#list.close()
+    if (!found) return this.#list.show([], text.nobodyFetched)
     const words = readWords(typed)
     const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => words.every((word) => plainText(name).includes(word)))
     this.#list.show(rows.slice(0, this.#most), rows.length ? '' : text.nobodyFound)
@@ -88,4 +82,15 @@ export class ZynSearchPlugin {
     row.append(mark!, words!)
     return row
   }
+}
+
+async function load(edition: Edition, { kinds, menu = '', server, until }: Pick<Wanted, 'kinds' | 'menu' | 'server' | 'until'>) {
+  const answer = await edition.ask(findEntities, { kinds, menu }, { server, busy: false, signal: until })
+  if (answer.kind !== 'reply') return undefined
+  const byLetter = new Map<string, Entity[]>()
+  for (const entity of answer.reply) {
+    const letter = plainText(entity.name).slice(0, 1)
+    byLetter.set(letter, [...(byLetter.get(letter) ?? []), entity])
+  }
+  return byLetter
 }

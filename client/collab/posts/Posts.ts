@@ -2,6 +2,7 @@ import { allPosts, newPosts, type Post, type PostPlace, somePosts } from '../../
 import { type Announcement, deletePost as removal } from '../../../wire/social/writing.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { reasonOf } from '../reasonOf.ts'
 
 type State = { kind: 'loading' } | { kind: 'ready' } | { kind: 'failed'; message: string }
 
@@ -11,12 +12,12 @@ export const pageSize = 10
 /** What has been written in a group or a person's space, the newest first. */
 export class Posts {
   all: readonly Post[] = []
-  /** Told of by messages; the posts themselves are on their way. */
+  /** Told of by messages, or just written here; the posts themselves are on their way. */
   announced: readonly Announcement[] = []
   state: State = { kind: 'ready' }
   isComplete = false
-  /** Counts from 1; what comes in at the top moves it on. */
-  #from = 1
+  /** How many the server has above the newest that is here: it counts them, too. */
+  #above = 0
   #isRefreshing = false
   #isOutdated = false
 
@@ -32,35 +33,47 @@ export class Posts {
     if (this.state.kind === 'loading' || this.isComplete) return
     this.#set({ kind: 'loading' })
     const manner = { busy: false, signal: this.until } as const
+    const from = this.all.length + this.#above + 1
     const answer = this.wholly
       ? await ask(allPosts, this.place, manner)
-      : await ask(somePosts, { ...this.place, from: this.#from, range: pageSize }, manner)
+      : await ask(somePosts, { ...this.place, from, range: pageSize }, manner)
     if (this.until.aborted) return
-    if (answer.kind !== 'reply') return this.#set({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
-    this.#from += answer.reply.length
-    this.isComplete = this.wholly || answer.reply.length < pageSize
-    this.all = [...this.all, ...this.#unknown(answer.reply)]
+    if (answer.kind !== 'reply') return this.#set({ kind: 'failed', message: reasonOf(answer) })
+    const { reply } = answer
+    this.isComplete = this.wholly || reply.length < pageSize
+    // New ones have moved the others down. What stands above a known one comes in at the top.
+    const known = reply.findLastIndex(({ id }) => this.#placeOf(id) >= 0)
+    if (known >= 0) this.#above = from + known - this.#placeOf(reply[known]!.id) - 1
+    this.all = [...this.all, ...reply.slice(known + 1)]
     this.#set({ kind: 'ready' })
+    if (this.#above) void this.refresh()
   }
 
-  /** Posts that have come since. Who asks while others are on their way may mean an even newer one. */
-  async refresh(): Promise<void> {
+  /** Posts that have come since; gives back why there are none to be had. Who asks while others are on their way may mean an even newer one. */
+  async refresh(): Promise<string> {
     if (this.#isRefreshing) {
       this.#isOutdated = true
-      return
+      return ''
     }
     this.#isRefreshing = true
+    let why = ''
     do {
       this.#isOutdated = false
       const answer = await ask(newPosts, { ...this.place, last: this.all[0]?.id ?? '' }, { busy: false, signal: this.until })
-      if (this.until.aborted || answer.kind !== 'reply') break
-      const fresh = this.#unknown(answer.reply)
-      this.#from += fresh.length
-      this.all = [...fresh, ...this.all]
+      if (this.until.aborted) break
+      if (answer.kind !== 'reply') {
+        why = reasonOf(answer)
+        break
+      }
+      // While there was none, all of them come, and the first page may have been faster.
+      const known = answer.reply.findIndex(({ id }) => this.#placeOf(id) >= 0)
+      this.all = [...answer.reply.slice(0, known < 0 ? undefined : known), ...this.all]
+      this.#above = 0
       this.announced = []
       this.changed()
     } while (this.#isOutdated)
     this.#isRefreshing = false
+    return why
   }
 
   announce(post: Announcement): void {
@@ -78,7 +91,7 @@ export class Posts {
     return ''
   }
 
-  #unknown = (posts: readonly Post[]): Post[] => posts.filter(({ id }) => !this.all.some((known) => known.id === id))
+  #placeOf = (id: string): number => this.all.findIndex((known) => known.id === id)
 
   #set(state: State): void {
     this.state = state

@@ -8,9 +8,14 @@ import images from 'lucide-static/icons/images.svg?raw'
 import messages from 'lucide-static/icons/messages-square.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/whenNear.ts'
+import { offer } from '../../../kit/window.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
+import { type Announcement, readAnnouncement } from '../../../wire/social/writing.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { hear } from '../../core/news.ts'
+import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
+import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { onTablet } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
@@ -25,6 +30,15 @@ export interface FootButton {
   drawing: string
   press(button: Element): void
 }
+
+const open = new Set<PostsPage>()
+
+/** A message tells of a post; who has its group open sees it at once. */
+function addNotifiationPostClient(message: unknown): void {
+  for (const page of open) page.tell(message)
+}
+
+offer({ addNotifiationPostClient }, { scriptsOnly: true })
 
 /** What has been written in one place: posts, or only their documents. */
 export abstract class PostsPage extends WallToWallPanel {
@@ -43,8 +57,27 @@ export abstract class PostsPage extends WallToWallPanel {
     this.posts = new Posts(place, isLarge(onTablet()), this.left, () => this.refresh())
     this.element.classList.add('collab-userFeedContainer', ...(isLarge(false) ? ['asTable'] : []))
     whenNear(this.#end, () => void this.posts.loadMore(), this.left)
-    new PullToRefresh(this.element, this.left, () => this.posts.refresh())
+    new PullToRefresh(this.element, this.left, async () => {
+      const why = await this.posts.refresh()
+      if (why) void ZynAlert.showAlert(why)
+    })
+    open.add(this)
+    const stop = ZynPushChannel.hear((message) => this.tell(message), WebSocketMessageType.DEFAULT)
+    hear('transaction finished', ({ object }) => object === 'colab_post_client' && void this.posts.refresh(), this.left)
+    this.left.addEventListener('abort', () => {
+      open.delete(this)
+      stop()
+    })
   }
+
+  /** Many messages are about something else. */
+  tell(message: unknown): void {
+    const post = readAnnouncement(String(message ?? ''))
+    if (post?.group === this.posts.place.group) this.posts.announce(post)
+  }
+
+  /** The user has written `post` here; without one, nobody knows whether it has arrived. */
+  protected posted = (post?: Announcement): void => (post ? this.posts.announce(post) : void this.posts.refresh())
 
   override get hasEntry(): boolean {
     return this.writeBox?.hasEntry ?? false

@@ -5,7 +5,7 @@ const furthest = 150
 /** Who pulls a page down that stands at its top wants to see what has come since. */
 export class PullToRefresh {
   readonly #loader = Object.assign(document.createElement('div'), { className: 'outerLoder' })
-  #start?: number
+  #start?: { x: number; y: number }
   #pulled = 0
   #isBusy = false
 
@@ -22,13 +22,19 @@ export class PullToRefresh {
 
   #begin({ touches: [finger], target }: TouchEvent): void {
     const isAtTop = (document.scrollingElement?.scrollTop ?? 0) === 0
-    const isOurs = !(target as Element).closest('textarea, input, .documents')
-    this.#start = isAtTop && isOurs && !this.#isBusy ? finger?.clientY : undefined
+    const isOurs = !(target as Element).closest('textarea, input')
+    this.#start = isAtTop && isOurs && !this.#isBusy && finger ? { x: finger.clientX, y: finger.clientY } : undefined
   }
 
   #move(event: TouchEvent): void {
     if (this.#start === undefined) return
-    this.#pulled = Math.min(event.touches[0]!.clientY - this.#start, furthest)
+    const { clientX, clientY } = event.touches[0]!
+    const { x, y } = this.#start
+    if (!this.#pulled && Math.abs(clientX - x) > Math.abs(clientY - y)) {
+      this.#start = undefined // the finger turns over the documents of a post
+      return
+    }
+    this.#pulled = Math.min(clientY - y, furthest)
     if (this.#pulled <= 0) {
       this.#loader.remove()
       return

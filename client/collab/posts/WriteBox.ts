@@ -1,9 +1,10 @@
 import { html, render } from 'lit'
 import imagePlus from 'lucide-static/icons/image-plus.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { writeDate } from '../../../kit/dates.ts'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
-import { writePost } from '../../../wire/social/writing.ts'
+import { type Announcement, writePost } from '../../../wire/social/writing.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
@@ -35,11 +36,11 @@ export class WriteBox {
   #given: readonly GivenDocument[] = []
   #isSending = false
 
-  /** `posted`: the post is there, or may be. */
+  /** `posted`: the post is there; without one, it may be. */
   constructor(
     private group: Place,
     private readonly until: AbortSignal,
-    private readonly posted: () => void,
+    private readonly posted: (post?: Announcement) => void,
     given: readonly GivenDocument[] = [],
   ) {
     Object.assign(this.#input, { placeholder: text.writePost, ariaLabel: text.writePost })
@@ -118,6 +119,8 @@ export class WriteBox {
       await ZynAlert.showAlert(text.longPost)
       return this.#input.focus()
     }
+    // Else nobody would know whether it has left.
+    if (!isOnline()) return ZynAlert.showAlert(text.needsNetwork)
     this.#isSending = true
     this.#draw()
     const { user, server } = session
@@ -130,7 +133,8 @@ export class WriteBox {
       // Who went on writing meanwhile begins the next post.
       this.#input.value = this.#input.value === message ? '' : this.#input.value
       this.#begin([])
-      return this.posted()
+      const { userID, empName, userName } = user
+      return this.posted({ group: this.group.id, message, owner: userID, ownerName: empName || userName, date })
     }
     this.#draw()
     if (answer.kind === 'failed') {

@@ -2,13 +2,8 @@ import { html } from 'lit'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import video from 'lucide-static/icons/video.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { offer } from '../../../kit/window.ts'
 import type { Group } from '../../../wire/social/groups.ts'
-import { readAnnouncement } from '../../../wire/social/writing.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { hear } from '../../core/news.ts'
-import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
-import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { openScreen } from '../../core/screens.ts'
 import { groupMark } from '../groups/groupMark.ts'
 import { noteGroup } from '../groups/knownGroups.ts'
@@ -20,16 +15,6 @@ import { isLarge } from './Posts.ts'
 import { PostsPage } from './PostsPage.ts'
 import { type GivenDocument, WriteBox } from './WriteBox.ts'
 
-const open = new Set<ZynMobileCollabFeedDetailPanel>()
-
-/** A message tells of a post; who has its group open sees it at once. */
-export function addNotifiationPostClient(message: unknown): void {
-  const post = readAnnouncement(String(message ?? ''))
-  if (post) for (const page of open) if (page.group.id === post.group) page.announce(post)
-}
-
-offer({ addNotifiationPostClient }, { scriptsOnly: true })
-
 /** A group: what its members have written, and the box in which one writes. */
 export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   constructor(
@@ -38,19 +23,9 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
     documents: readonly GivenDocument[] = [],
   ) {
     super(group.name, from, { group: group.id })
-    const posted = (): void => void this.posts.refresh()
-    this.#show(group, () => new WriteBox(group, this.left, posted, documents))
+    this.#show(group, () => new WriteBox(group, this.left, this.posted, documents))
     this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(this.group, this.left, button) }]
-    open.add(this)
-    const stop = ZynPushChannel.hear(addNotifiationPostClient, WebSocketMessageType.DEFAULT)
-    hear('transaction finished', ({ object }) => object === 'colab_post_client' && posted(), this.left)
-    this.left.addEventListener('abort', () => {
-      open.delete(this)
-      stop()
-    })
   }
-
-  announce = (post: Parameters<PostsPage['posts']['announce']>[0]): void => this.posts.announce(post)
 
   /** What follows from the group: its header, and who writes. What is being written stays. */
   #show(group: Group, begin: () => WriteBox): void {

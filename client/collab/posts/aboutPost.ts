@@ -2,7 +2,9 @@ import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { CommentsPlugin } from '../comments/CommentsPlugin.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
 import { leaveForm, openForm } from '../documents/openForm.ts'
@@ -18,8 +20,15 @@ export function openComments({ id }: Post, until: AbortSignal): void {
     ...{ USER_ID: userID, USER_NAME: empName || userName },
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
+  const leave = async (): Promise<void> => {
+    if (!plugin.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) leaveForm(sheet)
+  }
+  sheet.addEventListener('cancel', (event) => {
+    event.preventDefault()
+    void leave()
+  })
   render(
-    html`<div class="sheet-head"><h2>${text.comments}</h2><button type="button" class="button" aria-label=${text.close} @click=${() => leaveForm(sheet)}>${icon(x)}</button></div>
+    html`<div class="sheet-head"><h2>${text.comments}</h2><button type="button" class="button" aria-label=${text.close} @click=${leave}>${icon(x)}</button></div>
       ${plugin.getAddUI()}`,
     sheet,
   )

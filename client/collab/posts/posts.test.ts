@@ -34,6 +34,18 @@ test('new posts come in at the top once, while older ones go on where they were'
   expect([ids.length, new Set(ids).size]).toEqual([22, 22])
 })
 
+test('who has slept while others wrote finds all posts in their order, and none is left out', async () => {
+  const posts = new Posts({ group: 'G17' }, false, until, () => {})
+  await posts.loadMore()
+  for (const message of ['one', 'two', 'three']) await write(message)
+  await posts.loadMore()
+  await expect.poll(() => posts.all[0]!.message).toBe('three')
+  await posts.loadMore()
+  const whole = new Posts({ group: 'G17' }, true, until, () => {})
+  await whole.loadMore()
+  expect(posts.all.map(({ id }) => id)).toEqual(whole.all.slice(0, posts.all.length).map(({ id }) => id))
+})
+
 test('what a message tells stands there until the whole post has come; a post that was taken back stays in its place', async () => {
   const posts = new Posts({ group: 'G17' }, true, until, () => {})
   await posts.loadMore()

@@ -29,6 +29,7 @@ export class ZynReactionPlugin {
   /** The user's own; shown at once, and taken back where the server didn't take it. */
   #own?: ReactionId
   #isAsking = false
+  #loaded?: Promise<void>
 
   constructor(
     private readonly edition: Edition,
@@ -37,16 +38,27 @@ export class ZynReactionPlugin {
     this.#bar = new ReactionsBar(this.button, about.until, (chosen) => void this.#react(chosen))
     this.button.addEventListener('click', () => {
       // The end of a long press is no tap.
-      if (!this.#bar.hasJustClosed) void this.#react(this.#own ? undefined : '1')
+      if (!this.#bar.hasJustClosed) void this.#tap()
     })
     this.counts.addEventListener('click', () => showReactors(edition, this.#all))
     this.#draw()
   }
 
   /** Asks how things stand, once the post is near enough to be read. */
-  load = (): Promise<void> => this.#ask({ post: this.about.post })
+  load(): Promise<void> {
+    this.#loaded = this.#ask({ post: this.about.post })
+    return this.#loaded
+  }
+
+  /** Who taps before it is known how things stand is heard, too, unless he has reacted before. */
+  async #tap(): Promise<void> {
+    const seen = this.#own
+    await this.#loaded
+    if (seen === this.#own) await this.#react(seen ? undefined : '1')
+  }
 
   async #react(now: ReactionId | undefined): Promise<void> {
+    await this.#loaded
     if (this.#isAsking || now === this.#own) return
     const before = this.#own
     this.#own = now
@@ -68,7 +80,10 @@ export class ZynReactionPlugin {
     } else failed()
     this.#draw()
     const isSaid = 'message' in answer && (reacting.now || reacting.before)
-    if (isSaid) await edition.say(answer.message)
+    if (!isSaid) return
+    await edition.say(answer.message)
+    // Without an answer the server may have it all the same.
+    if (answer.kind === 'failed') await this.load()
   }
 
   #draw(): void {

@@ -1,5 +1,6 @@
 import { html, render } from 'lit'
 import forward from 'lucide-static/icons/forward.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { writeDate } from '../../../kit/dates.ts'
 import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
@@ -84,7 +85,8 @@ export class ShareForm {
     this.#isSending = false
     if (answer.kind === 'reply') return leaveForm(this.element)
     this.#draw()
-    const why = 'message' in answer ? answer.message : ''
-    await edition.say(answer.kind === 'refused' ? why : text.notShared)
+    if (answer.kind === 'refused') return edition.say(answer.message)
+    const isUnknown = answer.kind === 'failed' && !answer.status && isOnline()
+    await edition.say(isUnknown ? text.maybeArrived : text.notShared)
   }
 }
