@@ -18,6 +18,8 @@ test('letters, hasty ticks, a refused row among many and a session that ends: no
   await page.getByRole('button', { name: /^Cheese/ }).tap()
   await sample(page, 'Comté').getByLabel('Quantity').pressSequentially('x2y')
   await sample(page, 'Manchego').getByLabel('Quantity').fill('0')
+  // Only looked at.
+  await sample(page, 'Bergkäse').getByLabel('Quantity').focus()
   // Ticked and given up again.
   const box = sample(page, 'Danablu').getByText('Danablu')
   await box.tap()
@@ -29,6 +31,7 @@ test('letters, hasty ticks, a refused row among many and a session that ends: no
   // Its group was closed.
   await expect(sample(page, 'Manchego').getByLabel('Quantity')).toBeFocused()
   await expect(sample(page, 'Comté').getByLabel('Quantity')).toHaveValue('2')
+  await expect(sample(page, 'Bergkäse')).not.toContainText('Please fill this in')
   await sample(page, 'Manchego').getByLabel('Quantity').fill('3')
 
   await letFail({ what: 'session over', action: 'finish' }, page.request)

@@ -27,6 +27,8 @@ export interface FieldContext {
    * of its own: "Detail2.13.1.batch" for row 1 of the table in row 13.
    */
   changed(field: FieldId, before?: string): void
+  /** Nothing is missing in a row that its user hasn't chosen. */
+  mayStayEmpty?(): boolean
   /** Ends with the drawn form. */
   readonly until: AbortSignal
 }

@@ -70,7 +70,7 @@ export class FieldEntry {
     if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
     if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
-    const error = checkField(field, value, context.model.isEntered(field.id))
+    const error = value || !context.mayStayEmpty?.() ? checkField(field, value, context.model.isEntered(field.id)) : ''
     if (error) afterPress(() => this.mark(value, error))
     if (error && value) return
     this.before = undefined

@@ -1,3 +1,4 @@
+import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { FieldContext } from '../../fields/FieldContext.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
@@ -5,10 +6,14 @@ import { parentRow } from '../rows/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */
 export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
-  const { model, mode, entry, editorId, keys } = editor
+  const { model, mode, entry, editorId, keys, rows } = editor
   return {
     ...{ model, isViewed: mode === 'V', until },
     record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
     changed: (field, before) => fieldChanged(editor, field, before),
+    mayStayEmpty() {
+      const row = rows.get(formNo, domID)
+      return row !== undefined && !isChosen(row)
+    },
   }
 }

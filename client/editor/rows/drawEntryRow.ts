@@ -48,7 +48,8 @@ export function drawEntryRow(
     const hasBox = mode === 'M' || (mode === 'E' && isWanted)
     const press = mode === 'S' && (isWanted || !opens) ? () => tick(editor, formNo, domID, !isWanted) : opens ? open : undefined
     render(
-      press || !hasBox
+      // The box comes with the first digit that is typed: the input must stay where it is.
+      press || mode !== 'M'
         ? html`${hasBox ? html`<label>${box}</label>` : null}
             ${press ? html`<button class="words" aria-pressed=${mode === 'S' ? isWanted : nothing} @click=${press}>${words}</button>` : html`<div class="words">${words}</div>`}${input}`
         : html`<label>${box}${words}</label>${input}`,

@@ -3,6 +3,7 @@ import type { Editor } from '../Editor.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
 import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
 import type { FeedsManager } from '../rows/FeedsManager.ts'
+import { choiceMode } from '../rows/offerRows.ts'
 import { createScanInput } from './createScanInput.ts'
 import type { ScanInput } from './ScanInput.ts'
 
@@ -14,15 +15,17 @@ export function filterByMapping(
   editor: Editor,
   formNo: number,
   rows: FeedsManager,
+  list: HTMLElement,
   elementOf: (domID: string) => HTMLElement | undefined,
   until: AbortSignal,
 ): ScanInput | undefined {
   let left = rows.all
-  return createScanInput(editor, formNo, 'MAPPING', {
-    begin() {
-      left = rows.all
-      rows.narrow('scan')
-    },
+  const begin = (): void => {
+    left = rows.all
+    rows.narrow('scan')
+  }
+  const scan = createScanInput(editor, formNo, 'MAPPING', {
+    begin,
     fill(field, value) {
       const codeIn = ({ fields }: RecordRow): string => fields.get(field)?.value ?? ''
       const found = left.filter((row) => codeIn(row).toLowerCase() === value.toLowerCase())
@@ -37,6 +40,8 @@ export function filterByMapping(
       if (!row || others.length) return false
       chooseRow(editor, formNo, row.domID, true)
       confirmAtOnce(editor, formNo, row.domID)
+      // The others come back first: above the row they would push it out of sight.
+      begin()
       const first = elementOf(row.domID)?.querySelector<HTMLElement>('[fieldid]')
       first?.focus()
       // What is typed now takes the place of what was entered before.
@@ -45,4 +50,14 @@ export function filterByMapping(
     },
     until,
   })
+  if (!scan) return undefined
+  const focus = (): void => scan.focus()
+  // The key that ends a quantity leads back to the scanner, else the next code would become the quantity of the next row.
+  list.addEventListener('keydown', ({ key, target }) => {
+    const row = (target as Element).matches('input') && (target as Element).closest('[data-row]')
+    if (key === 'Enter' && row && !row.contains(document.activeElement)) focus()
+  })
+  // Once the list stands before the user.
+  if (choiceMode(editor, formNo) === 'E') setTimeout(() => until.aborted || focus())
+  return scan
 }
