@@ -10,6 +10,7 @@ import {
 } from '../../../wire/documents/documentTypes.ts'
 import type { DocumentOwner, DocumentRequest } from '../../../wire/documents/recordDocuments.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
+import { answerWithin } from './answerWithin.ts'
 import { hostOf } from './documentAddress.ts'
 import type { Outcome } from './Edition.ts'
 import { requestOf } from './readMetadata.ts'
@@ -39,14 +40,10 @@ function keepTypes(plugin: Served, types: readonly DocumentType[]): void {
 const patience = 10_000
 const canWait = ({ edition, settings }: Served): boolean => Boolean(edition.waiting) && !settings.isHosted
 
-async function askSoon<Reply>(plugin: Served, exchange: Exchange<DocumentRequest, Reply>, busy: string): Promise<Outcome<Reply>> {
-  const late = new AbortController()
-  const timer = canWait(plugin) ? setTimeout(() => late.abort(), patience) : undefined
-  const manner = { server: hostOf(plugin), busy, signal: late.signal }
-  const answer = await plugin.edition.ask(exchange, requestOf(plugin.settings), manner)
-  clearTimeout(timer)
-  return answer.kind === 'not sent' && late.signal.aborted ? { kind: 'failed', status: 0, message: '' } : answer
-}
+const askSoon = <Reply>(plugin: Served, exchange: Exchange<DocumentRequest, Reply>, busy: string): Promise<Outcome<Reply>> =>
+  answerWithin(canWait(plugin) ? patience : undefined, (signal) =>
+    plugin.edition.ask(exchange, requestOf(plugin.settings), { server: hostOf(plugin), busy, signal }),
+  )
 
 /** What the server takes as a file: as it says now, or said when it was last asked. */
 export async function findFileLimits(plugin: Served, busy: string): Promise<FileLimits> {

@@ -97,6 +97,21 @@ test('what the server would not take is not chosen, and its user knows why', asy
   expect(document.querySelector('.addDocuments')).toBe(null)
 })
 
+test('what has arrived is counted once, with its own type, whatever became of the others', async () => {
+  add()
+  await button(/Delivery note/).click()
+  await choose(photo('1.jpg'), photo('2.jpg'))
+  await letFail({ what: 'error', action: 'UPLOAD_D0CMENT', message: 'No room today', after: 1 })
+  await button('Done').click()
+  await read('No room today')
+  await button('Back').click()
+  await message.getByRole('button', { name: 'Discard' }).click()
+  await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
+  await button('Refresh').click()
+  await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
+  await userEvent.keyboard('{Escape}')
+})
+
 test('documents of the library are found by any word, and belong to the record without being sent', async () => {
   add({ PLUGIN_MODE: '' })
   await button('Library').click()

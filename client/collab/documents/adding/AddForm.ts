@@ -190,6 +190,7 @@ export class AddForm {
   }
 
   async #send(): Promise<Failure[]> {
+    const { type } = this
     const { files, replaced } = this.selection
     const arrived = new Set<ChosenFile>()
     const tell = (news: Partial<Sending> = {}): void => {
@@ -200,11 +201,11 @@ export class AddForm {
     this.#show('uploading')
     const noteArrival = (file: ChosenFile): void => {
       arrived.add(file)
-      this.selection.noteArrival()
+      if (type) this.selection.noteArrival(type)
       tell()
     }
     const moved = (now: ChosenFile, percent: number): void => tell({ now, percent })
-    const run = { documentType: this.type?.docType ?? '', replaced, moved, arrived: noteArrival }
+    const run = { documentType: type?.docType ?? '', replaced, moved, arrived: noteArrival }
     const failures = await uploadDocuments(this.plugin, files, run)
     this.sending = undefined
     return failures

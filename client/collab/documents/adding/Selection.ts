@@ -62,10 +62,13 @@ export class Selection {
     return this.#errors.get(file)
   }
 
-  noteArrival(): void {
+  noteArrival(type: DocumentType): void {
     // What was replaced has left its place to the first one.
     if (this.replaced) this.replaced = undefined
-    else this.added++
+    else {
+      this.added++
+      type.attached++
+    }
   }
 
   /** What has not arrived stays, with all that was said about it. */

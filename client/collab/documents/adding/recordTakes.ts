@@ -47,10 +47,10 @@ export function contentTypesOf({ edition, settings }: Served, { contentType }: D
   return given.length ? given : ['IMAGE', 'PDF']
 }
 
-/** How many documents of a type can still be added, `added` of them since the server was asked. */
+/** How many documents of a type can still be added, where the record has got `added` more than its settings know. */
 export function placesFor({ settings }: Served, type: DocumentType, added = 0, isReplacing = false): Limit & { free: number } {
   const limits = [
-    { most: type.maxAttachmentAllowed, attached: type.attached + added },
+    { most: type.maxAttachmentAllowed, attached: type.attached },
     { most: settings.maxAllowed, attached: settings.attached + added },
   ]
   return freePlaces(limits, isReplacing)

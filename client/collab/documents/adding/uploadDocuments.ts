@@ -6,6 +6,7 @@ import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts
 import { hasDecided } from '../../../../wire/refusal.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { text } from '../../texts.ts'
+import { answerWithin } from '../answerWithin.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress, hostOf } from '../documentAddress.ts'
@@ -62,11 +63,14 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
   return failures
 }
 
+/** Until a server that has the file already, but says no more, is left to the phone, which asks it again later. In milliseconds. */
+const patience = 30_000
+
 async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: boolean): Promise<End> {
   const given = describe(plugin, file, run.documentType)
   const keep = keeperFor(plugin, file)
   if (waits && keep) return keep(given)
-  const outcome = await inTurn(() => send(plugin, file, given, run))
+  const outcome = await inTurn(() => send(plugin, file, given, run, keep && patience))
   switch (outcome.kind) {
     case 'reply':
       return { document: { ...outcome.reply, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
@@ -103,6 +107,7 @@ async function send(
   file: ChosenFile,
   given: ChosenDocument,
   { moved }: Run,
+  patience?: number,
 ): Promise<Outcome<AttachedDocument>> {
   const manner = { server: hostOf({ edition, settings }), busy: false } as const
   if (!file.content) return edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner)
@@ -111,7 +116,8 @@ async function send(
     { file: file.content, parameters: edition.fileParameters },
     { ...manner, moved: (sent, of) => moved?.(file, of && (sent / of) * 100) },
   )
-  return received.kind === 'reply' ? edition.ask(uploadChosenDocument, given, manner) : received
+  if (received.kind !== 'reply') return received
+  return answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal }))
 }
 
 /** A page of the server has no place where files could wait; nor would anybody send a file whose record has no key, unless its owner has said so. */
