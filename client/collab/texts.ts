@@ -107,6 +107,7 @@ export const text = texts({
   nobody: ['Nobody has looked at it yet.', 'Этот документ ещё никто не смотрел.'],
   loading: ['Loading', 'Загрузка'],
   tryAgain: ['Try again', 'Повторить'],
+  notLoaded: ['This could not be loaded.', 'Не удалось загрузить.'],
   cancel: ['Cancel', 'Отмена'],
 
   // People, groups and their posts
@@ -138,7 +139,6 @@ export const text = texts({
   ],
   posts: ['Posts', 'Сообщения'],
   contents: ['Contents', 'Материалы'],
-  noPosts: ['The posts could not be loaded.', 'Сообщения не загружены.'],
   nothingWritten: ['Nobody has written anything yet.', 'Пока никто ничего не написал.'],
   deleteQuestion: ['Are you sure you want to delete this post?', 'Удалить это сообщение?'],
   pages: ['Pages', 'Страницы'],

@@ -13,6 +13,7 @@ import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
 import { type CircleEntry, changeOwnList, circleList, lookAtSpace } from '../../../wire/social/circles.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -23,6 +24,7 @@ import { groupMark } from '../groups/groupMark.ts'
 import { isMe } from '../groups/rights.ts'
 import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
 import { ZynMySpace } from '../posts/ZynMySpace.ts'
+import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { editCircle } from './CircleEditor.ts'
 
@@ -53,15 +55,19 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   /** Asks for the list, also after each change. Until it has come the old one stays. */
   async load(): Promise<void> {
     const place = ++this.#loads
+    if (this.#state.kind === 'failed') this.#show({ kind: 'loading' })
     const answer = await ask(circleList, undefined, { busy: false, signal: this.left })
     // An answer that comes late tells of the list as it was.
     if (this.left.aborted || place !== this.#loads) return
-    if (answer.kind === 'reply') {
-      this.#entries = answer.reply
-      this.#chosen = this.#entries.filter((entry) => this.#isChosen(entry))
-    }
-    if (answer.kind === 'reply' || this.#state.kind === 'entries') this.#state = { kind: 'entries' }
-    else this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+    // Of an old list nobody knows whether it still holds.
+    this.#entries = answer.kind === 'reply' ? answer.reply : []
+    this.#chosen = this.#entries.filter((entry) => this.#isChosen(entry))
+    if (answer.kind === 'reply') this.#show({ kind: 'entries' })
+    else this.#show({ kind: 'failed', message: reasonOf(answer) || text.notLoaded })
+  }
+
+  #show(state: State): void {
+    this.#state = state
     this.refresh()
   }
 
@@ -77,9 +83,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     const state = this.#state
     if (state.kind === 'loading')
       return html`<div class="faces" aria-busy="true">${[1, 2, 3].map(() => html`<span class="mark skeleton"></span>`)}</div>`
-    if (state.kind === 'failed')
-      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${state.message}</strong><button type="button" class="button"
-        @click=${() => void this.load()}>${text.tryAgain}</button></div>`
+    if (state.kind === 'failed') return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: () => void this.load() })
     const add = html`<button type="button" class="button primary afloat addButtonStyle" title=${text.addNew}
       @click=${() => void editCircle(this, () => void this.load())}>${icon(plus)} ${text.newPost}</button>`
     return html`${

@@ -72,3 +72,20 @@ test('nobody joins twice or without the server, and what can be done goes by wha
   }
   list.leave()
 })
+
+test('a list that may have changed isn’t shown as it was, and can be asked for again', async () => {
+  const list = new ZynMyCirclePanel()
+  document.body.append(list.element)
+  await page.getByTitle('Stralsund').click()
+  await button('Delete').click()
+  await letFail({ what: 'lost answer', action: 'GET_CIRCLE' })
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.element(page.getByText('The connection to the server failed')).toBeVisible()
+  expect(button('Delete').query()).toBeNull()
+  await letFail({ what: 'late', action: 'GET_CIRCLE', ms: 300 })
+  await button('Try again').click()
+  await expect.element(page.getByText('The connection to the server failed')).not.toBeInTheDocument()
+  await expect.element(page.getByTitle('Tasting team')).toBeVisible()
+  expect(page.getByTitle('Stralsund').query()).toBeNull()
+  list.leave()
+})

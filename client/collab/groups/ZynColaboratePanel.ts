@@ -3,11 +3,13 @@ import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
 import type { GivenDocument } from '../posts/WriteBox.ts'
 import { ZynMobileCollabFeedDetailPanel } from '../posts/ZynMobileCollabFeedDetailPanel.ts'
+import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { groupMark } from './groupMark.ts'
 import { allGroups, fetchGroups, shownGroups } from './knownGroups.ts'
@@ -20,12 +22,14 @@ export interface WantedGroup {
   documents: readonly GivenDocument[]
 }
 
+type State = { kind: 'loading' } | { kind: 'groups' } | { kind: 'failed'; message: string }
+
 /** Who has one group only needn't choose it, the first time. */
 let wasHere = false
 
 /** The groups to which the user belongs. */
 export class ZynColaboratePanel extends WallToWallPanel {
-  #state: { kind: 'loading' } | { kind: 'groups' } | { kind: 'failed'; message: string } = { kind: 'loading' }
+  #state: State = { kind: 'loading' }
   #wanted?: WantedGroup
 
   constructor(from?: WallToWallPanel, wanted?: WantedGroup) {
@@ -36,12 +40,17 @@ export class ZynColaboratePanel extends WallToWallPanel {
 
   /** Asks for the list, also after one of its groups has changed. */
   async getTree(): Promise<void> {
-    this.#state = { kind: 'loading' }
+    if (this.#state.kind === 'failed') this.#show({ kind: 'loading' })
     const answer = await fetchGroups(this.left)
     if (this.left.aborted) return
-    this.#state = answer.kind === 'reply' ? { kind: 'groups' } : { kind: 'failed', message: 'message' in answer ? answer.message : '' }
-    this.refresh()
+    if (answer.kind === 'reply') this.#show({ kind: 'groups' })
+    else this.#show({ kind: 'failed', message: reasonOf(answer) || text.notLoaded })
     if (answer.kind === 'reply') await this.#openWanted()
+  }
+
+  #show(state: State): void {
+    this.#state = state
+    this.refresh()
   }
 
   async #openWanted(): Promise<void> {
@@ -64,9 +73,7 @@ export class ZynColaboratePanel extends WallToWallPanel {
     const state = this.#state
     if (state.kind === 'loading')
       return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row"><span class="mark big skeleton"></span><span class="skeleton"></span></div>`)}</div>`
-    if (state.kind === 'failed')
-      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${state.message}</strong><button type="button" class="button"
-        @click=${() => void this.getTree()}>${text.tryAgain}</button></div>`
+    if (state.kind === 'failed') return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: () => void this.getTree() })
     const groups = shownGroups()
     return html`${
       groups.length

@@ -4,6 +4,7 @@ import previous from 'lucide-static/icons/chevron-left.svg?raw'
 import next from 'lucide-static/icons/chevron-right.svg?raw'
 import first from 'lucide-static/icons/chevrons-left.svg?raw'
 import last from 'lucide-static/icons/chevrons-right.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import images from 'lucide-static/icons/images.svg?raw'
 import messages from 'lucide-static/icons/messages-square.svg?raw'
 import { icon } from '../../../kit/icon.ts'
@@ -11,6 +12,7 @@ import { whenNear } from '../../../kit/whenNear.ts'
 import { offer } from '../../../kit/window.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { type Announcement, readAnnouncement } from '../../../wire/social/writing.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { hear } from '../../core/news.ts'
@@ -133,8 +135,7 @@ export abstract class PostsPage extends WallToWallPanel {
     if (state.kind === 'loading')
       return html`<article class="post" aria-busy="true"><span class="skeleton"></span><span class="skeleton"></span></article>`
     if (state.kind === 'failed')
-      return html`<div class="empty" role="alert"><strong>${state.message || text.noPosts}</strong><button type="button" class="button"
-        @click=${() => void this.posts.loadMore()}>${text.tryAgain}</button></div>`
+      return drawEmpty(cloudOff, state.message || text.notLoaded, { text: text.tryAgain, run: () => void this.posts.loadMore() })
     return isComplete && !count ? html`<p class="empty">${text.nothingWritten}</p>` : null
   }
 

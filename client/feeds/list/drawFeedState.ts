@@ -6,6 +6,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import searchX from 'lucide-static/icons/search-x.svg?raw'
 import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
+import { drawEmpty, drawOffer, type Offer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { language } from '../../core/language.ts'
 import { session } from '../../core/session.ts'
@@ -44,7 +45,7 @@ export function drawFeedState(
     case 'more':
       // While the user looks for something among the rows that are here, no others come by themselves.
       if (!isFiltered) return null
-      return shown ? html`<div class="empty">${drawButton(more)}</div>` : drawEmpty(searchX, text.notFound, more)
+      return shown ? html`<div class="empty">${drawOffer(more)}</div>` : drawEmpty(searchX, text.notFound, more)
     case 'complete':
       if (!arrived && words) return drawEmpty(searchX, fillIn(text.noneHas, words), otherScope)
       if (!arrived) return drawEmpty(packageOpen, text.noData, otherScope)
@@ -54,12 +55,6 @@ export function drawFeedState(
   }
 }
 
-interface Offer {
-  text: string
-  run(): void
-}
-
-const drawButton = ({ text, run }: Offer): Content => html`<button class="button" @click=${run}>${text}</button>`
 const iconOf = ({ isOffline }: Missing): string => (isOffline ? cloudOff : circleAlert)
 
 const skeleton = html`<div class="row" aria-hidden="true">
@@ -78,7 +73,4 @@ function showFeedLoadingPanel(from: number): Content {
 }
 
 const drawFailure = (why: Missing, again: Offer): Content =>
-  html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawButton(again)}</div>`
-
-export const drawEmpty = (drawing: string, message: string, offer?: Offer): Content =>
-  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${offer && drawButton(offer)}</div>`
+  html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawOffer(again)}</div>`
