@@ -26,7 +26,7 @@ test('a measurement is told once the field is left, with quotes as typed; one th
   expect([told, model.get('Detail1.1.x').value]).toEqual([[], before])
   enter(find(element, 'Upper "arm".value'), '13"5\'')
   enter(find(element, "Child's.value"), '<b>')
-  expect(told).toEqual([])
+  expect([told, find(element, 'Upper "arm".value').inputMode]).toEqual([[], 'decimal'])
   leave()
   expect(told).toEqual([[before, JSON.stringify([measured('Upper "arm"', '13"5\''), measured("Child's", '<b>')])]])
 })

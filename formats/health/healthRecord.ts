@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import { live } from 'lit/directives/live.js'
 import type { Manner, ManyInputs } from './ManyInputs.ts'
 
@@ -41,8 +42,10 @@ function readHealthRecord(text: string): HealthRecord | undefined {
 const isNumber = (value: string): boolean => value.trim() !== '' && Number.isFinite(Number(value))
 
 function drawEntry({ Type, Label, Value, Unit }: HealthRecordEntry, { isLocked, isOnPage }: Manner): TemplateResult {
+  // The keyboard of a phone stays the same while somebody types.
+  const keyboard = guard([Label], () => (isNumber(Value) ? 'decimal' : nothing))
   return html`<label class="measure"><span id="${Label}.label" type="label">${Label}</span><input id="${Label}.value" autocomplete="off" enterkeyhint="next"
-    format=${isLocked ? nothing : 'healthrecord'} inputmode=${isNumber(Value) ? 'decimal' : nothing} ?readonly=${isLocked}
+    format=${isLocked ? nothing : 'healthrecord'} inputmode=${keyboard} ?readonly=${isLocked}
     onchange=${isOnPage && !isLocked ? 'myfunction(this.value, this.id)' : nothing} value=${Value} .value=${live(Value)}><span
     id="${Label}.unit">${Unit}</span><input id="${Label}.type" type="hidden" value=${Type}></label>`
 }
