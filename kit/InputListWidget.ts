@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { drawChip } from './drawChip.ts'
+import { restButtons } from './restButtons.ts'
 import { SuggestionList } from './SuggestionList.ts'
 
 /** What is offered for the text that somebody types. */
@@ -47,10 +48,11 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
     if (target !== document.activeElement) take(target as HTMLInputElement)
   }
   const onRemove = (event: Event, value: string): void => {
-    const list = (event.currentTarget as Element).closest('.token-input-list')
+    const list = (event.currentTarget as Element).closest('.token-input-list')!
+    restButtons(list)
     remove(value)
     // The keyboard of a phone would cover what the user has just looked at.
-    if (matchMedia('(pointer: fine)').matches) list?.querySelector('input')?.focus()
+    if (matchMedia('(pointer: fine)').matches) list.querySelector('input')?.focus()
   }
   const drawToken = ({ value, words }: TokenList['tokens'][number], position: number): TemplateResult =>
     drawChip({

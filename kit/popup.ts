@@ -1,6 +1,6 @@
 import { focusable, tabRound } from './focus.ts'
 import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
-import { restFooter } from './restFooter.ts'
+import { restButtons } from './restButtons.ts'
 
 export interface PopupManner {
   /** The class of the glass behind it. */
@@ -51,7 +51,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
     const hadFocus = activeElement === document.body || layer.contains(activeElement)
     ofPages.delete(layer)
     removeLayer(layer)
-    restFooter(document.body)
+    restButtons(document.body)
     if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true })
   }
 

@@ -2,7 +2,7 @@ import { html } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
-import { restFooter } from '../../kit/restFooter.ts'
+import { restButtons } from '../../kit/restButtons.ts'
 import { offer } from '../../kit/window.ts'
 import { taxForm } from '../../wire/records/taxes.ts'
 import { besideContainer, closePage, currentPage, openPages } from '../core/frame/pages.ts'
@@ -66,7 +66,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   #bringUser(place: Place, before: Place): void {
-    restFooter(this.element)
+    restButtons(this.element)
     this.scroller().scrollTop = place.kind === 'rows' ? (this.#scrolled.get(listName(place)) ?? 0) : 0
     // The pressed button has gone with what stood there: keys and screen readers go on from the row that was open, or from the top.
     if (document.activeElement?.closest('.page')) return

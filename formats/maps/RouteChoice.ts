@@ -6,6 +6,7 @@ import { fillIn } from '../../kit/fillIn.ts'
 import { icon } from '../../kit/icon.ts'
 import type { NamedPlace } from '../../kit/maps.ts'
 import { PlaceSearch } from '../../kit/PlaceSearch.ts'
+import { restButtons } from '../../kit/restButtons.ts'
 import type { StreetMap } from '../../kit/StreetMap.ts'
 import { searchWords, text } from '../texts.ts'
 import type { ChoosingManner, MapChoice } from './MapChoice.ts'
@@ -83,6 +84,7 @@ export class RouteChoice implements MapChoice {
 
   #remove(position: number): void {
     this.#route.remove(position)
+    restButtons(this.element)
     const last = this.#route.newest?.place
     if (last) this.#map?.moveTo(last)
     const buttons = this.element.querySelectorAll<HTMLElement>('.closeButton')

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import '../../start/formats.ts'
+import '../../kit/theme.css'
+import '../../kit/parts.css'
 import { cleanMarkup } from '../../kit/markup.ts'
 import { onPage } from '../../kit/window.ts'
 import { letFail } from '../../standin/server/instructions.ts'
@@ -35,6 +37,17 @@ test('tags are typed, pasted, named anew, given another kind and taken out', asy
   part(element, 'delete0').click()
   expect(value()).toBe('type:K1:Robusta,type:K2:Oat milk,type:K1:<b>,type:K1:Tea')
   expect(element.querySelectorAll('.chip')).toHaveLength(4)
+})
+
+test('who taps twice to take a value out loses no other', async () => {
+  for (const [format, value] of [
+    ['[textwithclass]', 'type:K1:a,type:K1:b'],
+    ['[multiInput]', 'a,b'],
+  ]) {
+    const { element, model } = showField({ ...column, format: format! }, value!)
+    await userEvent.dblClick(element.querySelector('.deleteButton')!)
+    expect(model.get(id).value).toBe(value!.split(',')[1])
+  }
 })
 
 test('what is no tag, and a kind that no longer exists, stay as they are', async () => {

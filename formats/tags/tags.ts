@@ -6,6 +6,7 @@ import type { Descriptor } from '../../client/fields/Descriptor.ts'
 import type { FieldEntry } from '../../client/fields/FieldEntry.ts'
 import type { FieldKind } from '../../client/fields/FieldKind.ts'
 import { logged } from '../../kit/log.ts'
+import { restButtons } from '../../kit/restButtons.ts'
 import { scopeObject } from '../../wire/lookups/scopeData.ts'
 import { hasFormat } from '../hasFormat.ts'
 import { drawTags } from './drawTags.ts'
@@ -53,10 +54,11 @@ function listen(entry: FieldEntry, kinds: readonly TagKind[]) {
   const press = ({ target }: Event): void => {
     const button = (target as Element).closest('.deleteButton')
     if (!button) return
-    const field = button.closest('.multiInput')
+    const field = button.closest('.multiInput')!
+    restButtons(field)
     entry.choose(removeAt(entry.value, positionOf(button)))
     // The keyboard of a phone would cover what the user has just looked at.
-    if (matchMedia('(pointer: fine)').matches) field?.querySelector<HTMLElement>('.inputTag')?.focus()
+    if (matchMedia('(pointer: fine)').matches) field.querySelector<HTMLElement>('.inputTag')?.focus()
   }
   const leave = ({ target }: Event): void => {
     // Who looks something up in another window comes back to his half word.
