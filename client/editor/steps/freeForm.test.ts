@@ -74,3 +74,20 @@ test('the key for "Done" closes a row, however long it is held, and never loads 
   await press(editor, 'done')
   expect([editor.place.kind, pressKey(false)]).toEqual(['rows', false])
 })
+
+test('a row whose mandatory page is empty is left neither by "Done" nor for its neighbour', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  const { details } = editor
+  details.getFormDetails(2)!.formType = '2:MP:6'
+  details.forms = [...details.forms, ...['4', '5'].map((no) => ({ ...details.getFormDetails(1)!, no }))]
+  details.object.mandatoryForms = '5'
+  await press(editor, 'next')
+  await press(editor, { event: 'open', form: 2, row: '1' })
+  for (const way of ['done', { event: 'open', form: 2, row: '2' }] as const) {
+    const pressed = press(editor, way)
+    await expect.element(dialog).toHaveTextContent('this is mandatory to complete transaction')
+    await dialog.getByRole('button').click()
+    await pressed
+    expect(editor.place).toMatchObject({ kind: 'form', domID: '1' })
+  }
+})

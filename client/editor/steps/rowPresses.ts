@@ -28,7 +28,9 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
   if (form === taxForm && !editor.taxed) return openTaxes(editor)
   if (row !== undefined) {
     // From one row to the next its user is done with the first.
-    if (editor.place.kind === 'rows' ? endInPlace(editor) : checkForm(editor)) showRow(editor, form, row)
+    const isNeighbour = form === editor.formNo
+    if (editor.place.kind === 'rows' ? !endInPlace(editor) : !checkForm(editor)) return
+    if (!isNeighbour || (await isMandatorySubFormChecked(editor))) showRow(editor, form, row)
   } else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)
   else await goOnTo(editor, form)
