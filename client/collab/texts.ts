@@ -120,7 +120,6 @@ export const text = texts({
   nobodyFound: ['Nobody has that name.', 'Никого с таким именем нет.'],
   deletePost: ['Delete', 'Удалить'],
   today: ['Today', 'Сегодня'],
-  yesterday: ['Yesterday', 'Вчера'],
   writePost: ['Write a post', 'Напишите сообщение'],
   newPost: ['New', 'Новое'],
   post: ['Post', 'Отправить'],

@@ -3,7 +3,8 @@ import { text } from './texts.ts'
 
 const timeOfDay = 'hh:mm a'
 
-const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
+/** Whether it was today, or so many days ago. */
+export const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
 
 /** The time of day for today and yesterday, the date for any other day; empty when the time can't be read. */

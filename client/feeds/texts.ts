@@ -81,7 +81,6 @@ export const text = texts({
   search: ['Search', 'Поиск'],
   scope: ['Scope', 'Условия'],
   searchOption: ['Click here for Search Option', 'Условия поиска'],
-  searchNeedsNetwork: ['Needs a network', 'Нужна сеть'],
   endSearch: ['Show all', 'Показать всё'],
   earlier: ['What you have searched for', 'Вы уже искали'],
   period: ['Period', 'Период'],

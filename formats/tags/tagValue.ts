@@ -15,7 +15,7 @@ function readEntry(entry: string): TagEntry {
 
 export const readTags = (value: string): TagEntry[] => value.split(',').filter(Boolean).map(readEntry)
 
-export const writeTags = (entries: readonly TagEntry[]): string =>
+const writeTags = (entries: readonly TagEntry[]): string =>
   entries.map((entry) => (isTag(entry) ? `type:${entry.kind}:${entry.text}` : entry)).join(',')
 
 /** Commas part tags, and colons the parts of one: neither can stand in its text. */

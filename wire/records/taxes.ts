@@ -121,5 +121,3 @@ export const taxDescription: Exchange<{ object: string; environment: string }, s
   parameters: ({ object, environment }) => ({ OBJ_NAME: object, ACTION: 'GET_TAXENV_DESCRIPTION', TAX_ENV: environment }),
   read: (text) => text.trim(),
 }
-
-export const writeTaxReply = (taxes: string, errors = ''): string => writeXml('Root', errors + taxes)

@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/checkNull.ts'
 import { readObject } from '../../kit/readObject.ts'
 import { writeData, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
@@ -26,7 +27,7 @@ export interface Circle {
 }
 
 type Given = Record<string, unknown>
-const said = (value: unknown): string => (/^null$/i.test(String(value ?? '').trim()) ? '' : String(value ?? '').trim())
+const said = (value: unknown): string => checkNull(String(value ?? '').trim())
 const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
 const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
 

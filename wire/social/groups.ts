@@ -1,5 +1,7 @@
+import { checkNull } from '../../kit/checkNull.ts'
 import { readXml, textsOf, writeXml } from '../../kit/xml.ts'
 import type { Exchange } from '../exchange.ts'
+import { isYes } from '../flags.ts'
 
 const texts = ['GROUP_ID', 'GROUP_NAME', 'GROUP_DESCR', 'IMAGE', 'OWNER', 'MODERATOR', 'POST_ALLOW_TO', 'GROUP_STAT'] as const
 const flags = ['ATTACH_MANDATORY', 'IS_AUTO_DOWNLOAD', 'IS_APRV_REQ', 'ACCEPT_OPT'] as const
@@ -26,8 +28,7 @@ export interface Group {
   needsAcceptance: boolean
 }
 
-const said = (text: string): string => (/^null$/i.test(text.trim()) ? '' : text.trim())
-const isYes = (text: string): boolean => said(text).toUpperCase() === 'Y'
+const said = (text: string): string => checkNull(text.trim())
 const yesOrNo = (is: boolean): string => (is ? 'Y' : 'N')
 
 export function readGroup(element: Element): Group {

@@ -42,7 +42,7 @@ function readPost(element: Element): Post {
 }
 
 /** The newest first. */
-export function readPosts(text: string): Post[] {
+function readPosts(text: string): Post[] {
   const root = readXml(text)
   if (root?.nodeName !== 'Root') throw new Error('No posts.')
   return [...root.getElementsByTagName('post')].map(readPost)

@@ -15,7 +15,7 @@ type Given = Record<string, unknown>
 const listOf = (value: unknown): Given[] => (Array.isArray(value) ? value : [])
 
 /** In the order of the kinds; those that nobody has given aren't there. */
-export function readReactions(text: string): Reactions[] {
+function readReactions(text: string): Reactions[] {
   const reply = readObject(text)
   if (!reply) throw new Error('No reactions.')
   return Object.entries(reply as Record<string, Given>)

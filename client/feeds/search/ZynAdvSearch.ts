@@ -58,7 +58,7 @@ export class ZynAdvSearch {
           ${icon(search)}
           <input class="searchboxinput searchInputTextBox" inputmode="search" enterkeyhint="search" autocomplete="off" aria-label=${text.search}
             role="combobox" aria-expanded="false" aria-autocomplete="list"
-            placeholder=${isAway ? text.searchNeedsNetwork : text.search} ?disabled=${isAway} @focus=${this.#suggest}>
+            placeholder=${isAway ? text.needsNetwork : text.search} ?disabled=${isAway} @focus=${this.#suggest}>
           ${
             this.#text
               ? html`<button type="button" class="button closePopup" aria-label=${text.endSearch} @click=${() => this.#ask(this.#scope, '')}>${icon(x)}</button>`

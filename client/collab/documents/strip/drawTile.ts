@@ -10,7 +10,7 @@ import { typeIcon } from '../typeIcon.ts'
 import type { Served } from '../ZynPlugin.ts'
 
 /** By these page scripts know what they have found. */
-export function nameElement(element: HTMLElement, { id, name, type, documentType }: AttachedDocument, isImage: boolean): void {
+function nameElement(element: HTMLElement, { id, name, type, documentType }: AttachedDocument, isImage: boolean): void {
   element.id = id
   element.setAttribute('fileInfo', [id, name, type, documentType].join('~SEP~'))
   element.setAttribute('cType', isImage ? 'I' : 'O')
