@@ -14,8 +14,8 @@ export interface NamedPlace extends Place {
 }
 
 /**
- * The services that draw places, name them, find them and know how high they lie. Whoever builds the client sets theirs, with the key that they have given him;
- * as it comes, the map is that of the stand-in server.
+ * The services that draw places, name them, find them and know how high they lie. Whoever builds the client sets theirs, with the key
+ * that they have given him; as it comes, the map is that of the stand-in server.
  */
 const { MAP_KEY = '', MAP_TILES = '/vetra/maps/tiles/{z}/{x}/{y}.svg' } = import.meta.env
 const { MAP_HEIGHT = '/vetra/maps/height?lat={lat}&lon={lon}' } = import.meta.env

@@ -3,7 +3,10 @@ const doubleTap = 300
 
 const resting = new WeakMap<Element, ReturnType<typeof setTimeout>>()
 
-/** The second tap of a hasty finger was meant for the button that stood there before: for a moment those of a footer, and those that take something out of a list, hear none. */
+/**
+ * The second tap of a hasty finger was meant for the button that stood there before: for a moment those of a footer, and those that take
+ * something out of a list, hear none.
+ */
 export function restButtons(within: Element): void {
   clearTimeout(resting.get(within))
   within.classList.add('just-changed')

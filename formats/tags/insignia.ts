@@ -28,7 +28,7 @@ function add(box: HTMLInputElement): Element | undefined {
 const inputOf = ({ target }: Event): HTMLInputElement => target as HTMLInputElement
 
 /** The markup calls them. */
-const calls = {
+export const tagCalls = {
   keyUp(event: Event): void {
     const box = inputOf(event)
     if (!box.value.trim().endsWith(',')) return
@@ -66,5 +66,5 @@ const calls = {
   },
 }
 
+/** Scripts ask for it. */
 export const tagFunctions = { insignia }
-export const tagCalls = calls

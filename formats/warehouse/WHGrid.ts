@@ -107,7 +107,7 @@ export class WHGrid {
     block.setAttribute('data-loc-code', place)
     // Who can't point at it comes there by keys.
     const words = wordsOf(this.toolTips[`${column},${row}`] ?? '')
-    Object.assign(block, { role: 'button', tabIndex: 0, ariaLabel: `${fillIn(fillIn(text.spot, column + 1), row + 1)} ${words}` })
+    Object.assign(block, { role: 'button', tabIndex: 0, ariaLabel: `${fillIn(text.spot, column + 1, row + 1)} ${words}` })
   }
 
   /** Column and row of the place there; what is missing lies between two of them. */

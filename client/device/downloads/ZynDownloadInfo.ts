@@ -13,7 +13,7 @@ export function followFile(path: string, number: number, count: number): NonNull
   let isNamed = false
   return (come, size) => {
     const what = size ? `${name} ${sizeText(size)}` : name
-    if (!isNamed) ZynDownloadInfo.setStatus(fillIn(fillIn(text.downloadingFile, `${number} / ${count}`), what))
+    if (!isNamed) ZynDownloadInfo.setStatus(fillIn(text.downloadingFile, `${number} / ${count}`, what))
     isNamed = true
     ZynDownloadInfo.setPercent(size ? Math.floor((come / size) * 100) : undefined)
   }

@@ -199,7 +199,7 @@ export class ScanInput {
       }
       return html`<label>${text.allScanned}</label><span>${this.#weight}</span><button class="button" type="button" @click=${again}>${text.scanAgain}</button>${progress}`
     }
-    const place = fillIn(fillIn(text.step, this.#at + 1), all)
+    const place = fillIn(text.step, this.#at + 1, all)
     const state = this.#state
     if (state.kind === 'weighing')
       return html`<label>${state.label}</label><span>${place}</span>

@@ -101,7 +101,7 @@ export class SmartFilterHandler {
       <div class="sheet-foot apart">
         <button type="button" class="button" @click=${this.panel.clear}>${text.clearAll}</button>
         <button type="button" class="button primary doneButtonIcon" @click=${this.close}>${text.done}</button>
-        <span class="found" role="status">${fillIn(fillIn(text.foundOf, found), all.length)}</span>
+        <span class="found" role="status">${fillIn(text.foundOf, found, all.length)}</span>
       </div>`
   }
 

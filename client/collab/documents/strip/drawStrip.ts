@@ -48,7 +48,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     const missing = Math.max(0, (documents?.length ?? 0) - drawn)
     while (away.childElementCount > missing) away.lastElementChild!.remove()
     while (away.childElementCount < missing) away.append(room())
-    const focused = [...strip.children].findIndex((one) => one === document.activeElement)
+    const focused = [...strip.children].indexOf(document.activeElement!)
     render(
       repeat(
         [...(documents ?? []).slice(0, drawn).map(tileOf), ...(missing ? [away] : [])],
