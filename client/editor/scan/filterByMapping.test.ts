@@ -4,6 +4,7 @@ import '../../../kit/parts.css'
 import { startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
+import { showForm } from '../place/showForm.ts'
 
 let leave: AbortController
 
@@ -37,4 +38,18 @@ test('where a scan leaves several rows, they stand alone until the next one; a r
 
   await page.getByRole('button', { name: 'Scan again' }).click()
   expect(units()).toEqual(all)
+})
+
+test('a row with several fields opens for them when it has been scanned', async () => {
+  const editor = await openEditor({ left: leave.signal, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
+  editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><MAPPING_SCAN label="Item">item_code</MAPPING_SCAN></SCAN>'
+  await press(editor, 'next')
+  editor.layouts!.layouts.get('2')!.ColumnObject!.find(({ name }) => name === 'unit')!.protect = ''
+  showForm(editor, 2)
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.above!, editor.place.element)
+  const row = editor.rows.choiceOf(2).at(-1)!
+  await userEvent.type(page.getByLabelText('Item', { exact: true }), `${row.fields.get('item_code')!.value}{Enter}`)
+  await expect.poll(() => document.activeElement?.id).toBe(`Detail2.${row.domID}.quantity`)
+  expect(editor.rows.of(2)).toEqual([row])
 })

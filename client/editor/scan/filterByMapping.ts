@@ -1,5 +1,7 @@
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
+import { openFields } from '../place/openFields.ts'
 import { chooseRow } from '../rows/chooseRow.ts'
 import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
 import type { FeedsManager } from '../rows/FeedsManager.ts'
@@ -42,7 +44,12 @@ export function filterByMapping(
       confirmAtOnce(editor, formNo, row.domID)
       // The others come back first: above the row they would push it out of sight.
       begin()
-      const first = elementOf(row.domID)?.querySelector<HTMLElement>('[fieldid]')
+      const first = elementOf(row.domID)?.querySelector<HTMLElement>('[fieldid]:not([readonly], :disabled)')
+      if (!first && openFields(editor, row.domID).length) {
+        // The row opens for its fields. As long as the scanner has the focus, none of them takes it.
+        scan?.element.querySelector('input')?.blur()
+        pressButton(editor, { event: 'open', form: formNo, row: row.domID })
+      }
       first?.focus()
       // What is typed now takes the place of what was entered before.
       if (first instanceof HTMLInputElement) first.select()
