@@ -1,7 +1,8 @@
-import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
-import { removeDocument } from '../../../wire/documents/recordDocuments.ts'
+import { type AttachedDocument, isDeleted } from '../../../wire/documents/documentXml.ts'
+import { documentList, removeDocument } from '../../../wire/documents/recordDocuments.ts'
 import { text } from '../texts.ts'
 import { hostOf } from './documentAddress.ts'
+import { requestOf } from './readMetadata.ts'
 import { noteDocument } from './recordDocuments.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
@@ -26,5 +27,12 @@ async function removeFromServer(plugin: Served, id: string, failed: string): Pro
   if (answer.kind === 'refused') return answer.message
   if (answer.kind === 'failed') return failed + answer.message
   if (answer.kind !== 'reply') return ''
+  if (answer.reply === 'kept' && (await isGone(plugin, id))) return undefined
   return { removed: undefined, kept: text.notDeleted, 'no rights': text.noRights }[answer.reply]
+}
+
+/** The server can't delete what a colleague has deleted before, or its user himself, who hasn't heard the answer. */
+async function isGone(plugin: Served, id: string): Promise<boolean> {
+  const answer = await plugin.edition.ask(documentList, requestOf(plugin.settings), { server: hostOf(plugin), busy: text.deleting })
+  return answer.kind === 'reply' && !answer.reply.some((one) => one.id === id && !isDeleted(one))
 }

@@ -85,6 +85,18 @@ test('where the old picture can not be removed, its user sees both and knows why
   await expect.poll(names).toEqual([corner, 'gate.jpg', pallet, note, add])
 })
 
+test('what was deleted although nobody heard of it goes when its user tries again', async () => {
+  show({})
+  const done = await press(note)
+  await letFail({ what: 'lost answer', action: 'REMOVE_ATTACHMENT' })
+  done({ action: 'DELETE', document: known(note) })
+  await page.getByRole('alertdialog').getByRole('button').click()
+  expect(names()).toEqual([corner, pallet, note, add])
+  done({ action: 'DELETE', document: known(note) })
+  await expect.poll(names).toEqual([corner, pallet, add])
+  expect(page.getByRole('alertdialog').elements()).toEqual([])
+})
+
 test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place, a refusal with an alert', async () => {
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   show({ REF_ID: 'SO-09998' }, 'getViewUI')
