@@ -53,9 +53,11 @@ export class FieldEntry {
   type(value: string, text = value): void {
     this.before ??= this.value
     this.written = { value, text }
+    // An input that goes with its row is left while the field is drawn: that types, too.
+    const { isTyping } = this
     this.isTyping = true
     this.context.model.type(this.field.id, value)
-    this.isTyping = false
+    this.isTyping = isTyping
   }
 
   /** For inputs that are done with one touch. `isOther`: the choice has changed further fields of the row, if not this one. */

@@ -231,6 +231,11 @@ test('a small table without a value has the standard columns, and each changed c
   expect(stock!.value).toBe('1.5')
   leave()
   expect(changed).toEqual(['Detail1.1.1.stock', id])
+  // On a phone the press on its button leaves the focus in the cell.
+  batch!.focus()
+  await userEvent.keyboard('B-4')
+  element.querySelector<HTMLElement>('.customInputEditor .button')!.click()
+  expect([changed.slice(2), element.querySelectorAll('.customInputEditor').length, element.matches('.filled')]).toEqual([[id], 0, false])
 })
 
 test('a document goes to the server at once, and its name there is the value; a file that is none leaves the old one', async () => {

@@ -1,3 +1,4 @@
+import { readCustomRows } from '../../../wire/records/customRows.ts'
 import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { isCustomRows } from '../values/checkField.ts'
@@ -16,7 +17,8 @@ export const customRows: FieldKind = {
       choose: (value) => entry.choose(value),
       left(row, column, before) {
         entry.type(tidyCustomRows(entry.value))
-        entry.context.changed(`Detail${form}.${domID}.${row}.${column}`, before)
+        // It may have been left because its row was taken out.
+        if (readCustomRows(entry.value).rows.has(row)) entry.context.changed(`Detail${form}.${domID}.${row}.${column}`, before)
       },
     })
   },
