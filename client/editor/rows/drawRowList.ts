@@ -2,6 +2,7 @@ import { bringOut as bringOutField } from '../../fields/layout/drawFreeForm.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import { text } from '../../objects/texts.ts'
 import type { Drawn, Editor, EntryRow } from '../Editor.ts'
+import { pressButton } from '../order/runOrder.ts'
 import { filterByMapping } from '../scan/filterByMapping.ts'
 import { createFilterOptionsWidget } from './createFilterOptionsWidget.ts'
 import { drawInPlace } from './drawInPlace.ts'
@@ -73,7 +74,13 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   const notice = isOffer && editor.keptOffers.has(formNo) ? drawKeptNotice() : undefined
   const parts = [notice, scan && search?.search, search?.inForce, groups ? undefined : head.element, placed.element]
   some.append(...parts.filter((part) => part !== undefined))
-  none.append(getNoEntriesWidget(editor, formNo))
+  const noEntries = getNoEntriesWidget(editor, formNo)
+  none.append(noEntries)
+  if (isOffer) {
+    const again = Object.assign(document.createElement('button'), { className: 'button', textContent: text.askAgain })
+    again.onclick = () => pressButton(editor, { event: 'open', form: formNo })
+    noEntries.append(again)
+  }
   element.append(some, none)
   const above = scan ?? search?.search
   const filter = isOffer && rows.all.length ? createFilterOptionsWidget(formNo, rows, until) : undefined

@@ -96,6 +96,11 @@ test('without an answer the rows of the last time are offered, with nothing chos
   const next = press(second, 'next')
   await page.getByRole('alertdialog').getByRole('button').click()
   await next
+  if (second.place.kind !== 'rows') throw new Error(`The editor shows "${second.place.kind}".`)
+  document.body.append(second.place.element)
+  await page.getByRole('button', { name: 'Ask the server again' }).click()
+  await isIdle(second)
+  expect(second.rows.choiceOf(2)).toHaveLength(length)
   expect(second.place).toMatchObject({ kind: 'rows', formNo: 2 })
 })
 

@@ -1,7 +1,7 @@
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
-import type { Editor } from '../Editor.ts'
+import type { Editor, Place } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { forgetChanges } from '../order/pendingEvents.ts'
 import { checkForm } from '../place/checkForm.ts'
@@ -31,9 +31,17 @@ export async function onOpen(editor: Editor, { form = editor.formNo, row }: Pres
     const isNeighbour = form === editor.formNo
     if (editor.place.kind === 'rows' ? !endInPlace(editor) : !checkForm(editor)) return
     if (!isNeighbour || (await isMandatorySubFormChecked(editor))) showRow(editor, form, row)
-  } else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
+  } else if (editor.place.kind === 'rows' && editor.place.formNo === form) await offerAgain(editor, editor.place)
+  else if (editor.details.isSubForm(form)) await openSubForm(editor, form)
   else if (form < editor.formNo) showForm(editor, form)
   else await goOnTo(editor, form)
+}
+
+/** The rows of a list from which nobody could choose, because the server wasn't reached. */
+async function offerAgain(editor: Editor, { formNo, parent, before }: Extract<Place, { kind: 'rows' }>): Promise<void> {
+  const row = editor.details.isSubForm(formNo) ? editor.rows.get(parentForm(editor, formNo), openParent(editor) ?? '') : undefined
+  await offerRows(editor, formNo, row)
+  if (!editor.left.aborted) showTableFormPage(editor, formNo, parent, before)
 }
 
 /** Opens a sub-form with the rows that belong to the row on screen. */
