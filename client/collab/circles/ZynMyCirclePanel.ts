@@ -159,6 +159,6 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   async #change(change: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
     const answer = await ask(changeOwnList, { user: session.user.userID, entities, change }, { busy: text.saving, signal: this.left })
     if (answer.kind === 'reply' || answer.kind === 'failed') await this.load()
-    if ('message' in answer) await ZynAlert.showAlert(answer.message)
+    if ('message' in answer) await ZynAlert.showAlert(reasonOf(answer))
   }
 }
