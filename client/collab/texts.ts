@@ -146,6 +146,7 @@ export const text = texts({
   mySpace: ['My Space', 'Моя страница'],
   myGroups: ['My Groups', 'Мои группы'],
   noGroups: ['You belong to no group yet.', 'Вы пока не состоите в группах.'],
+  othersWrite: ['You can only read in this group.', 'В этой группе вы можете только читать.'],
   noSuchGroup: ['You don’t belong to that group.', 'Вы не состоите в этой группе.'],
   inactive: ['Inactive', 'Не действует'],
 
@@ -240,6 +241,7 @@ export const text = texts({
   groupList: ['Group List', 'Список групп'],
   share: ['Share', 'Поделиться'],
   sharing: ['Sharing', 'Отправка'],
+  oneDocument: ['1 document', '1 документ'],
   countDocuments: ['{} documents', 'Документов: {}'],
   sameUser: ["Can't share to same user", 'Нельзя поделиться с самим собой'],
   sameGroup: ["Can't share to same group", 'Нельзя поделиться с той же группой'],

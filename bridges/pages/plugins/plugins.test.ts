@@ -35,6 +35,26 @@ test('a page script gets the documents of a record at once, in an element that f
   expect(infos.map(({ FILE_NAME }) => FILE_NAME)).toEqual(['IMG_2031.jpg', 'IMG_2032.jpg'])
 })
 
+test('a page script opens the comments on a record, and a form to share it', async () => {
+  const comments = new plugins.CommentsPlugin()
+  comments.init(describe({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10001', USER_ID: 'DEMO', USER_NAME: 'Renée' }))
+  const popup = new clientwidgets.PopupPanel(true, true)
+  popup.add(comments.getAddUI()!)
+  popup.center()
+  await page.getByPlaceholder('Write a comment...').fill('From a <page>')
+  await page.getByRole('button', { name: 'Post' }).click()
+  await expect.element(page.getByText('From a <page>')).toBeVisible()
+  popup.hide()
+
+  const sharing = new plugins.SharePlugin()
+  sharing.init(describe({ POST_DESCR: 'Look at this', CONTENTS: [{ ID: 'CARTON', NAME: 'IMG_2031.jpg' }] }))
+  new clientwidgets.PopupPanel(sharing.getAddUI()!).center()
+  await page.getByRole('combobox').fill('cold')
+  await page.getByRole('option', { name: 'Cold store' }).click()
+  await page.getByRole('button', { name: 'Share' }).click()
+  await expect.poll(() => document.querySelector('.sharePopupPnl')).toBeNull()
+})
+
 test('two records that are asked for at once keep their pictures apart', async () => {
   const ask = (REF_ID: string) =>
     new Promise<HTMLImageElement[]>((resolve, reject) => misc.requestImageArray({ ...order, REF_ID }, resolve, reject))

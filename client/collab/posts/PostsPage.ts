@@ -79,7 +79,11 @@ export abstract class PostsPage extends WallToWallPanel {
   }
 
   /** The user has written `post` here; without one, nobody knows whether it has arrived. */
-  protected posted = (post?: Announcement): void => (post ? this.posts.announce(post) : void this.posts.refresh())
+  protected posted = (post?: Announcement): void => {
+    this.#turn(0)
+    if (post) this.posts.announce(post)
+    else void this.posts.refresh()
+  }
 
   override get hasEntry(): boolean {
     return this.writeBox?.hasEntry ?? false
@@ -139,14 +143,15 @@ export abstract class PostsPage extends WallToWallPanel {
     return isComplete && !count ? html`<p class="empty">${text.nothingWritten}</p>` : null
   }
 
+  #turn(to: number): void {
+    this.#pageNo = to
+    this.refresh()
+    this.scroller().scrollTop = 0
+  }
+
   #drawPager(pages: number): Content {
-    const turn = (to: number): void => {
-      this.#pageNo = to
-      this.refresh()
-      this.scroller().scrollTop = 0
-    }
     const button = (name: string, drawing: string, to: number) =>
-      html`<button type="button" class="button" aria-label=${name} ?disabled=${to === this.#pageNo || to < 0 || to >= pages} @click=${() => turn(to)}>${icon(drawing)}</button>`
+      html`<button type="button" class="button" aria-label=${name} ?disabled=${to === this.#pageNo || to < 0 || to >= pages} @click=${() => this.#turn(to)}>${icon(drawing)}</button>`
     return html`<nav class="pager" aria-label=${text.pages}>${button(text.first, first, 0)}${button(text.previous, previous, this.#pageNo - 1)}
       <span>Page ${this.#pageNo + 1} of ${pages}</span>${button(text.next, next, this.#pageNo + 1)}${button(text.last, last, pages - 1)}</nav>`
   }

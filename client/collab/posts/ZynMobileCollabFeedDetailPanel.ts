@@ -4,6 +4,7 @@ import video from 'lucide-static/icons/video.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { openScreen } from '../../core/screens.ts'
 import { groupMark } from '../groups/groupMark.ts'
 import { noteGroup } from '../groups/knownGroups.ts'
@@ -24,6 +25,7 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   ) {
     super(group.name, from, { group: group.id })
     this.#show(group, () => new WriteBox(group, this.left, this.posted, documents))
+    if (documents.length && !mayPost(group)) void ZynAlert.showAlert(text.othersWrite)
     this.footButtons = [{ title: text.meeting, drawing: video, press: (button) => offerMeeting(this.group, this.left, button) }]
   }
 

@@ -67,7 +67,7 @@ export class ShareForm {
     render(
       html`<div class="outerHeader"><div class="header three-columns"><span></span><h1 class="titleLabel shrHdrLbl">${text.groupList}</h1><span></span></div></div>
         <div class="contents shareContentFlwPnl"><div class="fields postCompPanel"><div class="field">${this.#input}<label for="shareText">${text.writePost}</label></div>
-          ${this.#documents && html`<div class="field"><div id="shareDocuments" class="documents line showAttPnl">${this.#documents}</div><label for="shareDocuments">${fillIn(text.countDocuments, shared.documents.length)}</label></div>`}</div>
+          ${this.#documents && html`<div class="field"><div id="shareDocuments" class="documents line showAttPnl">${this.#documents}</div><label for="shareDocuments">${shared.documents.length === 1 ? text.oneDocument : fillIn(text.countDocuments, shared.documents.length)}</label></div>`}</div>
           ${this.#picker.element}<div class="list sharelistFlwPnl">${this.#picked.map(drawRow)}</div></div>
         <div class="outerFooter"><div class="footer three-columns spaced"><button type="button" class="button shrCloseLbl" @click=${() => leaveForm(this.element)}>${text.cancel}</button>
           <button type="button" class="button primary shrSaveLbl" ?disabled=${this.#isSending} @click=${() => void this.#share()}>${icon(forward)} ${text.share}</button><span></span></div></div>`,
