@@ -7,7 +7,7 @@ const longPress = 500
 /** A finger that strays so far from the bar means none of them. */
 const astray = 90
 
-/** Six reactions over the button that is held. The finger slides to one and lets go; a mouse points at the button, keys open it by "ArrowUp". */
+/** Six reactions over the button that is held, or below it. The finger slides to one and lets go; a mouse points at the button, keys open it by "ArrowUp". */
 export class ReactionsBar {
   readonly #element = Object.assign(document.createElement('div'), { className: 'reactions', role: 'group', ariaLabel: text.react })
   #timer?: ReturnType<typeof setTimeout>
@@ -69,7 +69,11 @@ export class ReactionsBar {
   }
 
   #open(): void {
+    this.#element.classList.remove('below')
     this.button.before(this.#element)
+    // A short post at the top of the page leaves no room above its button.
+    const header = parseFloat(getComputedStyle(this.button).scrollMarginTop) || 0
+    this.#element.classList.toggle('below', this.#element.getBoundingClientRect().top < header)
   }
 
   #leaveLater(): void {
