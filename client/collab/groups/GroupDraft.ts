@@ -52,8 +52,10 @@ export class GroupDraft {
   findModerator(): string | undefined {
     const name = this.moderatorName.trim()
     if (!name) return ''
-    const named = this.people.filter((one) => one.name === name)
     const { moderator } = this.group
+    // The server may name him by his number as an employee, by which no member is known: he stays.
+    if (name === moderator) return moderator
+    const named = this.people.filter((one) => one.name === name)
     return named.some(({ id }) => isSamePerson(id, moderator)) ? moderator : named[0]?.id
   }
 

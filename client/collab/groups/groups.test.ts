@@ -6,6 +6,7 @@ import { groupList } from '../../../wire/social/groups.ts'
 import { groupMembers } from '../../../wire/social/members.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { GroupDraft } from './GroupDraft.ts'
 import { ZynColaboratePanel } from './ZynColaboratePanel.ts'
 import { editGroup } from './ZynGroupPanel.ts'
 
@@ -60,6 +61,7 @@ test('only what has changed is sent; the moderator is a member, named as he is',
   const fetch = vi.spyOn(window, 'fetch')
   const list = new ZynColaboratePanel()
   const group = (await groups()).find(({ id }) => id === 'G19')!
+  expect(new GroupDraft({ ...group, moderator: '4711' }, []).findModerator()).toBe('4711')
   await editGroup(list, () => {}, group)
   await button('Done').click()
   await expect.poll(isOpen).toBe(false)
