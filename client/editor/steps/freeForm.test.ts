@@ -91,3 +91,15 @@ test('a row whose mandatory page is empty is left neither by "Done" nor for its 
     expect(editor.place).toMatchObject({ kind: 'form', domID: '1' })
   }
 })
+
+test('a new row that comes with a warning is there once that is confirmed', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  const message = '<Root><Message type="W">The last one</Message><Detail2><item_code>11343</item_code></Detail2></Root>'
+  await letFail({ what: 'text', message, action: 'XML_DATA_DETAIL', times: 1 })
+  const added = press(editor, 'add')
+  await expect.element(dialog).toHaveTextContent('The last one')
+  await dialog.getByText('Continue', { exact: true }).click()
+  await added
+  expect([editor.place.kind, editor.model.get('Detail2.6.item_code').value]).toEqual(['form', '11343'])
+})

@@ -5,7 +5,7 @@ import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showRow } from '../place/showForm.ts'
 import { askRows, editedForm } from '../requests/requests.ts'
-import { settleRefusal } from '../requests/settleRefusal.ts'
+import { settleAnswer } from '../requests/settleAnswer.ts'
 import { giveOwnKey } from '../rows/giveOwnKey.ts'
 import { text } from '../texts.ts'
 import { endInPlace } from './endInPlace.ts'
@@ -18,11 +18,9 @@ export async function onAddClick(editor: Editor, { form = editor.formNo }: Pick<
   const domID = rows.getLastDomId(form)
   const request = { ...editedForm(editor, form), mode: 'A' as const, domID }
   const answer = await askRows(editor, request, { step: 'add', form, row: domID, parent }, editor.ways.newRow)
-  if (left.aborted) return
-  if (answer.kind === 'refused') await settleRefusal(editor, answer)
-  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
-  if (answer.kind !== 'reply') return
-  const [row] = answer.reply.kind === 'rows' ? readDetails(answer.reply.xml, form) : []
+  const reply = await settleAnswer(editor, editor.ways.newRow, answer)
+  if (!reply || left.aborted) return
+  const [row] = reply.kind === 'rows' ? readDetails(reply.xml, form) : []
   if (!row) return ZynAlert.showAlert(text.noNewRow)
   const { attributes, fields } = row
   const key = { attributes: {}, ...fields.get(parentKeyCol), value: parent }

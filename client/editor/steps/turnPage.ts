@@ -1,12 +1,11 @@
 import { nextPage, previousPage } from '../../../wire/records/wizardPages.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showForm } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { editedForm, stepManner } from '../requests/requests.ts'
-import { settleRefusal } from '../requests/settleRefusal.ts'
+import { settleAnswer } from '../requests/settleAnswer.ts'
 import { offerRows } from '../rows/offerRows.ts'
 import { onNext } from './onNext.ts'
 import { onPrevious } from './onPrevious.ts'
@@ -29,12 +28,8 @@ const turnPage =
     const page = { ...editedForm(editor, formNo), details: detail + subFormRows.formsOf(formNo).map(detailOf).join('') }
     // Whoever goes back has been there: he isn't held where the network has gone.
     const manner = stepManner(editor, { step: 'next', form: formNo, next: target, detail }, step < 0)
-    const answer = await ask(exchange, page, manner)
-    if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
-    const passed = answer.kind === 'reply' || (answer.kind === 'refused' && (await settleRefusal(editor, answer)))
-    if (!passed || left.aborted) return
-    // A warning comes with the rows that apply once it is confirmed.
-    const reply = answer.kind === 'reply' ? answer.reply : exchange.read(answer.text)
+    const reply = await settleAnswer(editor, exchange, await ask(exchange, page, manner))
+    if (!reply || left.aborted) return
     rows.getFormData(reply.kind === 'rows' ? reply.xml : '', target)
     await offerRows(editor, target)
     if (!left.aborted) showForm(editor, target)

@@ -8,7 +8,7 @@ import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { showTableFormPage } from '../place/showForm.ts'
 import { editedForm } from '../requests/requests.ts'
-import { settleRefusal } from '../requests/settleRefusal.ts'
+import { settleAnswer } from '../requests/settleAnswer.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/takeRows.ts'
 import { keepTaxes, takeTaxes, taxesOfRow, taxFieldOf } from './taxesOfRow.ts'
@@ -32,11 +32,7 @@ export async function onRecalculate(editor: Editor): Promise<void> {
     detail: writeDetail(asked, entry.object.name),
   }
   const since = model.leaving()
-  const answer = await ask(confirmRow, request, { mayGoOn: true, signal: left })
-  if (left.aborted) return
-  if (answer.kind === 'failed') return ZynAlert.showAlert(answer.message)
-  const isConfirmed = answer.kind === 'refused' && (await settleRefusal(editor, answer))
-  const reply = answer.kind === 'reply' ? answer.reply : isConfirmed ? confirmRow.read(answer.text) : undefined
+  const reply = await settleAnswer(editor, confirmRow, await ask(confirmRow, request, { mayGoOn: true, signal: left }))
   if (reply?.kind !== 'rows' || left.aborted) return
   takeRows(editor, formNo, domID, reply.xml, since)
   model.putElements(taxFieldOf(taxed.row), setRecalculated(taxesOfRow(editor, formNo, domID), false))

@@ -8,7 +8,7 @@ import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { checkForm } from '../place/checkForm.ts'
-import { settleRefusal } from '../requests/settleRefusal.ts'
+import { settleAnswer } from '../requests/settleAnswer.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { enterRows } from '../rows/enterRows.ts'
 import { takeRows } from '../rows/takeRows.ts'
@@ -36,11 +36,9 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
   const asked = { object, action, refId: keys.replace(/:$/, ''), editorId, isDetailForm: place.kind === 'form' }
   const request = { ...asked, isNew: mode === 'A', form, changes: ChangeSetEnvelope(header, details.join('')) }
   const answer = await ask(userAction, request, { busy: action.title, gates: true, mayGoOn: true, signal: left })
-  if (left.aborted) return
-  if (answer.kind === 'refused') await settleRefusal(editor, answer)
-  if (answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
-  if (answer.kind !== 'reply') return
-  const reply = await new ClientServiceHandler4Container(editor, asked, header, answer.reply).result
+  const toFill = await settleAnswer(editor, userAction, answer)
+  if (!toFill || left.aborted) return
+  const reply = await new ClientServiceHandler4Container(editor, asked, header, toFill).result
   if (reply?.kind !== 'rows' || left.aborted) return
   enterRows(editor, readDetails(reply.xml, form))
   takeRows(editor, form, model.domID, reply.xml)
