@@ -6,6 +6,7 @@ export const text = texts({
   add: ['Add', 'Добавить'],
   addAttachment: ['Add new attachment.', 'Добавить новое вложение.'],
   deleting: ['Deleting', 'Удаление'],
+  deletedAttachment: ['Attachment deleted successfully.', 'Вложение удалено.'],
   notDeleted: ['Fail to delete attachment.', 'Не удалось удалить вложение.'],
   notRemoved: ['Fail to remove attachment : ', 'Не удалось удалить вложение: '],
   noRights: ['Insufficient Privileges : No rigths to delete attachment.', 'Недостаточно прав, чтобы удалить вложение.'],

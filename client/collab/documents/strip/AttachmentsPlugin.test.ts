@@ -121,6 +121,8 @@ test('as a list: the newest first, then by author, and a deletion by the words t
   expect(rows()).toEqual([corner, pallet, note])
   ;(await press(note))({ action: 'DELETE', document: known(note) })
   await expect.poll(rows).toEqual([corner, pallet])
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Attachment deleted successfully.')
+  await page.getByRole('alertdialog').getByRole('button').click()
   expect([owner.mock.lastCall, hear.mock.lastCall]).toEqual([
     [{ documentId: 'PRICES', action: 'DELETE', fileName: note }],
     [{ DOC_ID: null, ACTION: 'DELETE' }],

@@ -212,6 +212,8 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#documents = documents
     this.#draw()
     this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
+    // In a long list nobody sees where a row has been.
+    if (action === 'DELETE' && this.settings.layout === 'FULLVIEW') await this.edition.say(text.deletedAttachment)
   }
 
   #tell({ id, name }: AttachedDocument, action: DoneEvent['action']): void {
