@@ -70,13 +70,22 @@ function template(text: string, surroundings: Surroundings): Maker {
 
 /** The recipe of a column, ready to be used for any row. */
 export function makerOf(column: Column, surroundings: Surroundings): Maker {
-  const { value, object, precision = '0' } = column
+  const { value, object, choices = '', precision = '0' } = column
   const { place, count, days, map, records, lines, lineCount } = surroundings
   const seed = seedOf(`${place} ${column.name}`)
   const part = (number: number, record: number): number => chance(seed, number, record)
   const written = (amount: number): string => amount.toFixed(Number(precision))
 
-  if (value === undefined) return object ? (_, number, record) => records(object).someKey(part(number, record)) : () => ''
+  if (value === undefined && object) {
+    // Who edits a record that is there already can book it as it stands. What depends on its row is for whoever describes the row.
+    const isBound = /\brow\./.test(choices)
+    if (!choices || isBound) return (_, number, record) => records(object).someKey(part(number, record))
+    return (_, number, record) => {
+      const keys = records(object).keysWhere(choices)
+      return keys[Math.floor(part(number, record) * keys.length)] ?? ''
+    }
+  }
+  if (value === undefined) return () => ''
   if (typeof value === 'string') return template(value, surroundings)
   if (Array.isArray(value)) {
     const makers = value.map((one) => template(one, surroundings))
