@@ -82,7 +82,9 @@ export function makerOf(column: Column, surroundings: Surroundings): Maker {
     if (!choices || isBound) return (_, number, record) => records(object).someKey(part(number, record))
     return (_, number, record) => {
       const keys = records(object).keysWhere(choices)
-      return keys[Math.floor(part(number, record) * keys.length)] ?? ''
+      // Two lines with the same key would be one to whoever changes them.
+      const [first, further] = column.key ? [0, number] : [number, 0]
+      return keys[(Math.floor(part(first, record) * keys.length) + further) % keys.length] ?? ''
     }
   }
   if (value === undefined) return () => ''
