@@ -58,7 +58,7 @@ export abstract class PostsPage extends WallToWallPanel {
     super(title, from)
     this.posts = new Posts(place, isLarge(onTablet()), this.left, () => this.refresh())
     this.element.classList.add('collab-userFeedContainer', ...(isLarge(false) ? ['asTable'] : []))
-    whenNear(this.#end, () => void this.posts.loadMore(), this.left)
+    this.#loadWhenNear()
     new PullToRefresh(this.element, this.left, async () => {
       const why = await this.posts.refresh()
       if (why) void ZynAlert.showAlert(why)
@@ -139,8 +139,18 @@ export abstract class PostsPage extends WallToWallPanel {
     if (state.kind === 'loading')
       return html`<article class="post" aria-busy="true"><span class="skeleton"></span><span class="skeleton"></span></article>`
     if (state.kind === 'failed')
-      return drawEmpty(cloudOff, state.message || text.notLoaded, { text: text.tryAgain, run: () => void this.posts.loadMore() })
+      return drawEmpty(cloudOff, state.message || text.notLoaded, { text: text.tryAgain, run: () => void this.#tryAgain() })
     return isComplete && !count ? html`<p class="empty">${text.nothingWritten}</p>` : null
+  }
+
+  /** After a failure the user decides: without a network it comes so fast that the end still seems near, and the next request would follow at once. */
+  #loadWhenNear(): void {
+    whenNear(this.#end, () => this.posts.state.kind !== 'failed' && void this.posts.loadMore(), this.left)
+  }
+
+  async #tryAgain(): Promise<void> {
+    await this.posts.loadMore()
+    this.#loadWhenNear()
   }
 
   #turn(to: number): void {
