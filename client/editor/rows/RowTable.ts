@@ -19,12 +19,14 @@ export class RowTable implements Pick<PlacedRows, 'element' | 'show' | 'bringOut
     until: AbortSignal,
   ) {
     const table = document.createElement('table')
-    table
-      .createTHead()
-      .insertRow()
-      .append(...head)
+    const names = table.createTHead().insertRow()
+    names.append(...head)
     table.append(this.#body)
-    this.#pager = new RecordPager((start, length) => this.#go(start, length), until)
+    this.#pager = new RecordPager((start, length) => {
+      this.#go(start, length)
+      // Another page is read from its top.
+      names.scrollIntoView({ block: 'nearest' })
+    }, until)
     this.element.append(message, table, this.#pager.element)
     until.addEventListener('abort', () => this.#end())
   }
