@@ -12,7 +12,7 @@ const count = 200
 export async function measure(newPage) {
   const page = await newPage()
   await signIn(page)
-  await page.evaluate(linkPhotos, count)
+  await givePhotos(page)
   await page.evaluate(() => openTransactionsClient('sales_order'))
   await select(page)
   await openOnce(page)
@@ -21,13 +21,23 @@ export async function measure(newPage) {
   return median(times)
 }
 
-/** Further photos for the first order of the list. */
-async function linkPhotos(count) {
-  for (let number = 0; number < count; number++) {
-    const photo = { docId: 'PALLET', refSer: 'S-ORD', refId: 'SO-10000', documentType: 'Photos', fileName: `Pallet ${number}.jpg` }
-    const query = new URLSearchParams({ ACTION: 'SAVE_TRAN_LIKN', OBJ_NAME: 'sales_order', data: JSON.stringify(photo) })
-    await fetch(`/vetra/WebWXPDocumentHandlerServlet?${query}`, { method: 'POST' })
-  }
+/** As if the first order of the list had so many photos. */
+async function givePhotos(page) {
+  const photos = Array.from(
+    { length: count },
+    (_, number) => `<ID Document_Id="PALLET${number}"><Name>Pallet ${number}.jpg</Name><Type>jpg</Type><DeleteFlag>N</DeleteFlag></ID>`,
+  )
+  await page.route(/DOCUMENT_GET_DATA/, (route) =>
+    route.fulfill({ contentType: 'text/xml', body: `<Document>${photos.join('')}</Document>` }),
+  )
+  await page.route(/PALLET\d+/, (route) =>
+    route.continue({
+      url: route
+        .request()
+        .url()
+        .replace(/PALLET\d+/, 'PALLET'),
+    }),
+  )
 }
 
 async function select(page) {
