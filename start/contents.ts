@@ -17,6 +17,12 @@ const withRecords =
     return screen
   }
 
+/** Most records are transactions, whose own part comes along: else a slow network would be waited for twice. */
+const loadEditor = async () => {
+  const [screen] = await Promise.all([import('../client/editor/ZynEditorContainer.ts'), import('../client/editor/ZynTransEditor.ts')])
+  return screen
+}
+
 /** Which file has which screen. Nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
   login,
@@ -30,7 +36,7 @@ export const contents: ScreenList = {
   object: () => import('../client/objects/record/MZynEditor.ts'),
   feed: withRecords(() => import('../client/feeds/list/ZynLinkContainer.ts')),
   linkedRecords: withRecords(() => import('../client/feeds/flow/ZynTransFlow.ts')),
-  editor: withRecords(() => import('../client/editor/ZynEditorContainer.ts')),
+  editor: withRecords(loadEditor),
   workflow: () => import('../client/editor/workflow/ZynWorkflowPanel.ts'),
   social: withRecords(() => import('../client/collab/ZynSocialPanel.ts')),
   notifications: () => import('../client/collab/notifications/ZynNotification.ts'),
