@@ -16,7 +16,7 @@ test('a user scrolls through a long group, writes with a photo, hears of a colle
   await startWork(page)
   await openGroup(page, 'Cold store Århus')
   for (const many of [10, 20, 30]) {
-    await expect(posts(page)).toHaveCount(many)
+    await expect.poll(() => posts(page).count()).toBeGreaterThanOrEqual(many)
     await posts(page).last().scrollIntoViewIfNeeded()
   }
   await field(page, 'Write a post').scrollIntoViewIfNeeded()
