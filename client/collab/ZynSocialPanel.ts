@@ -8,9 +8,9 @@ import { openSection, SectionPanel } from '../core/frame/SectionPanel.ts'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynTouchEntry } from '../core/frame/ZynTouchEntry.ts'
 import type { Screens } from '../core/screens.ts'
-import { session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { ZynMyCirclePanel } from './circles/ZynMyCirclePanel.ts'
+import { me } from './groups/rights.ts'
 import { ZynColaboratePanel } from './groups/ZynColaboratePanel.ts'
 import type { GivenDocument } from './posts/WriteBox.ts'
 import { ZynMySpace } from './posts/ZynMySpace.ts'
@@ -26,9 +26,9 @@ export class ZynSocialPanel extends SectionPanel {
   }
 
   #openSpace(): void {
-    const { userID, empName, userName } = session.user
+    const { id, name } = me()
     // Kept for whoever comes back to it.
-    if (!this.#space || this.#space.left.aborted) this.#space = new ZynMySpace(text.mySpace, this, userID, empName || userName)
+    if (!this.#space || this.#space.left.aborted) this.#space = new ZynMySpace(text.mySpace, this, id, name)
     this.#space.enter()
   }
 

@@ -3,12 +3,12 @@ import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
+import { textOf } from '../documents/readMetadata.ts'
 import { SingleForm } from '../documents/ZynPlugin.ts'
 import { text } from '../texts.ts'
 import { commentTime } from './commentTime.ts'
 import { Thread, type Topic } from './Thread.ts'
 
-const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
 const wholeOr = (value: unknown, otherwise: number): number => (/^\d+$/.test(textOf(value)) ? Number(textOf(value)) : otherwise)
 
 /** The comments on a record or a post: the first ones at once, the others and their replies for whoever wants them. */

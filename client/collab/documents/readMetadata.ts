@@ -64,7 +64,7 @@ export const noSettings: Settings = {
 }
 
 /** Enumerated values of pages are objects that say their name. */
-const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
+export const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
 const saysTrue = (value: unknown): boolean => textOf(value).toLowerCase() === 'true'
 
 function wholeNumber(value: unknown): number {

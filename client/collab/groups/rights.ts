@@ -1,6 +1,12 @@
 import type { Group } from '../../../wire/social/groups.ts'
 import { session } from '../../core/session.ts'
 
+/** Who is signed in, as his colleagues know him. */
+export function me(): { id: string; name: string } {
+  const { userID, empName, userName } = session.user
+  return { id: userID, name: empName || userName }
+}
+
 /** The server names people by their codes, or by their numbers as employees. */
 export function isMe(person: string): boolean {
   const { userID, empCode } = session.user

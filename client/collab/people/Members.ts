@@ -1,7 +1,6 @@
 import type { Member } from '../../../wire/social/members.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
-import { session } from '../../core/session.ts'
-import { isMe } from '../groups/rights.ts'
+import { isMe, me } from '../groups/rights.ts'
 
 /** Who belongs to a group or a circle that is being edited. Whoever edits it always does. */
 export class Members {
@@ -9,9 +8,7 @@ export class Members {
   #now: readonly Member[]
 
   constructor(known: readonly Member[]) {
-    const { userID, empName, userName } = session.user
-    const me: Member = { kind: 'U', id: userID, name: empName || userName, isPending: false }
-    this.#before = [me, ...known.filter(({ kind, id }) => kind !== 'U' || !isMe(id))]
+    this.#before = [{ kind: 'U', ...me(), isPending: false }, ...known.filter(({ kind, id }) => kind !== 'U' || !isMe(id))]
     this.#now = this.#before
   }
 

@@ -11,6 +11,8 @@ import { session } from '../../core/session.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
 import { onlineEdition } from '../documents/onlineEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { drawGiven } from '../documents/strip/drawGiven.ts'
+import { me } from '../groups/rights.ts'
 import { text } from '../texts.ts'
 
 const longest = 500
@@ -77,11 +79,7 @@ export class WriteBox {
     })
     this.#plugin.setDoneHandler(() => this.#draw())
     const parts: Node[] = [this.#plugin.getAddUI()]
-    if (given.length) {
-      const [ids, names] = [given.map(({ id }) => id), given.map(({ name }) => name)]
-      const types = names.map((name) => name.split('.').at(-1) ?? '')
-      parts.unshift(new AttachmentsPlugin(onlineEdition).loadImagesInViewMode(ids, types, session.server.hostUrl, names))
-    }
+    if (given.length) parts.unshift(drawGiven(onlineEdition, given, session.server.hostUrl))
     this.#strip.replaceChildren(...parts)
     this.#draw()
   }
@@ -89,8 +87,8 @@ export class WriteBox {
   #draw(): void {
     const isOpen = this.hasEntry || this.element.contains(document.activeElement)
     this.element.classList.toggle('open', isOpen)
-    const { userID, empName, userName } = session.user
-    this.#mark ??= mainEdition.drawPerson(userID, empName || userName)
+    const { id, name } = me()
+    this.#mark ??= mainEdition.drawPerson(id, name)
     // The box stays where it is: a drawing would take the keyboard from who types.
     render(
       html`${this.#mark}${this.#input}${
@@ -133,8 +131,8 @@ export class WriteBox {
       // Who went on writing meanwhile begins the next post.
       this.#input.value = this.#input.value === message ? '' : this.#input.value
       this.#begin([])
-      const { userID, empName, userName } = user
-      return this.posted({ group: this.group.id, message, owner: userID, ownerName: empName || userName, date })
+      const { id: owner, name: ownerName } = me()
+      return this.posted({ group: this.group.id, message, owner, ownerName, date })
     }
     this.#draw()
     if (answer.kind === 'failed') {

@@ -8,16 +8,17 @@ import { text as frame } from '../../core/texts.ts'
 import { CommentsPlugin } from '../comments/CommentsPlugin.ts'
 import { mainEdition } from '../documents/mainEdition.ts'
 import { leaveForm, openForm } from '../documents/openForm.ts'
+import { me } from '../groups/rights.ts'
 import { ZynSharePlugin } from '../sharing/ZynSharePlugin.ts'
 import { text } from '../texts.ts'
 
 /** What has been said about a post. */
 export function openComments({ id }: Post, until: AbortSignal): void {
   const plugin = new CommentsPlugin(mainEdition)
-  const { userID, empName, userName } = session.user
+  const { id: user, name } = me()
   plugin.init({
     ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: id, HOST_URL: session.server.hostUrl },
-    ...{ USER_ID: userID, USER_NAME: empName || userName },
+    ...{ USER_ID: user, USER_NAME: name },
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
   const leave = async (): Promise<void> => {

@@ -7,7 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
 import { sharePost } from '../../../wire/social/sharing.ts'
 import { leaveForm } from '../documents/openForm.ts'
-import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
+import { drawGiven } from '../documents/strip/drawGiven.ts'
 import { drawPicked } from '../people/drawPicked.ts'
 import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
 import { text } from '../texts.ts'
@@ -37,16 +37,9 @@ export class ShareForm {
       ...{ title: isFromSpace ? 'Add User or Group to Share...' : 'Add Group to Share...', kinds: isFromSpace ? ['U', 'G'] : ['G'] },
       ...{ menu: shared.menu, server: shared.server, choose: (entity) => void this.#pick(entity), until: this.#closed.signal },
     })
-    if (shared.documents.length) this.#documents = this.#drawDocuments()
+    if (shared.documents.length) this.#documents = drawGiven(edition, shared.documents, shared.server)
     this.element.addEventListener('close', () => this.#closed.abort(), { once: true })
     this.#draw()
-  }
-
-  #drawDocuments(): HTMLElement {
-    const { edition, shared } = this.plugin
-    const [ids, names] = [shared.documents.map(({ id }) => id), shared.documents.map(({ name }) => name)]
-    const types = names.map((name) => name.slice(name.lastIndexOf('.') + 1))
-    return new AttachmentsPlugin(edition).loadImagesInViewMode(ids, types, shared.server, names)
   }
 
   async #pick(entity: Entity): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Entity } from '../../../wire/social/people.ts'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
+import { textOf } from '../documents/readMetadata.ts'
 import { SingleForm } from '../documents/ZynPlugin.ts'
 import { ShareForm } from './ShareForm.ts'
 
@@ -18,8 +19,6 @@ export interface Shared {
   menu: string
   server: string
 }
-
-const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
 
 /** An array, or its text. Other things are none. */
 function readContents(value: unknown): Record<string, unknown>[] {

@@ -1,8 +1,5 @@
 import { html, render } from 'lit'
 import { guard } from 'lit/directives/guard.js'
-import { live } from 'lit/directives/live.js'
-import check from 'lucide-static/icons/check.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
@@ -10,12 +7,10 @@ import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { Editor } from '../Editor.ts'
-import { DefaultItemChange } from '../order/DefaultItemChange.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { drawRowOptions } from '../place/drawOptions.ts'
-import { chooseRow } from './chooseRow.ts'
-import { confirmAtOnce } from './confirmAtOnce.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
+import { drawBox } from './drawBox.ts'
 import { followRow } from './drawRow.ts'
 import { isChoice } from './offerRows.ts'
 import { rowNotes } from './rowColumns.ts'
@@ -48,7 +43,7 @@ export function ZynCardFeedTile(
           <span id="cardFeed_detail${place}" class="content-shDescr">${title}${words && html`<small>${words}</small>`}</span>
         </button>
         <div id="cardFeed_action${place}" class="content-action">
-          ${isOffer ? drawBox(editor, formNo, domID, name, isWanted) : drawRowOptions(editor, formNo, domID, name)}
+          ${isOffer ? html`<label>${drawBox(editor, formNo, domID, isWanted, name)}</label>` : drawRowOptions(editor, formNo, domID, name)}
         </div>`,
       card,
     )
@@ -68,15 +63,4 @@ function drawPicture(details: ObjDetails, formNo: number, row: RowMap): Content 
   }
   // Fetched anew, it would flicker at every tick.
   return html`${guard([image, words], draw)}`
-}
-
-function drawBox(editor: Editor, formNo: number, domID: string, name: string, isWanted: boolean): Content {
-  const tick = ({ target }: Event): void => {
-    chooseRow(editor, formNo, domID, (target as HTMLInputElement).checked)
-    DefaultItemChange(editor, formNo, domID)
-    confirmAtOnce(editor, formNo, domID)
-  }
-  return html`<label>
-    <input type="checkbox" aria-label=${name} .checked=${live(isWanted)} @change=${tick}><span class="check">${icon(check)}</span>
-  </label>`
 }

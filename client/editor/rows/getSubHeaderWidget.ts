@@ -53,7 +53,7 @@ export function getSubHeaderWidget(
     const chips = sidePanel.drawInForce()
     render(chips.length ? html`<div class="chips inForce">${chips}</div>` : null, inForce)
   }
-  let filtered = { rows: rows.all, all: rows.all.map(filteredRow) }
+  let filtered: { rows?: readonly RecordRow[]; all: FilteredRow[] } = { all: [] }
   sidePanel.panel.take({
     redraw,
     get all() {

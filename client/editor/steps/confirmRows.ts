@@ -8,7 +8,7 @@ import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
 import type { Outcome } from '../order/order.ts'
 import { editedForm } from '../requests/requests.ts'
-import { settleRefusal } from '../requests/settleRefusal.ts'
+import { settleAnswer } from '../requests/settleAnswer.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
 import { takeRows } from '../rows/takeRows.ts'
 
@@ -65,10 +65,10 @@ async function send<Args>(
   const since = model.leaving()
   const answer = await ask(exchange, request, { ...manner, signal: left })
   if (left.aborted || answer.kind === 'signed out') return false
-  if (answer.kind === 'refused' && !(await settleRefusal(editor, answer))) return false
-  // A warning comes with the rows that apply once it is confirmed.
-  const reply = answer.kind === 'reply' ? answer.reply : answer.kind === 'refused' ? exchange.read(answer.text) : undefined
-  if (reply?.kind === 'rows') takeRows(editor, rows[0]!.form, rows[0]!.domID, reply.xml, since)
-  if (reply) for (const row of rows) accepted.set(row, write(editor, row))
+  if (answer.kind === 'failed' || answer.kind === 'not sent') return true
+  const reply = await settleAnswer(editor, exchange, answer)
+  if (!reply) return false
+  if (reply.kind === 'rows') takeRows(editor, rows[0]!.form, rows[0]!.domID, reply.xml, since)
+  for (const row of rows) accepted.set(row, write(editor, row))
   return true
 }
