@@ -1,4 +1,4 @@
-import { photoCell } from '../client/collab/documents/strip/photoCell.ts'
+import { photoCell } from '../client/collab/documents/mainEdition/photoCell.ts'
 import { addKinds } from '../client/fields/kinds.ts'
 import { formatKinds } from '../formats/kinds.ts'
 import '../formats/window.ts'

@@ -1,7 +1,7 @@
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
-import { sha256Digest } from '../kit/digest.ts'
-import { fillIn } from '../kit/fillIn.ts'
+import { sha256Digest } from '../kit/texts/digest.ts'
+import { fillIn } from '../kit/texts/fillIn.ts'
 import { page, pageLanguage } from './window.ts'
 
 /** For the screen on which a signed-in user changes his password: whether the client has nothing against it. The user is told what it has. */

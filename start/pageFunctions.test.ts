@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { sha256Digest } from '../kit/digest.ts'
+import { sha256Digest } from '../kit/texts/digest.ts'
 import { phone } from '../standin/phone/phone.ts'
 import { openStartPage } from '../tools/openStartPage.ts'
 import { offerPageFunctions } from './pageFunctions.ts'

@@ -3,8 +3,8 @@ import { currentPage } from '../client/core/frame/pages.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { openScreen } from '../client/core/screens.ts'
 import { session } from '../client/core/session.ts'
-import { checkNull } from '../kit/checkNull.ts'
 import { debug, errorText } from '../kit/log.ts'
+import { checkNull } from '../kit/texts/checkNull.ts'
 
 interface Message {
   title: string

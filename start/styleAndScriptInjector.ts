@@ -1,4 +1,4 @@
-import { checkNull } from '../kit/checkNull.ts'
+import { checkNull } from '../kit/texts/checkNull.ts'
 import { page } from './window.ts'
 
 type FileType = 'js' | 'css'

@@ -49,7 +49,7 @@ afterAll(async () => {
   forgetUser()
   for (const page of [...openPages(), ...takeKeptPages()].flatMap(wayBack)) page.leave()
   // A message that a test leaves unanswered, or suggestions that it leaves open, belong to no page.
-  const ofPages = heard.filter(({ where }) => !/kit\/(popup|placeBeside|SuggestionList)/.test(where))
+  const ofPages = heard.filter(({ where }) => !/kit\/(popups\/(popup|placeBeside)|inputs\/SuggestionList)\./.test(where))
   const still = ofPages.filter(({ signal }) => signal && !signal.aborted).map(({ where }) => where)
   const forGood = ofPages.filter(({ signal }) => !signal).map(({ where }) => where)
   const twice = forGood.filter((where, index) => forGood.indexOf(where) !== index)

@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../kit/xml.ts'
+import { readXml, textOf } from '../kit/texts/xml.ts'
 import type { ServerError } from './refusal.ts'
 
 /** "X" and "E" refuse a request, "W" asks whether it is meant. */

@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../kit/xml.ts'
+import { readXml, textOf } from '../kit/texts/xml.ts'
 
 /** One error of a list. The server names a field, its form and its row where it knows them. */
 export interface ServerError {

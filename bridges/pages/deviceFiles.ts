@@ -1,7 +1,7 @@
-import { downloadDocument } from '../../client/device/download.ts'
+import { downloadDocument } from '../../client/device/downloadDocument.ts'
 import { getFileURL } from '../../client/device/files.ts'
-import type { FetchManner } from '../../kit/fetchFile.ts'
 import { errorText } from '../../kit/log.ts'
+import type { FetchManner } from '../../kit/requests/fetchFile.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
 

@@ -1,5 +1,5 @@
 import { ContentPlugin } from '../../client/collab/documents/ContentPlugin.ts'
-import { mainEdition } from '../../client/collab/documents/mainEdition.ts'
+import { mainEdition } from '../../client/collab/documents/mainEdition/mainEdition.ts'
 import { openForm } from '../../client/collab/documents/openForm.ts'
 import { ZynUsagePlugin } from '../../client/collab/documents/usage/ZynUsagePlugin.ts'
 import { ZynSharePlugin } from '../../client/collab/sharing/ZynSharePlugin.ts'

@@ -1,6 +1,6 @@
 import { errorText } from '../../kit/log.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import { within } from '../../kit/within.ts'
-import { readXml, textOf } from '../../kit/xml.ts'
 import { checkBandwidth } from '../phone/bandwidth.ts'
 import { hasPhone } from '../phone/bridge.ts'
 import { getCurrentLatLong } from '../phone/position.ts'

@@ -1,6 +1,6 @@
-import { checkNull } from '../../kit/checkNull.ts'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
-import { readObject } from '../../kit/readObject.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import { onPage } from '../../kit/window.ts'
 import { type Config, type Emitter, page } from './window.ts'
 

@@ -1,8 +1,8 @@
 import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
-import { checkNull } from '../../kit/checkNull.ts'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
-import { readList } from '../../kit/lists.ts'
 import { logged } from '../../kit/log.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readList } from '../../kit/texts/lists.ts'
 
 interface Customer {
   LISTED: string

@@ -56,7 +56,7 @@ export const zynplugin = {
   ...pluginNamespace({
     keys: metadataKeys,
     contentTypes: allContentTypes,
-    load: async () => (await import('../../client/collab/documents/mainEdition.ts')).mainEdition,
+    load: async () => (await import('../../client/collab/documents/mainEdition/mainEdition.ts')).mainEdition,
   }),
   device: {
     file: later<typeof deviceFiles>(async () => (await import('./deviceFiles.ts')).deviceFiles, {

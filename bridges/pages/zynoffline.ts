@@ -1,6 +1,6 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
-import { checkNull } from '../../kit/checkNull.ts'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 
 const day = 86_400_000
 let user: Record<string, unknown> = {}

@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/checkNull.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { askPhone } from './bridge.ts'
 
 /** What whoever gave out the phone has set in it. */

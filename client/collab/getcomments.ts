@@ -1,7 +1,7 @@
 import message from 'lucide-static/icons/message-square.svg?raw'
 import { InAppBrowser } from '../../bridges/phone/inAppBrowser.ts'
-import { getValidDateString } from '../../kit/dates.ts'
 import { icon } from '../../kit/icon.ts'
+import { getValidDateString } from '../../kit/texts/dates.ts'
 import { transCommentsPath } from '../../wire/records/transComments.ts'
 import { canOpen, openScreen } from '../core/screens.ts'
 import { session } from '../core/session.ts'

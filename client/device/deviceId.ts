@@ -1,7 +1,7 @@
 import { hasPhone } from '../../bridges/phone/bridge.ts'
 import { device, readDevice } from '../../bridges/phone/device.ts'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
 import { logged } from '../../kit/log.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 
 const key = 'deviceId'
 

@@ -1,13 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../standin/phone/phone.ts'
+import { SignedOut } from '../../kit/requests/fetchFile.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
 import { invalidDocument } from '../../wire/refusal.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
-import { download, downloadDocument, SignedOut } from './download.ts'
+import { download } from './download.ts'
+import { downloadDocument } from './downloadDocument.ts'
 import { fileNames, getFileEntry, getFileURL, readFile, saveFile, unfinished } from './files.ts'
 
 const open = vi.fn()

@@ -1,45 +1,22 @@
-import { type FetchManner, fetchFile } from '../../kit/fetchFile.ts'
+import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../kit/requests/fetchFile.ts'
 import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { refusalMessage } from '../core/requests/refusalMessage.ts'
-import { enterServer } from '../core/requests/serverSession.ts'
-import { sessionLost } from '../core/requests/sessionCheck.ts'
 import { text as core } from '../core/texts.ts'
 import { saveFile } from './files.ts'
 import { text } from './texts.ts'
 
-/** The server doesn't know the user any more. */
-export class SignedOut extends Error {
-  override message = core.sessionTimeout
-}
-
-/** Nobody has answered, or not to the end. */
-export class NotReached extends Error {
-  override message = text.downloadFailed + core.noConnection
-}
+export const signedOut = (): SignedOut => new SignedOut(core.sessionTimeout)
+export const notReached = (): NotReached => new NotReached(text.downloadFailed + core.noConnection)
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {
   const { status, content } = await fetchFile(address, manner)
-  if (!status) throw new NotReached()
+  if (!status) throw notReached()
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
   const refusal = await findRefusal(content, name)
-  if (refusal?.kind === 'signed out') throw new SignedOut()
+  if (refusal?.kind === 'signed out') throw signedOut()
   if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
   return saveFile(content, path, name)
-}
-
-/** Downloads a file that only the signed-in user may have. When his session is over, he has been told so before `SignedOut` is thrown. */
-export async function downloadDocument(...what: Parameters<typeof download>): Promise<string> {
-  const askedAt = performance.now()
-  const standing = await enterServer()
-  if (standing === 'turned away') throw new SignedOut()
-  if (standing === 'no answer') throw new NotReached()
-  try {
-    return await download(...what)
-  } catch (error) {
-    if (error instanceof SignedOut) await sessionLost(askedAt)
-    throw error
-  }
 }
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i

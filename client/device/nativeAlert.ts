@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/checkNull.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 
 const clean = (text: string | null | undefined): string => checkNull(text).trim()

@@ -1,6 +1,6 @@
 import { getVersionNumber } from '../../bridges/phone/appVersion.ts'
-import { checkNull } from '../../kit/checkNull.ts'
 import { debug, errorText } from '../../kit/log.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { deleteDirectory } from './files.ts'
 

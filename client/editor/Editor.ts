@@ -16,8 +16,8 @@ import type { FieldId } from '../objects/record/fieldKey.ts'
 import type { RecordRow } from '../objects/record/RowStore.ts'
 import type { ObjectScript } from './order/objectScript.ts'
 import type { Order, Outcome, Press } from './order/order.ts'
-import type { RecordRows, RowsBefore } from './rows/RecordRows.ts'
-import type { SubFormRowStore } from './rows/SubFormRowStore.ts'
+import type { RecordRows, RowsBefore } from './rows/store/RecordRows.ts'
+import type { SubFormRowStore } from './rows/store/SubFormRowStore.ts'
 
 /** How things were when a row was opened: as they are again when it is cancelled. */
 export interface RowBefore {

@@ -10,8 +10,8 @@ import type { Editor, EditorWays, Place } from './Editor.ts'
 import { idle } from './order/order.ts'
 import { endPlace } from './place/showPlace.ts'
 import { beginTransaction } from './requests/worksOffline.ts'
-import { RecordRows } from './rows/RecordRows.ts'
-import { SubFormRowStore } from './rows/SubFormRowStore.ts'
+import { RecordRows } from './rows/store/RecordRows.ts'
+import { SubFormRowStore } from './rows/store/SubFormRowStore.ts'
 
 /** The field that the user is in. */
 const typedField = (place: Place): string | null =>

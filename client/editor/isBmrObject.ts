@@ -1,4 +1,4 @@
-import { readList } from '../../kit/lists.ts'
+import { readList } from '../../kit/texts/lists.ts'
 import type { MenuEntry } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 

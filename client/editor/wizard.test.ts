@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import { caller } from '../core/requests/caller.ts'

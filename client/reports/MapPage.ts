@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import { MapProviderUtil } from '../../formats/maps/MapProviderUtil.ts'
-import { busy } from '../../kit/busy.ts'
+import { busy } from '../../kit/popups/busy.ts'
 import { drawEmpty } from '../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import type { MenuEntry, Screens } from '../core/screens.ts'

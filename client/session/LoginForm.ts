@@ -1,4 +1,4 @@
-import { sha256Digest } from '../../kit/digest.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
 import { serverName } from '../core/serverName.ts'
 import { type LoginEntry, mayChangeServer, namedProtocol, serverUrl } from './loginEntry.ts'
 import type { Stop } from './signIn.ts'

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
-import { fillIn } from '../../kit/fillIn.ts'
 import { errorText } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import { session } from '../core/session.ts'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { sha256Digest } from '../../kit/digest.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
 import { phone } from '../../standin/phone/phone.ts'
 import { enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'

@@ -1,4 +1,4 @@
-import { fillIn } from '../../kit/fillIn.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 import type { Answer } from '../core/requests/ask.ts'
 import { text } from './texts.ts'

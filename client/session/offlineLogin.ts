@@ -1,4 +1,4 @@
-import { protectedStore } from '../../kit/protectedStore.ts'
+import { protectedStore } from '../../kit/stores/protectedStore.ts'
 import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
 import { type SignIn, signIn } from './signIn.ts'

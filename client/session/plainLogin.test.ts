@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { protectedStore } from '../../kit/protectedStore.ts'
+import { protectedStore } from '../../kit/stores/protectedStore.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { globalKey } from './globalKey.ts'

@@ -1,4 +1,4 @@
-import { protectedStore } from '../../kit/protectedStore.ts'
+import { protectedStore } from '../../kit/stores/protectedStore.ts'
 import { serverName } from '../core/serverName.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { globalKey } from './globalKey.ts'

@@ -1,4 +1,4 @@
-import { showMessage } from '../../kit/showMessage.ts'
+import { showMessage } from '../../kit/popups/showMessage.ts'
 
 /** A message, until the user has read it. */
 export const tellUser = async (message: string, title = ''): Promise<void> => {

@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 
 /** The server of a phone. A page that comes from its server has none: its requests go to paths beside the page. */
 export const getHostURL = (): string => keyValueStore.get('HOST_URL') ?? ''

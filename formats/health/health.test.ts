@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import '../../start/formats.ts'
-import { cleanMarkup } from '../../kit/markup.ts'
+import { cleanMarkup } from '../../kit/texts/markup.ts'
 import { onPage } from '../../kit/window.ts'
 import { openStartPage } from '../../tools/openStartPage.ts'
 import { showField } from '../../tools/showField.ts'

@@ -4,7 +4,7 @@ import moon from 'lucide-static/icons/moon.svg?raw'
 import sun from 'lucide-static/icons/sun.svg?raw'
 import sunrise from 'lucide-static/icons/sunrise.svg?raw'
 import { icon } from '../../kit/icon.ts'
-import { readObject } from '../../kit/readObject.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import { text } from '../texts.ts'
 import type { Manner, ManyInputs } from './ManyInputs.ts'
 

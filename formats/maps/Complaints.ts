@@ -1,5 +1,5 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
-import type { Found } from '../../kit/maps.ts'
+import type { Found } from '../../kit/maps/maps.ts'
 import { text } from '../texts.ts'
 
 const away = 'no network'

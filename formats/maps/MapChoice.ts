@@ -1,4 +1,4 @@
-import type { StreetMap } from '../../kit/StreetMap.ts'
+import type { StreetMap } from '../../kit/maps/StreetMap.ts'
 
 /** What its user chooses on a map that fills the window. */
 export interface MapChoice {

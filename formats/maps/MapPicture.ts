@@ -1,5 +1,5 @@
-import type { Place } from '../../kit/maps.ts'
-import type { StreetMap } from '../../kit/StreetMap.ts'
+import type { Place } from '../../kit/maps/maps.ts'
+import type { StreetMap } from '../../kit/maps/StreetMap.ts'
 import { placeMap } from './placeMap.ts'
 import { closeUp, defaultPlace } from './positionText.ts'
 import type { Stop } from './routeText.ts'

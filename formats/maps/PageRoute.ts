@@ -1,5 +1,5 @@
-import { PlaceSearch } from '../../kit/PlaceSearch.ts'
-import type { StreetMap } from '../../kit/StreetMap.ts'
+import { PlaceSearch } from '../../kit/maps/PlaceSearch.ts'
+import type { StreetMap } from '../../kit/maps/StreetMap.ts'
 import { searchWords } from '../texts.ts'
 import { addMap, always, findBox, tellPage } from './pageElements.ts'
 import { defaultPlace } from './positionText.ts'

@@ -1,4 +1,4 @@
-import { askAddress, askHeight, type NamedPlace, type Place } from '../../kit/maps.ts'
+import { askAddress, askHeight, type NamedPlace, type Place } from '../../kit/maps/maps.ts'
 import { text } from '../texts.ts'
 import { Complaints } from './Complaints.ts'
 import { readRoute, type Stop, writeRoute } from './routeText.ts'

@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import type { Descriptor } from '../../client/fields/Descriptor.ts'
 import { leaveRoomForKeyboard } from '../../kit/keyboard.ts'
-import { openPopup } from '../../kit/popup.ts'
+import { openPopup } from '../../kit/popups/popup.ts'
 import { text } from '../texts.ts'
 import type { ChoosingManner, MapChoice } from './MapChoice.ts'
 import { takePickedPlace } from './pickedPlace.ts'

@@ -1,4 +1,4 @@
-import type { StreetMap } from '../../kit/StreetMap.ts'
+import type { StreetMap } from '../../kit/maps/StreetMap.ts'
 import { onPage } from '../../kit/window.ts'
 import { placeMap, zoomButtons } from './placeMap.ts'
 

@@ -1,4 +1,4 @@
-import type { Place } from '../../kit/maps.ts'
+import type { Place } from '../../kit/maps/maps.ts'
 import { MapPicture } from './MapPicture.ts'
 import { PageRoute } from './PageRoute.ts'
 import { PositionChoice } from './PositionChoice.ts'

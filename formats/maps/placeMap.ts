@@ -1,6 +1,6 @@
 import { logged } from '../../kit/log.ts'
-import { openMap } from '../../kit/maps.ts'
-import type { MapManner, StreetMap } from '../../kit/StreetMap.ts'
+import { openMap } from '../../kit/maps/maps.ts'
+import type { MapManner, StreetMap } from '../../kit/maps/StreetMap.ts'
 import { text } from '../texts.ts'
 
 export const zoomButtons = { closer: text.closer, farther: text.farther }

@@ -1,4 +1,4 @@
-import type { Place } from '../../kit/maps.ts'
+import type { Place } from '../../kit/maps/maps.ts'
 
 /** Where a map stands as long as nobody has chosen a place. */
 export const defaultPlace: Place = { lat: 51.477928, lon: -0.001545 }

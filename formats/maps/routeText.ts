@@ -1,5 +1,5 @@
-import { fillIn } from '../../kit/fillIn.ts'
-import type { Place } from '../../kit/maps.ts'
+import type { Place } from '../../kit/maps/maps.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { text } from '../texts.ts'
 import { readPlace, writeDegrees } from './positionText.ts'
 

@@ -1,5 +1,5 @@
-import { fillIn } from '../../kit/fillIn.ts'
-import type { Pin, StreetMap } from '../../kit/StreetMap.ts'
+import type { Pin, StreetMap } from '../../kit/maps/StreetMap.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { text } from '../texts.ts'
 import type { Route } from './Route.ts'
 import type { Stop } from './routeText.ts'

@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 
 /** Where the value of a field leads. */
 const addresses: Readonly<Record<string, string>> = { mobile_no: 'tel:', email_addr: 'mailto:' }

@@ -1,4 +1,4 @@
-import { cleanMarkup } from '../../kit/markup.ts'
+import { cleanMarkup } from '../../kit/texts/markup.ts'
 import { markupText } from '../markupText.ts'
 import { ChipsOnPage } from './ChipsOnPage.ts'
 import { drawTag, drawTags } from './drawTags.ts'

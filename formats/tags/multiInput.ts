@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import { text } from '../../client/fields/texts.ts'
 import { inCase } from '../../client/fields/values/inCase.ts'
-import { drawChip } from '../../kit/drawChip.ts'
+import { drawChip } from '../../kit/inputs/drawChip.ts'
 import { markupText } from '../markupText.ts'
 import { ChipsOnPage } from './ChipsOnPage.ts'
 

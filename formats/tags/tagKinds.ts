@@ -1,4 +1,4 @@
-import { readObject } from '../../kit/readObject.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Options } from '../../wire/details/formMetadata.ts'
 
 export interface TagKind {

@@ -1,6 +1,6 @@
-import type { Place } from '../../kit/maps.ts'
-import { readObject } from '../../kit/readObject.ts'
-import { writeText, writeXml } from '../../kit/xml.ts'
+import type { Place } from '../../kit/maps/maps.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
+import { writeText, writeXml } from '../../kit/texts/xml.ts'
 import { readPosition } from '../maps/positionText.ts'
 
 /** Where somebody has been, and what is told of it. */

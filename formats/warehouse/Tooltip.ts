@@ -1,4 +1,4 @@
-import { cleanMarkup } from '../../kit/markup.ts'
+import { cleanMarkup } from '../../kit/texts/markup.ts'
 
 /** What is told of a place, beside the pointer. It goes as soon as its user does something else. */
 export class Tooltip {

@@ -1,4 +1,4 @@
-import { fillIn } from '../../kit/fillIn.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { text } from '../texts.ts'
 import { addEventsToCanvas } from './addEventsToCanvas.ts'
 import { drawShape } from './drawShape.ts'

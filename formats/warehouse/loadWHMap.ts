@@ -1,5 +1,5 @@
-import { fillIn } from '../../kit/fillIn.ts'
 import { errorText } from '../../kit/log.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { text } from '../texts.ts'
 import type { Point } from './WHGrid.ts'
 import { type LocationNode, WHMap } from './WHMap.ts'

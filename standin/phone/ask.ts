@@ -1,5 +1,5 @@
 import { html, render, type TemplateResult } from 'lit'
-import { openPopup } from '../../kit/popup.ts'
+import { openPopup } from '../../kit/popups/popup.ts'
 
 type Answer = (result: string) => void
 

@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 
 /** The same phone at every start in this browser. */
 export function deviceId(): string {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { readXml, textOf } from '../../kit/xml.ts'
-import { readSheet } from '../../kit/xslt.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
+import { readSheet } from '../../kit/texts/xslt.ts'
 import { formMetadata } from '../../wire/details/formMetadata.ts'
 import { objectDetails } from '../../wire/details/objectDetails.ts'
 import { popHelp } from '../../wire/lookups/popHelp.ts'

@@ -1,4 +1,4 @@
-import { readExpression } from '../../kit/expression.ts'
+import { readExpression } from '../../kit/texts/expression.ts'
 import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/details/ActionInfoBean.ts'
 import type { FormButton } from '../../wire/details/FormButton.ts'
 import { formFields, type ObjFormDetails } from '../../wire/details/formDetails.ts'

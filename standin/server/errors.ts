@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import { exceptionMarker } from '../../wire/refusal.ts'
 
 const list = (errors: string): string => writeXml('Root', writeXml('Errors', errors))

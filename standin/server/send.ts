@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 import type { Caller, Exchange } from '../../wire/exchange.ts'
 
 const caller: Caller = { userCode: 'DEMO', application: 'SFA', profile: '', common: {}, interface: 'MOBILE' }

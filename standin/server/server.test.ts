@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { sha256Digest } from '../../kit/digest.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
 import { dataModelLog, readDataModelLog, scopeFile, scopeFiles } from '../../wire/lookups/dataModels.ts'
 import { parseDataModelJsonToOptionMap } from '../../wire/lookups/scopeData.ts'
 import { readRefusal } from '../../wire/refusal.ts'

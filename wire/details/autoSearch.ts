@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 
 /** How a value is compared with what is searched for; letters count as equal in either case, but for `equals`. */
 export const matchKinds = { contains: 0, equals: 1, startsWith: 2 } as const

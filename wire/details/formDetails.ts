@@ -1,4 +1,4 @@
-import { textsOf } from '../../kit/xml.ts'
+import { textsOf } from '../../kit/texts/xml.ts'
 
 /** A form of an object, as the server describes it. */
 export const formFields = [

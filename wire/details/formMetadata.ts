@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the layout says of each kind of element, an attribute a value; empty where it says nothing. */

@@ -1,5 +1,5 @@
-import { readList } from '../../kit/lists.ts'
-import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { readList } from '../../kit/texts/lists.ts'
+import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** Form -> the fields whose change the server wants to know at once. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import { readLinkInfo } from './LinkActionInfoBean.ts'
 import { readObjectDetails } from './objectDetails.ts'
 

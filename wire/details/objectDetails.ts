@@ -1,4 +1,4 @@
-import { readXml, textsOf } from '../../kit/xml.ts'
+import { readXml, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { type ObjectSearch, readObjectSearch } from '../search/objectSearch.ts'
 import { type ActionInfoBean, readAction } from './ActionInfoBean.ts'

@@ -1,4 +1,4 @@
-import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 
 const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 

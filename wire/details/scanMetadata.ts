@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 import type { ScanLookup } from '../lookups/scanLookup.ts'
 
 /** What is asked for in a list, to find the row that is meant, and in a form, to fill in its fields. */

@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 
 /** Who may only look at documents is answered by a servlet of its own. */
 export const documentServlet = (isViewOnly = false): string =>

@@ -1,5 +1,5 @@
-import { readObject } from '../../kit/readObject.ts'
-import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
+import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 
 /** What is known of a document, by the names of its elements. */
 const fields = {

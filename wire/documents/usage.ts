@@ -1,4 +1,4 @@
-import { readObject } from '../../kit/readObject.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
 

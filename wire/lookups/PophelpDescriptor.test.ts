@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml, textOf } from '../../kit/xml.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import { readMultipleOption, toMetadataXml } from './PophelpDescriptor.ts'
 import { popHelp } from './popHelp.ts'
 

@@ -1,4 +1,4 @@
-import { readXml, textOf, writeData, writeText, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
 
 /** The attributes of a "POPUP" element. */
 export const popupAttributes = [

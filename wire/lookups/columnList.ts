@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 
 /** What a column can hold, for lists of several values: the words that are shown ("S03 - Oslo") -> the value that is kept ("Oslo - S03"). */
 export function readColumnList(reply: string): Map<string, string> {

@@ -1,5 +1,5 @@
-import { readList } from '../../kit/lists.ts'
-import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import { readList } from '../../kit/texts/lists.ts'
+import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A named data set that a phone may keep. */

@@ -1,5 +1,5 @@
-import { byName } from '../../kit/byName.ts'
-import { readXml, writeXml } from '../../kit/xml.ts'
+import { byName } from '../../kit/texts/byName.ts'
+import { readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A value that a field may take, with what else its list says of it: column -> text. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import { menuDatajson, readEntries } from './explorer.ts'
 
 test('an entry is told to others in the order that they read', () => {

@@ -1,4 +1,4 @@
-import { readXml, textsOf, writeXml } from '../../kit/xml.ts'
+import { readXml, textsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A line of the explorer, the favourites or the slide menu. */

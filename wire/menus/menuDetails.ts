@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../kit/xml.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the menus say of an object: its title and the type of its page. */

@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 
 /** What a picture stands for, as the server looks for it. */
 export interface MenuImage {

@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 
 /** What the server must know about a change before it reads the rows that come with it. */
 export interface ChangeSetHeader {

@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import { findDetails } from './detailXml.ts'
 
 /** A column of the small table that a field can hold. */

@@ -1,5 +1,5 @@
-import { queryText } from '../../kit/queryText.ts'
-import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
+import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { isNo } from '../flags.ts'
 
 /** The field under which a row keeps its "attribute" element, as XML: whether it is selected, new or deleted, and its key. */

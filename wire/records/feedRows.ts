@@ -1,4 +1,4 @@
-import { readXml, writeData, writeText, writeXml } from '../../kit/xml.ts'
+import { readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 export interface FeedRowsRequest {

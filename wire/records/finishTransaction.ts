@@ -1,4 +1,4 @@
-import { readXml, textOf, writeText, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'

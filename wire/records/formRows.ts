@@ -1,4 +1,4 @@
-import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import {
   attributeNode,
   attributeOf,

@@ -1,5 +1,5 @@
-import { byName } from '../../kit/byName.ts'
-import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+import { byName } from '../../kit/texts/byName.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** One of the records that belong together, such as an order, its shipment and its invoice. Only object and id together name one. */

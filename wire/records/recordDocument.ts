@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 
 /** The rows of one form as wizards send them, each element with what it is called at its head. */
 export function writeRecordDocument(details: string): string {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 import { type ActionInfoBean, readAction } from '../details/ActionInfoBean.ts'
 import type { Caller } from '../exchange.ts'
 import { formServiceHandler, recordServiceHandler, rowServiceHandler } from './serviceHandler.ts'

@@ -1,4 +1,4 @@
-import { readXml, writeXml } from '../../kit/xml.ts'
+import { readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'

@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 
 /** The first "attribute" element of a text, with another value where it has one of that name. A text without such an element stays as it is. */
 export function setAttribValue(xml: string, name: string, value: string): string {

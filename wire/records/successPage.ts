@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 import { type Booked, writeBooked } from './finishTransaction.ts'
 
 /** The server's page for a booked transaction, below its address. Objects without a summary may have one. */

@@ -1,4 +1,4 @@
-import { readXml, writeXml } from '../../kit/xml.ts'
+import { readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** The tags that the user has put on records: row key -> tag ids. */

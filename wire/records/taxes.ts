@@ -1,4 +1,4 @@
-import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { attributeNode, type DetailRow, domIDsOf } from './detailXml.ts'

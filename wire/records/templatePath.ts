@@ -1,4 +1,4 @@
-import { queryText } from '../../kit/queryText.ts'
+import { queryText } from '../../kit/requests/queryText.ts'
 
 interface TemplateRequest {
   object: string

@@ -1,4 +1,4 @@
-import { readXml, textOf, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
 import { type DocumentOptions, optionParameters } from '../documents/addDocument.ts'
 import type { Exchange } from '../exchange.ts'
 

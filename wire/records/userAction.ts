@@ -1,4 +1,4 @@
-import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import { type FormMetadata, parseTokenizedString } from '../details/formMetadata.ts'
 import type { Exchange } from '../exchange.ts'

@@ -1,4 +1,4 @@
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 const readValues = (text: string): Record<string, string> =>

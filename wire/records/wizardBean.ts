@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { readMessages } from '../messages.ts'
 import { type FormRows, readFormRows } from './formRows.ts'

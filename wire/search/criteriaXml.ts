@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 
 const description = (text: string): string => writeXml('description', text)
 

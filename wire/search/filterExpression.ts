@@ -1,5 +1,5 @@
-import { readDate } from '../../kit/dates.ts'
-import { plainText } from '../../kit/plainText.ts'
+import { readDate } from '../../kit/texts/dates.ts'
+import { plainText } from '../../kit/texts/plainText.ts'
 
 export const operators = {
   full: ['=', '>', '<', '>=', '<=', '!=', 'LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS', 'IN', 'BETWEEN'],

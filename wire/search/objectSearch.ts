@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import { isYes } from '../flags.ts'
 import type { operators } from './filterExpression.ts'
 

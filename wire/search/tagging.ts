@@ -1,4 +1,4 @@
-import { readXml, textOf, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 import { readSuccess } from './savedFilters.ts'

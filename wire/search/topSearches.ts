@@ -1,4 +1,4 @@
-import { readXml, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the user has searched for, the most frequent first: a "Root" with a "text" for each. */

@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../kit/xml.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'form' } as const

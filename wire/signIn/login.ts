@@ -1,4 +1,4 @@
-import { readXml, textsOf } from '../../kit/xml.ts'
+import { readXml, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What a login request tells of the device; each road into the client sends its part of it. */

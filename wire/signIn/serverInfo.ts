@@ -1,4 +1,4 @@
-import { readXml, textsOf } from '../../kit/xml.ts'
+import { readXml, textsOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What a server says of itself before anybody signs in. */

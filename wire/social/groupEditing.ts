@@ -1,4 +1,4 @@
-import { writeXml } from '../../kit/xml.ts'
+import { writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { type Group, readGroups, writeGroup } from './groups.ts'
 import { writeEntities } from './members.ts'

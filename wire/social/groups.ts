@@ -1,5 +1,5 @@
-import { checkNull } from '../../kit/checkNull.ts'
-import { readXml, textsOf, writeXml } from '../../kit/xml.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readXml, textsOf, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 

@@ -1,5 +1,5 @@
-import { readObject } from '../../kit/readObject.ts'
-import { writeData, writeXml } from '../../kit/xml.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import type { Entity, EntityKind } from './people.ts'
 

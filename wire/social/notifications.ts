@@ -1,4 +1,4 @@
-import { readXml, textsOf, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 const fields = ['msg_id', 'message', 'fromcode', 'user_name', 'msg_txt'] as const

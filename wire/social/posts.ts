@@ -1,4 +1,4 @@
-import { readXml, writeText, writeXml } from '../../kit/xml.ts'
+import { readXml, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 export interface PostDocument {

@@ -1,4 +1,4 @@
-import { readObject } from '../../kit/readObject.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */

@@ -1,4 +1,4 @@
-import { readXml, textsOf, writeData, writeXml } from '../../kit/xml.ts'
+import { readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
 import { findAction, predefinedRemarks, writeProcess } from '../details/processDetails.ts'
 import type { Exchange } from '../exchange.ts'
 

@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../kit/xml.ts'
+import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** A part of what the server tells about a record that waits for a signature. */

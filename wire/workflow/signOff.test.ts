@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../../kit/xml.ts'
+import { readXml } from '../../kit/texts/xml.ts'
 import type { Caller } from '../exchange.ts'
 import { readInbox } from './inbox.ts'
 import { type Signature, signOff } from './signOff.ts'

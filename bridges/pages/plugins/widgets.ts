@@ -1,5 +1,5 @@
 import { leaveForm, openForm } from '../../../client/collab/documents/openForm.ts'
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
 import { fail } from './exceptions.ts'
 
 /** Page scripts hand over elements, or these wrappers around them. */

@@ -1,4 +1,4 @@
-import { writeData } from '../../../kit/xml.ts'
+import { writeData } from '../../../kit/texts/xml.ts'
 import type { Row } from './database.ts'
 
 const textOf = (row: Row, column: string): string => String(row[column] ?? '')

@@ -1,4 +1,4 @@
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { text } from '../../core/texts.ts'
 import { isDay } from '../../core/timeSince.ts'
 

@@ -1,4 +1,4 @@
-import { checkNull } from '../../../kit/checkNull.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../core/fileTypes.ts'

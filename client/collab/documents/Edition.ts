@@ -1,4 +1,4 @@
-import type { FetchManner } from '../../../kit/fetchFile.ts'
+import type { FetchManner } from '../../../kit/requests/fetchFile.ts'
 import type { ChosenDocument } from '../../../wire/documents/addDocument.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'

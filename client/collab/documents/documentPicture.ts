@@ -1,5 +1,5 @@
-import { fetchFile } from '../../../kit/fetchFile.ts'
-import { whenNear } from '../../../kit/whenNear.ts'
+import { fetchFile } from '../../../kit/requests/fetchFile.ts'
+import { whenNear } from '../../../kit/rows/whenNear.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import { documentAddress } from './documentAddress.ts'
 import type { Edition } from './Edition.ts'

@@ -1,4 +1,4 @@
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
 
 /**
  * Shows a form of a plugin over the page; what it gives back closes it. A form that would lose something stops the event "cancel" of Escape,

@@ -1,4 +1,4 @@
-import { initialsOf, showPicture } from '../../../kit/showPicture.ts'
+import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { session } from '../../core/session.ts'

@@ -1,5 +1,5 @@
 import { html } from 'lit'
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'

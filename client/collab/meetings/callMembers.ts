@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { callMeeting, type Meeting } from '../../../wire/social/meetings.ts'
 import { groupMembers } from '../../../wire/social/members.ts'

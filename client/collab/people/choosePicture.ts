@@ -1,7 +1,7 @@
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import { session } from '../../core/session.ts'
 import { ContentPlugin } from '../documents/ContentPlugin.ts'
-import { onlineEdition } from '../documents/onlineEdition.ts'
+import { onlineEdition } from '../documents/mainEdition/onlineEdition.ts'
 import { openForm } from '../documents/openForm.ts'
 
 export interface PictureManner {

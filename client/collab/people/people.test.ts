@@ -5,7 +5,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { groupList } from '../../../wire/social/groups.ts'
 import { somePosts } from '../../../wire/social/posts.ts'
 import { ask } from '../../core/requests/ask.ts'
-import { mainEdition } from '../documents/mainEdition.ts'
+import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { drawPost } from '../posts/drawPost.ts'
 import { ZynSearchPlugin } from './ZynSearchPlugin.ts'
 

@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { mainEdition } from '../documents/mainEdition.ts'
+import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { isMe } from '../groups/rights.ts'
 import { PostsPage } from './PostsPage.ts'
 import { WriteBox } from './WriteBox.ts'

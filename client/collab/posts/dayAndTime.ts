@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { isDay } from '../../core/timeSince.ts'

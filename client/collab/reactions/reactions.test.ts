@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { mainEdition } from '../documents/mainEdition.ts'
+import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { ZynReactionPlugin } from './ZynReactionPlugin.ts'
 
 beforeEach(async () => {

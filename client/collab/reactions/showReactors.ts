@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
 import type { Reactions } from '../../../wire/social/reactions.ts'
 import type { Edition } from '../documents/Edition.ts'
 import { text } from '../texts.ts'

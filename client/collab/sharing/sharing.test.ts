@@ -4,7 +4,7 @@ import { enter, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { somePosts } from '../../../wire/social/posts.ts'
 import { ask } from '../../core/requests/ask.ts'
-import { mainEdition } from '../documents/mainEdition.ts'
+import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { openForm } from '../documents/openForm.ts'
 import { ZynSharePlugin } from './ZynSharePlugin.ts'
 

@@ -1,6 +1,6 @@
 import { render } from 'lit'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
 import type { Content } from './WallToWallPanel.ts'
 
 interface Manner {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { busy } from '../../../kit/busy.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
 const dialog = page.getByRole('alertdialog')

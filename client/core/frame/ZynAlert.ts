@@ -1,4 +1,4 @@
-import { type Message, showMessage } from '../../../kit/showMessage.ts'
+import { type Message, showMessage } from '../../../kit/popups/showMessage.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 

@@ -1,5 +1,5 @@
 import { render } from 'lit'
-import { beginWait, drawWait, type Wait } from '../../../kit/busy.ts'
+import { beginWait, drawWait, type Wait } from '../../../kit/popups/busy.ts'
 import { text } from '../texts.ts'
 
 /** "M" covers the page; "B" can also show itself in a panel of its caller. */

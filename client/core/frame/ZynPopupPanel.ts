@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
 import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
 

@@ -1,6 +1,6 @@
 import { html, render, type TemplateResult } from 'lit'
-import { checkNull } from '../../../kit/checkNull.ts'
 import { onTap } from '../../../kit/tap.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
 

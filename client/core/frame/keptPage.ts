@@ -1,4 +1,4 @@
-import { hidePopups } from '../../../kit/popup.ts'
+import { hidePopups } from '../../../kit/popups/popup.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 import { holdPage, openPages, wayBack } from './pages.ts'

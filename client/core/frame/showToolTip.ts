@@ -1,4 +1,4 @@
-import { nextLevel } from '../../../kit/layers.ts'
+import { nextLevel } from '../../../kit/popups/layers.ts'
 
 /** How far the tip's edge stands from the middle of its element where the window leaves no room for more. */
 const edge = 20

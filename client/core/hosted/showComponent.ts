@@ -1,9 +1,9 @@
 import { html, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
-import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
-import { openPopup } from '../../../kit/popup.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { text } from '../texts.ts'
 import { type ComponentData, HostComponentLoader } from './HostComponentLoader.ts'
 

@@ -1,5 +1,5 @@
 import { debug, errorText } from '../../../kit/log.ts'
-import { Socket } from '../../../kit/Socket.ts'
+import { Socket } from '../../../kit/requests/Socket.ts'
 import { onPage } from '../../../kit/window.ts'
 import { type MessageKind, type PushMessage, pushAddress, readPushMessage } from '../../../wire/push.ts'
 

@@ -1,5 +1,5 @@
 import { errorText } from '../../../kit/log.ts'
-import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
+import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import { readRefusal } from '../../../wire/refusal.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { text } from '../texts.ts'

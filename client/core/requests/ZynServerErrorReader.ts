@@ -1,4 +1,4 @@
-import type { ServletReply } from '../../../kit/transport.ts'
+import type { ServletReply } from '../../../kit/requests/transport.ts'
 import { readErrors } from '../../../wire/refusal.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { text } from '../texts.ts'

@@ -1,6 +1,6 @@
 import { device } from '../../../bridges/phone/device.ts'
-import { checkNull } from '../../../kit/checkNull.ts'
-import { queryText } from '../../../kit/queryText.ts'
+import { queryText } from '../../../kit/requests/queryText.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { session } from '../session.ts'
 import { refreshPosition } from './position.ts'
 

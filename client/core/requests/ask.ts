@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { queryText } from '../../../kit/queryText.ts'
-import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
+import { queryText } from '../../../kit/requests/queryText.ts'
+import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import { readNotices } from '../../../wire/messages.ts'
 import { readRefusal, type ServerError } from '../../../wire/refusal.ts'

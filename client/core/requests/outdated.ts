@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 
 const key = 'OUTDATED_REPLIES'
 const separator = '~~~'

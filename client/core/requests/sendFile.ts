@@ -1,5 +1,5 @@
-import type { ServletReply, ServletRequest } from '../../../kit/transport.ts'
-import { type UploadManner, upload } from '../../../kit/upload.ts'
+import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
+import { type UploadManner, upload } from '../../../kit/requests/upload.ts'
 import { heldRequests } from './heldRequests.ts'
 import { isReplaced } from './sessionMark.ts'
 

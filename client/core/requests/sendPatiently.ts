@@ -1,5 +1,5 @@
-import { beginWait } from '../../../kit/busy.ts'
-import { type ServletReply, type ServletRequest, send } from '../../../kit/transport.ts'
+import { beginWait } from '../../../kit/popups/busy.ts'
+import { type ServletReply, type ServletRequest, send } from '../../../kit/requests/transport.ts'
 import { text } from '../texts.ts'
 
 /** A network may be gone although the phone still shows it. Whoever has waited this long would rather end the client, and lose his entry. */

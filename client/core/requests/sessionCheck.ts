@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
+import type { ServletReply } from '../../../kit/requests/transport.ts'
 import { shared } from '../../../kit/shared.ts'
-import type { ServletReply } from '../../../kit/transport.ts'
 import { hasException, readRefusal } from '../../../wire/refusal.ts'
 import { keepPages } from '../frame/keptPage.ts'
 import { currentPage, wayBack } from '../frame/pages.ts'

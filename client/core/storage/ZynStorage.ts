@@ -1,6 +1,6 @@
-import { checkNull } from '../../../kit/checkNull.ts'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { debug, errorText, logged } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { outdated } from '../requests/outdated.ts'
 import { onPhone, session } from '../session.ts'
 import { globalKeys, isGlobalKey } from './globalKeys.ts'

@@ -1,5 +1,5 @@
-import { Database, DatabaseError } from '../../../kit/database.ts'
 import { debug, errorText } from '../../../kit/log.ts'
+import { Database, DatabaseError } from '../../../kit/stores/database.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { offerFileReader } from '../window.ts'
 import { pageValues } from './pageValues.ts'

@@ -1,6 +1,6 @@
-import { checkNull } from '../../../kit/checkNull.ts'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 
 /** Keys that a device adds by hand: "[a, b]" or "a,b". */
 export const readKeyList = (text: string | null): string[] => {

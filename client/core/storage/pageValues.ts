@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 
 const names = new Set(['userName', 'siteCode', 'hostUrl', 'curConnection', 'GEO_POS_OPTION'])
 const own = new Map<string, string>()

@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { debug } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 
 interface Preference {
   isIDBSupported?: string

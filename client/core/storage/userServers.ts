@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 

@@ -1,7 +1,7 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
-import { DatabaseError } from '../../../kit/database.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
+import { DatabaseError } from '../../../kit/stores/database.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { getPreference } from '../../core/storage/preference.ts'
 import { ownName } from '../../core/storage/userServers.ts'

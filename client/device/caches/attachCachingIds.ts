@@ -1,6 +1,6 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
 import { debug } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 
 const keyOf = (object: string, editorId: string): string => `${object}${editorId}_ATTACH_CACHING_IDS`
 

@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
 import { debug, errorText } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import type { OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
 /** Copies for page scripts. They are written from the records, since the web view may lose what was last written to the key-value store. */

@@ -1,5 +1,5 @@
-import { readDate } from '../../../kit/dates.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
+import { readDate } from '../../../kit/texts/dates.ts'
 import { type DataModelRecord, readDataModelLog, writeDataModelLog } from '../../../wire/lookups/dataModels.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'

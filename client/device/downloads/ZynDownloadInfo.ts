@@ -1,6 +1,6 @@
-import type { FetchManner } from '../../../kit/fetchFile.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
-import { sizeText } from '../../../kit/sizeText.ts'
+import type { FetchManner } from '../../../kit/requests/fetchFile.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { sizeText } from '../../../kit/texts/sizeText.ts'
 import { text } from '../texts.ts'
 import { DownloadInfo } from './DownloadInfo.ts'
 

@@ -1,7 +1,7 @@
 import { readProtectedForms } from '../../../wire/details/objectScript.ts'
 import type { Editor } from '../Editor.ts'
-import { protectSubForm, unprotectSubForm } from '../rows/protectSubForm.ts'
-import { takeRows } from '../rows/takeRows.ts'
+import { protectSubForm, unprotectSubForm } from '../rows/store/protectSubForm.ts'
+import { takeRows } from '../rows/store/takeRows.ts'
 
 /** Puts what a script has answered into the fields of a row. The further forms that it names are closed for the row, or else open again. */
 export function applyScriptAnswer(editor: Editor, formNo: number, domID: string, answer: string): void {

@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { checkNull } from '../../../kit/checkNull.ts'
 import { debug, logged } from '../../../kit/log.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { objectScript } from '../../../wire/details/objectScript.ts'
 import { travel } from '../../core/requests/road.ts'
 import { session } from '../../core/session.ts'

@@ -1,6 +1,6 @@
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
-import { openParent, parentForm } from '../rows/parentRow.ts'
+import { openParent, parentForm } from '../rows/store/parentRow.ts'
 import { readChange } from './changedCell.ts'
 import type { ScriptCall } from './objectScript.ts'
 

@@ -1,5 +1,5 @@
-import { beginWait } from '../../../kit/busy.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { beginWait } from '../../../kit/popups/busy.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
 import type { Press } from './order.ts'

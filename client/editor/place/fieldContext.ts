@@ -2,7 +2,7 @@ import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { FieldContext } from '../../fields/FieldContext.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldChanged } from '../order/fieldChanged.ts'
-import { parentRow } from '../rows/parentRow.ts'
+import { parentRow } from '../rows/store/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */
 export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {

@@ -1,11 +1,11 @@
 import { html } from 'lit'
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { showToolTip } from '../../core/frame/showToolTip.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { readKeyInfo } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from '../rows/deselecteDispMetadata.ts'
-import { openParent, parentForm } from '../rows/parentRow.ts'
+import { openParent, parentForm } from '../rows/store/parentRow.ts'
 import { text } from '../texts.ts'
 
 const modes = { A: text.adding, E: text.editing, V: text.viewing }

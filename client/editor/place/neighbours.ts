@@ -3,7 +3,7 @@ import { type Direction, listenToPageSwipes } from '../../core/frame/SwipeNaviga
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
-import { listedRows } from '../rows/offerRows.ts'
+import { listedRows } from '../rows/choice/offerRows.ts'
 
 /** The rows of the list from which the open one comes, and its place there. A new row has none yet. */
 function listAround(editor: Editor): { all: string[]; index: number } | undefined {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'

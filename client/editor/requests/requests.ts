@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { queryText } from '../../../kit/queryText.ts'
+import { queryText } from '../../../kit/requests/queryText.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { type EditedForm, recordData } from '../../../wire/records/recordData.ts'

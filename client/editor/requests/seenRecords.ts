@@ -1,5 +1,5 @@
-import { readList } from '../../../kit/lists.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { EditedForm } from '../../../wire/records/recordData.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'

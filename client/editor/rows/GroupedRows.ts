@@ -1,6 +1,6 @@
 import { html, render } from 'lit'
 import { repeat } from 'lit/directives/repeat.js'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { createGroupBox, type GroupBox } from '../../fields/layout/ZynGroupBox.ts'

@@ -1,6 +1,6 @@
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
-import { isChoice } from './offerRows.ts'
+import { isChoice } from './choice/offerRows.ts'
 import type { RowColumns } from './rowColumns.ts'
 import type { RowKind } from './rowKind.ts'
 import { ZynCardFeedTile } from './ZynCardFeedTile.ts'

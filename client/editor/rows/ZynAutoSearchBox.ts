@@ -1,6 +1,6 @@
 import { render } from 'lit'
-import { showWords } from '../../../kit/markWords.ts'
-import { plainText, readWords } from '../../../kit/plainText.ts'
+import { showWords } from '../../../kit/texts/markWords.ts'
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import type { AutoSearch } from '../../../wire/details/autoSearch.ts'
 import { SearchField } from '../../core/frame/SearchField.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'

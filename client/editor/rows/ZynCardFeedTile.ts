@@ -9,10 +9,10 @@ import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { drawRowOptions } from '../place/drawOptions.ts'
+import { drawBox } from './choice/drawBox.ts'
+import { isChoice } from './choice/offerRows.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
-import { drawBox } from './drawBox.ts'
 import { followRow } from './drawRow.ts'
-import { isChoice } from './offerRows.ts'
 import { rowNotes } from './rowColumns.ts'
 
 /** A row as a card: its picture, what it is called, and in the corner its box, or its menu where it can't be chosen. A tap opens it. */

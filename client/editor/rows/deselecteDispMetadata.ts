@@ -1,4 +1,4 @@
-import { cleanMarkup } from '../../../kit/markup.ts'
+import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { CustomMenuImage } from '../../objects/titles/CustomMenuImage.ts'

@@ -11,11 +11,11 @@ import type { Editor, EntryRow } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { drawRowOptions } from '../place/drawOptions.ts'
 import { text } from '../texts.ts'
-import { chooseWhenFilled } from './chooseRow.ts'
+import { chooseWhenFilled } from './choice/chooseRow.ts'
+import { isChoice } from './choice/offerRows.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
 import { entryContext, isCalculated } from './entryContext.ts'
-import { isChoice } from './offerRows.ts'
 import { chooseColumns, rowNotes } from './rowColumns.ts'
 
 /** The fields of a row in its place among the others, and above them how it ends: there the keyboard never hides it. */

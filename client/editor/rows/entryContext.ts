@@ -3,7 +3,7 @@ import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { Editor } from '../Editor.ts'
 import { fieldContext } from '../place/fieldContext.ts'
 import { pageFunction } from '../window.ts'
-import { confirmAtOnce } from './confirmAtOnce.ts'
+import { confirmAtOnce } from './choice/confirmAtOnce.ts'
 
 /** Of a quantity whose value the page works out itself: its function reads and writes the inputs beside it, so all of them must be there. */
 export const isCalculated = ({ editStyle }: { editStyle: string }): boolean => editStyle.toLowerCase() === 'calc'

@@ -8,7 +8,7 @@ import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
 import { showTableFormPage } from '../place/showForm.ts'
-import { chooseRow } from './chooseRow.ts'
+import { chooseRow } from './choice/chooseRow.ts'
 
 let leave: AbortController
 const main = document.createElement('main')

@@ -3,8 +3,8 @@ import { session } from '../../core/session.ts'
 import { focusToNextWidget } from '../../fields/layout/focusToNextWidget.ts'
 import type { Editor, EntryRow, Place } from '../Editor.ts'
 import { DefaultItemChange } from '../order/DefaultItemChange.ts'
-import { isChoice } from './offerRows.ts'
-import { noteBefore } from './rowBefore.ts'
+import { isChoice } from './choice/offerRows.ts'
+import { noteBefore } from './store/rowBefore.ts'
 
 /**
  * Whether the rows of a form are filled in where they stand, in their list. What belongs to a row, and what scans its fields, has its

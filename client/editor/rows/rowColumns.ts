@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import { kindOf } from '../../fields/kinds.ts'

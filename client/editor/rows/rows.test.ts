@@ -20,8 +20,8 @@ import { settleRefusal } from '../requests/settleRefusal.ts'
 import { onCancel, onDelete, onDone, onOpen } from '../steps/rowPresses.ts'
 import { stepBack } from '../steps/stepBack.ts'
 import { ZynTransEditor } from '../ZynTransEditor.ts'
-import { giveOwnKey } from './giveOwnKey.ts'
-import { protectSubForm, unprotectSubForm } from './protectSubForm.ts'
+import { giveOwnKey } from './store/giveOwnKey.ts'
+import { protectSubForm, unprotectSubForm } from './store/protectSubForm.ts'
 import { drawSubForms, findEmptyPage } from './subForms.ts'
 
 /** An order with two lines, and a sub-form with the batches of each line. */

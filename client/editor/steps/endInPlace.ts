@@ -1,11 +1,11 @@
 import { isChosen } from '../../../wire/records/detailXml.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
-import { chooseRow } from '../rows/chooseRow.ts'
-import { confirmAtOnce } from '../rows/confirmAtOnce.ts'
+import { chooseRow } from '../rows/choice/chooseRow.ts'
+import { confirmAtOnce } from '../rows/choice/confirmAtOnce.ts'
+import { isChoice } from '../rows/choice/offerRows.ts'
 import { closeInPlace, openInList } from '../rows/inPlace.ts'
-import { isChoice } from '../rows/offerRows.ts'
-import { restore } from '../rows/rowBefore.ts'
+import { restore } from '../rows/store/rowBefore.ts'
 
 /**
  * The user is done with the row that stands open in its list, if there is one. False: something is wrong in it. Who has only looked at a

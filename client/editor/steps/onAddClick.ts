@@ -6,7 +6,7 @@ import { checkForm } from '../place/checkForm.ts'
 import { showRow } from '../place/showForm.ts'
 import { askRows, editedForm } from '../requests/requests.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
-import { giveOwnKey } from '../rows/giveOwnKey.ts'
+import { giveOwnKey } from '../rows/store/giveOwnKey.ts'
 import { text } from '../texts.ts'
 import { endInPlace } from './endInPlace.ts'
 

@@ -1,5 +1,5 @@
-import { busy } from '../../../kit/busy.ts'
 import { logged } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import type { Booked, Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'

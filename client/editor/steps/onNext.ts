@@ -5,7 +5,7 @@ import { showForm } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
 import { validateParentForm } from '../requests/validateParentForm.ts'
-import { offerRows } from '../rows/offerRows.ts'
+import { offerRows } from '../rows/choice/offerRows.ts'
 
 /** Has the server check the form, and shows the next one with what the reply puts into it. */
 export async function onNext(editor: Editor): Promise<void> {

@@ -10,8 +10,8 @@ import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
-import { enterRows } from '../rows/enterRows.ts'
-import { takeRows } from '../rows/takeRows.ts'
+import { enterRows } from '../rows/store/enterRows.ts'
+import { takeRows } from '../rows/store/takeRows.ts'
 import { endInPlace } from './endInPlace.ts'
 
 /** Their user has confirmed a warning, and the page writes the rows anew: he isn't asked a second time. */

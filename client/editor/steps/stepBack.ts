@@ -2,7 +2,7 @@ import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
-import { hasOtherParts } from '../rows/rowBefore.ts'
+import { hasOtherParts } from '../rows/store/rowBefore.ts'
 
 /**
  * One step back within the record; false where only the way out of it is left. The phone's own button leads here, too, and

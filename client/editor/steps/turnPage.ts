@@ -6,7 +6,7 @@ import { showForm } from '../place/showForm.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
 import { editedForm, stepManner } from '../requests/requests.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
-import { offerRows } from '../rows/offerRows.ts'
+import { offerRows } from '../rows/choice/offerRows.ts'
 import { onNext } from './onNext.ts'
 import { onPrevious } from './onPrevious.ts'
 

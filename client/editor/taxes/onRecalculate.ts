@@ -10,7 +10,7 @@ import { showTableFormPage } from '../place/showForm.ts'
 import { editedForm } from '../requests/requests.ts'
 import { settleAnswer } from '../requests/settleAnswer.ts'
 import { worksOffline } from '../requests/worksOffline.ts'
-import { takeRows } from '../rows/takeRows.ts'
+import { takeRows } from '../rows/store/takeRows.ts'
 import { keepTaxes, takeTaxes, taxesOfRow, taxFieldOf } from './taxesOfRow.ts'
 
 /** Has the server reckon the taxes of a row once, and leaves it at that: the next change of the row doesn't touch them. */

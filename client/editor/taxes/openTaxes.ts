@@ -2,7 +2,7 @@ import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Editor } from '../Editor.ts'
 import { checkForm } from '../place/checkForm.ts'
 import { showTableFormPage } from '../place/showForm.ts'
-import { noteBefore } from '../rows/rowBefore.ts'
+import { noteBefore } from '../rows/store/rowBefore.ts'
 import { describeTax } from './describeTax.ts'
 import { takeTaxes } from './taxesOfRow.ts'
 

@@ -1,5 +1,5 @@
 import { html } from 'lit'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'

@@ -1,7 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
 import { logged } from '../../../kit/log.ts'
 import { shared } from '../../../kit/shared.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'

@@ -1,4 +1,4 @@
-import { busy } from '../../../kit/busy.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
 import { closeStrips, listenToRow } from '../../core/frame/rowGestures.ts'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { readXml } from '../../../kit/xml.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 import { readAction } from '../../../wire/details/ActionInfoBean.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { setSwipePosition } from './rowActions.ts'

@@ -11,10 +11,10 @@ import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { FilterEditor } from '../search/FilterEditor.ts'
-import { plainField, SearchForm } from '../search/SearchForm.ts'
 import { text } from '../texts.ts'
 import { allConditions, type ZynQuickFilterPanel } from './ZynQuickFilterPanel.ts'
 
@@ -34,7 +34,7 @@ const longestName = 20
 /** A new quick filter: first whether it is made of a column or of conditions, then what that takes. */
 export class AddFilter {
   readonly title = text.addFilter
-  readonly #form: SearchForm
+  readonly #form: LooseForm
   #type: QuickFilter['type'] = 'C'
   #step: Step = 'type'
   #gui: '' | 'C' | 'R' = ''
@@ -44,7 +44,7 @@ export class AddFilter {
     private readonly panel: ZynQuickFilterPanel,
     private readonly manner: Manner,
   ) {
-    this.#form = new SearchForm(manner.until, () => {})
+    this.#form = new LooseForm(manner.until, () => {})
   }
 
   draw(): Content {

@@ -2,7 +2,7 @@ import { html } from 'lit'
 import type { TagDetail } from '../../../wire/search/tagging.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
-import { plainField, SearchForm } from '../search/SearchForm.ts'
+import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { text } from '../texts.ts'
 import { tagStyle } from './tagStyle.ts'
 
@@ -17,14 +17,14 @@ interface Manner {
 /** What the signed-in user calls the tags: the others have their own words. */
 export class EditTags {
   readonly title = text.editDescriptions
-  readonly #form: SearchForm
+  readonly #form: LooseForm
   readonly #fields: readonly (readonly [TagDetail, Descriptor])[]
 
   constructor(
     tags: readonly TagDetail[],
     private readonly manner: Manner,
   ) {
-    this.#form = new SearchForm(manner.until, () => {})
+    this.#form = new LooseForm(manner.until, () => {})
     this.#fields = tags.map((tag, index) => [tag, plainField(`Detail1.${index}.tag`, tag.COLOR || text.tag, { required: true })])
   }
 

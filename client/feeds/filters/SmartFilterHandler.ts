@@ -8,16 +8,16 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import save from 'lucide-static/icons/save.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
+import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
-import { plainField, SearchForm } from '../search/SearchForm.ts'
 import { text } from '../texts.ts'
 import { AddFilter } from './AddFilter.ts'
 import { type FilterGroup, FilterGroups } from './FilterGroups.ts'
@@ -34,7 +34,7 @@ type Part = AddFilter | RemoveConditions
 /** The screen of the smart filter. The rows follow each tap. */
 export class SmartFilterHandler {
   readonly #sheet: FormSheet
-  readonly #form: SearchForm
+  readonly #form: LooseForm
   readonly #groups: FilterGroups
   /** Goes on until the user has said that he is done. */
   readonly #before
@@ -49,7 +49,7 @@ export class SmartFilterHandler {
     this.#before = panel.selection
     this.#groups = new FilterGroups(panel)
     this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => this.#dismiss() })
-    this.#form = new SearchForm(this.#sheet.closed, (id) => this.#typed(id))
+    this.#form = new LooseForm(this.#sheet.closed, (id) => this.#typed(id))
     this.draw()
   }
 

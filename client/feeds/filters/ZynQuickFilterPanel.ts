@@ -1,5 +1,5 @@
-import { fillIn } from '../../../kit/fillIn.ts'
 import { shared } from '../../../kit/shared.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import {
   type Added,
   addQuickFilter,

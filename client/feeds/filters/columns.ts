@@ -1,5 +1,5 @@
-import { readDate } from '../../../kit/dates.ts'
-import { plainText } from '../../../kit/plainText.ts'
+import { readDate } from '../../../kit/texts/dates.ts'
+import { plainText } from '../../../kit/texts/plainText.ts'
 import type { FormMetadata, Options } from '../../../wire/details/formMetadata.ts'
 import { type ColumnKind, columnKind } from '../../../wire/search/filterExpression.ts'
 import { describeFields } from '../../fields/describeFields.ts'

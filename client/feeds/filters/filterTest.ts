@@ -1,4 +1,4 @@
-import { readWords } from '../../../kit/plainText.ts'
+import { readWords } from '../../../kit/texts/plainText.ts'
 import { type Condition, type FilterExpression, fieldOf, readFilterExpression, rowTest } from '../../../wire/search/filterExpression.ts'
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import { shortDate } from '../../fields/values/dateText.ts'

@@ -1,4 +1,4 @@
-import { readXml } from '../../../kit/xml.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 import type { FeedRow } from './Feed.ts'
 import { createRowFormDataMap } from './rowData.ts'
 import { fieldText, searchText } from './searchText.ts'

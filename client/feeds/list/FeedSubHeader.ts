@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import { guard } from 'lit/directives/guard.js'
-import { readWords } from '../../../kit/plainText.ts'
+import { readWords } from '../../../kit/texts/plainText.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'

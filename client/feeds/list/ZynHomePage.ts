@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { isYes } from '../../../wire/flags.ts'
 import type { FeedFile } from '../../../wire/records/feedRows.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'

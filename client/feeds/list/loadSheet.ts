@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
-import { readSheet, type Transform } from '../../../kit/xslt.ts'
+import { readSheet, type Transform } from '../../../kit/texts/xslt.ts'
 import { feedSheet } from '../../../wire/records/feedRows.ts'
 import { ask } from '../../core/requests/ask.ts'
 

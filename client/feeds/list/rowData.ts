@@ -1,4 +1,4 @@
-import { byName } from '../../../kit/byName.ts'
+import { byName } from '../../../kit/texts/byName.ts'
 import { getAttributeMap } from '../../objects/record/rowFormDataMap.ts'
 
 /** A record as it was observed: written as text by some servers, as elements by others. */

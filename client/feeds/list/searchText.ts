@@ -1,4 +1,4 @@
-import { plainText } from '../../../kit/plainText.ts'
+import { plainText } from '../../../kit/texts/plainText.ts'
 
 /** Character data, a tag, or a sign that stands for another. */
 const pieces = /<!\[CDATA\[(.*?)\]\]>|<(\/?)([^\s/>]+)[^>]*>|&(#?\w+);/gs

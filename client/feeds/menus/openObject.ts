@@ -1,6 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { busy } from '../../../kit/busy.ts'
 import { logged } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { currentPage, openPages, wayBack } from '../../core/frame/pages.ts'

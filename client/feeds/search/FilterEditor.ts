@@ -2,8 +2,8 @@ import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import {
   type Condition,
@@ -17,11 +17,11 @@ import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearc
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { findField, readConditions, searchFields, speaksForItself } from './conditions.ts'
-import { plainField, SearchForm } from './SearchForm.ts'
 import { valueField } from './valueField.ts'
 
 interface Manner {
@@ -56,7 +56,7 @@ const missing: Record<string, string> = { filterName: text.nameEmpty, field: tex
 
 /** Writes a filter: its name and up to five conditions. */
 export class FilterEditor {
-  readonly #form: SearchForm
+  readonly #form: LooseForm
   #lines: readonly Line[]
   #last = 0
   #isPermanent: boolean
@@ -67,7 +67,7 @@ export class FilterEditor {
     isKept: boolean,
   ) {
     const { filter, search, until } = manner
-    this.#form = new SearchForm(until, (id) => this.#changed(id))
+    this.#form = new LooseForm(until, (id) => this.#changed(id))
     this.#isPermanent = isKept
     this.#isDefault = isKept && filter?.isDefault === true
     const conditions = filter ? readConditions(search, filter) : ''

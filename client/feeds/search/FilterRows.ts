@@ -2,18 +2,18 @@ import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
 import check from 'lucide-static/icons/check.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
-import { fillIn } from '../../../kit/fillIn.ts'
 import { icon } from '../../../kit/icon.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Condition } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import type { LooseForm } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
 import type { Answer, Scope } from './Scope.ts'
-import type { SearchForm } from './SearchForm.ts'
 import { valueField } from './valueField.ts'
 
 interface Row {
@@ -30,7 +30,7 @@ export class FilterRows {
 
   constructor(
     private readonly search: ObjectSearch,
-    private readonly form: SearchForm,
+    private readonly form: LooseForm,
     private readonly displays: DisplayMaps,
     private readonly begin: Scope['filters'],
   ) {

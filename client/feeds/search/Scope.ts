@@ -1,5 +1,5 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { allOf, type Condition, type FilterExpression, isPrompt, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
 import { writeArguments } from '../../../wire/search/searchArguments.ts'

@@ -3,8 +3,8 @@ import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { writeDate } from '../../../kit/dates.ts'
 import { icon } from '../../../kit/icon.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { writeCriteriaXml } from '../../../wire/search/criteriaXml.ts'
 import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
@@ -12,6 +12,7 @@ import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
+import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
@@ -25,7 +26,6 @@ import { FilterRows } from './FilterRows.ts'
 import type { Range } from './periods.ts'
 import type { SavedFilters } from './SavedFilters.ts'
 import { criteriaArguments, periodArguments, type Scope, writeScope } from './Scope.ts'
-import { plainField, SearchForm } from './SearchForm.ts'
 
 interface Manner {
   details: ObjDetails
@@ -48,7 +48,7 @@ const fieldOf = (name: string): FieldId => `Detail1.1.${name}`
 /** What a list is asked for beside words: a period, criteria, and the filters that its user keeps. */
 export class ZynAdvanceSearch {
   readonly #sheet: FormSheet
-  readonly #form: SearchForm
+  readonly #form: LooseForm
   readonly #rows: FilterRows
   #period: Scope['period']
   /** The filter that is being written takes the place of everything else. */
@@ -59,7 +59,7 @@ export class ZynAdvanceSearch {
     this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => this.#dismiss() })
     const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
     const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
-    this.#form = new SearchForm(this.#sheet.closed, (id) => this.#changed(id), record)
+    this.#form = new LooseForm(this.#sheet.closed, (id) => this.#changed(id), record)
     this.#rows = new FilterRows(search, this.#form, displays, scope.filters)
     this.#period = scope.period
     this.#draw()

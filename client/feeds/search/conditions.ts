@@ -1,4 +1,4 @@
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import {
   buildCondition,
   type ColumnKind,

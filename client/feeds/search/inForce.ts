@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { language } from '../../core/language.ts'
 import { shortDate } from '../../fields/values/dateText.ts'

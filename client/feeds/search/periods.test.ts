@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { getFirstAndLastDateOfWeek, getWeekNo, type PeriodCode, periodKinds, type Range } from './periods.ts'
 
 const kinds = periodKinds({ yearStart: '2026-07-01 00:00:00.0', yearEnd: '2027-06-30 00:00:00.0' })

@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { readTyped, shortDate } from '../../fields/values/dateText.ts'
 import { text } from '../texts.ts'
 

@@ -1,5 +1,5 @@
-import { plainText, readWords } from '../../../kit/plainText.ts'
-import { SuggestionList } from '../../../kit/SuggestionList.ts'
+import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import { topSearches } from '../../../wire/search/topSearches.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'

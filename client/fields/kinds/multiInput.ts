@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit'
-import { InputListWidget, type Suggestions } from '../../../kit/InputListWidget.ts'
-import { plainText, readWords } from '../../../kit/plainText.ts'
+import { InputListWidget, type Suggestions } from '../../../kit/inputs/InputListWidget.ts'
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'

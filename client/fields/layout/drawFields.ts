@@ -1,4 +1,4 @@
-import { whenNear } from '../../../kit/whenNear.ts'
+import { whenNear } from '../../../kit/rows/whenNear.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { drawField } from '../drawField.ts'
 import { offerFields } from '../enterField.ts'

@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { Descriptor } from '../Descriptor.ts'

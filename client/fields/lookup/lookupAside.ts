@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { lookupPicture } from '../../objects/lookup/drawLookupRow.ts'
 import { lookupValue } from '../../objects/lookup/lookupColumns.ts'
 import { readFieldKey } from '../../objects/record/fieldKey.ts'

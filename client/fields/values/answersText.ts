@@ -1,4 +1,4 @@
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { readAnswerOptions, writeAnswerOptions } from '../../../wire/lookups/answerOptions.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'

@@ -1,5 +1,5 @@
-import { writeDate } from '../../../kit/dates.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { readCustomRows } from '../../../wire/records/customRows.ts'
 import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'

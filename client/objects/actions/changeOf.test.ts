@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../../../kit/xml.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 import { readAction } from '../../../wire/details/ActionInfoBean.ts'
 import { ObjDetails } from '../details/ObjDetails.ts'
 import { changeOf, isDone } from './changeOf.ts'

@@ -1,4 +1,4 @@
-import { checkNull } from '../../../kit/checkNull.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { isNo, isYes } from '../../../wire/flags.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'

@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../../kit/xml.ts'
+import { writeData, writeXml } from '../../../kit/texts/xml.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 
 /** Whether a value is one of those that a field has now, which are joined by ",". */

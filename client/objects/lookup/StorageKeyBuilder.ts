@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 
 /** Which kept reply answers a form: one for each set of values that the form's key fields had in the request. */

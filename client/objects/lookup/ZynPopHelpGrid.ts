@@ -1,6 +1,6 @@
 import { html, render } from 'lit'
-import { checkMark } from '../../../kit/checkMark.ts'
-import { markWords } from '../../../kit/markWords.ts'
+import { checkMark } from '../../../kit/inputs/checkMark.ts'
+import { markWords } from '../../../kit/texts/markWords.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { getDisplayLabelForPophelp } from '../titles/displayLabel.ts'
 import { isFigure, shownColumns, valueColumn } from './lookupColumns.ts'

@@ -1,5 +1,5 @@
-import { readList } from '../../../kit/lists.ts'
-import { readXml } from '../../../kit/xml.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 
 /** The names in ":ITEM_CODE,:SITE.SITE_CODE": what stands before a "." is the server's own. */
 const boundNames = (input: string): Set<string> =>

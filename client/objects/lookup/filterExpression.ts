@@ -1,7 +1,7 @@
-import { readDate } from '../../../kit/dates.ts'
-import { type Functions, holds, readExpression } from '../../../kit/expression.ts'
-import { fillFields } from '../../../kit/fillFields.ts'
 import { debug, logged } from '../../../kit/log.ts'
+import { readDate } from '../../../kit/texts/dates.ts'
+import { type Functions, holds, readExpression } from '../../../kit/texts/expression.ts'
+import { fillFields } from '../../../kit/texts/fillFields.ts'
 import { session } from '../../core/session.ts'
 import type { FormDataModel } from '../record/FormDataModel.ts'
 

@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 

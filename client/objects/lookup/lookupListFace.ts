@@ -1,4 +1,4 @@
-import { checkMark } from '../../../kit/checkMark.ts'
+import { checkMark } from '../../../kit/inputs/checkMark.ts'
 import { drawLookupRow } from './drawLookupRow.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 import type { LookupFace } from './MZynPopHelp.ts'

@@ -1,4 +1,4 @@
-import { plainText, readWords } from '../../../kit/plainText.ts'
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 
 /** Made once a row: thousands of them are looked through with every key. */

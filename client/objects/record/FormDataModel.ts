@@ -1,5 +1,5 @@
-import { byName } from '../../../kit/byName.ts'
 import { logged } from '../../../kit/log.ts'
+import { byName } from '../../../kit/texts/byName.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
 import {
   attributeNode,

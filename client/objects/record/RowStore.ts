@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import {
   attributeNode,
   type DetailField,

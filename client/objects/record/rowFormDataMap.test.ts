@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../../../kit/xml.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 import { checkForParentData, getAttributeMap, updateRowFormDataMap } from './rowFormDataMap.ts'
 
 test('an element changes its field, also to nothing; one without content says nothing', () => {

@@ -1,5 +1,5 @@
-import { checkNull } from '../../../kit/checkNull.ts'
-import { initialsOf, showPicture } from '../../../kit/showPicture.ts'
+import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { type MenuImage, menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { session } from '../../core/session.ts'
 

@@ -1,4 +1,4 @@
-import { checkNull } from '../../../kit/checkNull.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { session } from '../../core/session.ts'
 import { CustomMenuImage } from './CustomMenuImage.ts'
 

@@ -1,5 +1,5 @@
-import { checkNull } from '../../../kit/checkNull.ts'
-import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
+import { escapeMarkup, fillTemplate } from '../../../kit/texts/fillTemplate.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 

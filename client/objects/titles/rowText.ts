@@ -1,4 +1,4 @@
-import { cleanMarkup } from '../../../kit/markup.ts'
+import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { ActedRecord } from '../actions/Acted.ts'
 import type { ObjDetails } from '../details/ObjDetails.ts'
 import { text } from '../texts.ts'

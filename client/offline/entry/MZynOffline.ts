@@ -1,5 +1,5 @@
 import { debug, logged } from '../../../kit/log.ts'
-import { textOf } from '../../../kit/xml.ts'
+import { textOf } from '../../../kit/texts/xml.ts'
 import { type RecordRow, readRecordRows } from '../../../wire/records/recordRows.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { readObjectDetails } from '../../../wire/details/objectDetails.ts'
 import { type Finish, finishTransaction } from '../../../wire/records/finishTransaction.ts'

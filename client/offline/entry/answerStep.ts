@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { writeKept } from '../../../wire/records/finishTransaction.ts'
 import { rowsOf, writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Recorded, RecordStep } from '../../core/requests/records.ts'

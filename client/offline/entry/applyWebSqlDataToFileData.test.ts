@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readXml } from '../../../kit/xml.ts'
+import { readXml } from '../../../kit/texts/xml.ts'
 import { applyWebSqlDataToFileData } from './applyWebSqlDataToFileData.ts'
 
 test('A row of the SQL store fills the row of a form, and leaves nothing of the one before', () => {

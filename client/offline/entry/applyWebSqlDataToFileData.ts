@@ -1,5 +1,5 @@
-import { checkNull } from '../../../kit/checkNull.ts'
 import { errorText } from '../../../kit/log.ts'
+import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 
 /**

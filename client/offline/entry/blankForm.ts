@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { formMetadata } from '../../../wire/details/formMetadata.ts'
 import { type DetailField, type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
 import { session } from '../../core/session.ts'

@@ -1,5 +1,5 @@
 import { debug } from '../../../kit/log.ts'
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 

@@ -1,7 +1,7 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
 import { debug, logged } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { session } from '../../core/session.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 

@@ -1,4 +1,4 @@
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { session } from '../../core/session.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { offlineTitle } from './offlineTitle.ts'

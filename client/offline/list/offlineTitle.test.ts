@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { offlineTitle } from './offlineTitle.ts'
 

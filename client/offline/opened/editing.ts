@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { attachmentsKey } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { isOpenElsewhere, lookElsewhere, marks } from './marks.ts'

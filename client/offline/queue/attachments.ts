@@ -1,6 +1,6 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { tell } from '../../core/news.ts'
 import { ContentCache, spareListed } from '../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../device/caches/OfflineAttachmentRecord.ts'

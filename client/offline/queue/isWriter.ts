@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 
 const start = 'OFFLINE-OBJ-'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { offlineStore } from './offlineStore.ts'
 import { store } from './queue.ts'
 import type { NewTransaction } from './StoredTransaction.ts'

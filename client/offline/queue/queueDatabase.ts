@@ -1,5 +1,5 @@
-import { Database } from '../../../kit/database.ts'
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { Database } from '../../../kit/stores/database.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readOlderLists } from './rawLists.ts'
 
 const [transactions, notes] = ['transactions', 'notes']

@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'

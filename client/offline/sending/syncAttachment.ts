@@ -1,6 +1,6 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
-import { readList } from '../../../kit/lists.ts'
 import { logged } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { ZynLoadingPanel } from '../../core/frame/ZynLoadingPanel.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'

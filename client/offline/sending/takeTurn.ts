@@ -1,5 +1,5 @@
 import { debug, errorText } from '../../../kit/log.ts'
-import { longestWait } from '../../../kit/transport.ts'
+import { longestWait } from '../../../kit/requests/transport.ts'
 import { queueDatabase } from '../queue/queueDatabase.ts'
 
 /** Which page sends, and until when its turn lasts if the page ends without a word. */

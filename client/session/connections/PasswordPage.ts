@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { openScreen } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'

@@ -1,4 +1,4 @@
-import { readMap, writeMap } from '../../../kit/lists.ts'
+import { readMap, writeMap } from '../../../kit/texts/lists.ts'
 import { serverName } from '../../core/serverName.ts'
 import { type ConnectionMode, session } from '../../core/session.ts'
 

@@ -1,4 +1,4 @@
-import { keyValueStore } from '../../../kit/keyValueStore.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { listedKeys } from '../../offline/queue/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'

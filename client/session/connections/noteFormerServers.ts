@@ -1,5 +1,5 @@
-import { protectedStore } from '../../../kit/protectedStore.ts'
 import { shared } from '../../../kit/shared.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
 import { hasServers, noteServers } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { storedConnections } from './connections.ts'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { sha256Digest } from '../../../kit/digest.ts'
 import { forgetUser } from '../../../kit/ofUser.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'

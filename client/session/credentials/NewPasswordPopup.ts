@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit'
-import { sha256Digest } from '../../../kit/digest.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { changePassword, type PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'

@@ -1,7 +1,7 @@
 import { html } from 'lit'
 import messageSquareLock from 'lucide-static/icons/message-square-lock.svg?raw'
-import { DigitRow } from '../../../kit/DigitRow.ts'
 import { icon } from '../../../kit/icon.ts'
+import { DigitRow } from '../../../kit/inputs/DigitRow.ts'
 import { logged } from '../../../kit/log.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'

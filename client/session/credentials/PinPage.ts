@@ -1,5 +1,5 @@
 import { html } from 'lit'
-import { DigitRow } from '../../../kit/DigitRow.ts'
+import { DigitRow } from '../../../kit/inputs/DigitRow.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { userImage } from '../../device/userImage.ts'

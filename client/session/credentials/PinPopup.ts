@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit'
-import { DigitRow } from '../../../kit/DigitRow.ts'
+import { DigitRow } from '../../../kit/inputs/DigitRow.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
 import { session } from '../../core/session.ts'

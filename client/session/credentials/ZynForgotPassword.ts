@@ -1,6 +1,6 @@
-import { busy } from '../../../kit/busy.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
 import { debug, errorText } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import * as wire from '../../../wire/signIn/forgottenPassword.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'

@@ -1,4 +1,4 @@
-import { protectedStore } from '../../../kit/protectedStore.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { serverName } from '../../core/serverName.ts'
 import { ownName } from '../../core/storage/userServers.ts'

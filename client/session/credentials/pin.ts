@@ -1,5 +1,5 @@
-import { sha256Digest } from '../../../kit/digest.ts'
-import { protectedStore } from '../../../kit/protectedStore.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 
 export const pinLength = 4

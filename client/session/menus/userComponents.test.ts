@@ -3,7 +3,7 @@ import '../../../kit/parts.css'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
-import { protectedStore } from '../../../kit/protectedStore.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
 import { session } from '../../core/session.ts'
 import { addChangePasswordUI, showMyPlaces } from './userComponents.ts'
 

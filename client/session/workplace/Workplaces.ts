@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { fillIn } from '../../../kit/fillIn.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import { applicationGroups } from '../../../wire/signIn/applicationGroups.ts'
 import type { Application } from '../../../wire/signIn/applications.ts'

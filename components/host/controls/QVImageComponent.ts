@@ -1,7 +1,7 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { logged } from '../../../kit/log.ts'
-import { initialsOf } from '../../../kit/showPicture.ts'
+import { initialsOf } from '../../../kit/popups/showPicture.ts'
 import { onPage } from '../../../kit/window.ts'
 import { within } from '../../../kit/within.ts'
 import { HostElement, input } from '../HostElement.ts'

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
-import { markWords } from '../../../kit/markWords.ts'
-import { readWords } from '../../../kit/plainText.ts'
+import { markWords } from '../../../kit/texts/markWords.ts'
+import { readWords } from '../../../kit/texts/plainText.ts'
 import { HostElement, input } from '../HostElement.ts'
 import { fillLayout } from './fillLayout.ts'
 

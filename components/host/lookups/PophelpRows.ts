@@ -1,5 +1,5 @@
-import { checkMark } from '../../../kit/checkMark.ts'
-import { LongList } from '../../../kit/LongList.ts'
+import { checkMark } from '../../../kit/inputs/checkMark.ts'
+import { LongList } from '../../../kit/rows/LongList.ts'
 import type { LookupItem } from './readLookupItem.ts'
 
 interface Manner<Item> {

@@ -2,9 +2,9 @@ import { html, nothing, type PropertyValues, render, type TemplateResult } from 
 import { customElement } from 'lit/decorators.js'
 import { repeat } from 'lit/directives/repeat.js'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
-import { checkMark } from '../../../kit/checkMark.ts'
 import { icon } from '../../../kit/icon.ts'
-import { readList } from '../../../kit/lists.ts'
+import { checkMark } from '../../../kit/inputs/checkMark.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { HostElement, input } from '../HostElement.ts'
 import { fillLayout } from './fillLayout.ts'
 

@@ -1,5 +1,5 @@
-import { escapeMarkup, fillTemplate } from '../../../kit/fillTemplate.ts'
-import { cleanMarkup } from '../../../kit/markup.ts'
+import { escapeMarkup, fillTemplate } from '../../../kit/texts/fillTemplate.ts'
+import { cleanMarkup } from '../../../kit/texts/markup.ts'
 
 /** The markup of a row by its layout ("<b>{{item_name}}</b>"): its values are text. A column that the row doesn't have stays as written. */
 export const fillLayout = (layout: string, row: Readonly<Record<string, unknown>>): DocumentFragment =>

@@ -1,4 +1,4 @@
-import { fillFields } from '../../../kit/fillFields.ts'
+import { fillFields } from '../../../kit/texts/fillFields.ts'
 
 /**
  * A filter ("SITE_CODE==:SITE_CODE:") with the values of a form ("value.SITE_CODE== 'S01'"), whose keys may begin with the number of its

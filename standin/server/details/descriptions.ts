@@ -1,4 +1,4 @@
-import { writeData, writeXml } from '../../../kit/xml.ts'
+import { writeData, writeXml } from '../../../kit/texts/xml.ts'
 import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../../wire/details/ActionInfoBean.ts'
 import { formFields } from '../../../wire/details/formDetails.ts'
 import { layoutAttributes, writeMetadata, writeOptions } from '../../../wire/details/formMetadata.ts'

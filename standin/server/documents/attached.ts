@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs'
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import type { DocumentType } from '../../../wire/documents/documentTypes.ts'
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../wire/documents/documentXml.ts'
 import type { Asked } from '../answers.ts'

@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { writeDocumentTypes, writeFileLimits } from '../../../wire/documents/documentTypes.ts'
 import { writeDocuments } from '../../../wire/documents/documentXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

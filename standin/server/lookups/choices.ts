@@ -1,5 +1,5 @@
-import { holds, readExpression } from '../../../kit/expression.ts'
-import { readList } from '../../../kit/lists.ts'
+import { holds, readExpression } from '../../../kit/texts/expression.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import { recordsFor } from '../businessData.ts'
 import type { Column } from '../businessObject.ts'
 import type { Row } from '../records/recipes.ts'

@@ -1,5 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'

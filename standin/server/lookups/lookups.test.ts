@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { scopeFile, scopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
 import { popHelp } from '../../../wire/lookups/popHelp.ts'

@@ -1,5 +1,5 @@
-import { readList } from '../../../kit/lists.ts'
-import { textOf } from '../../../kit/xml.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { textOf } from '../../../kit/texts/xml.ts'
 import { writeLookup } from '../../../wire/lookups/lookup.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

@@ -1,5 +1,5 @@
-import type { Place } from '../../../kit/maps.ts'
-import { plainText, readWords } from '../../../kit/plainText.ts'
+import type { Place } from '../../../kit/maps/maps.ts'
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import type { Answers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { townReach } from './drawTown.ts'

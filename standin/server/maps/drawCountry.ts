@@ -1,5 +1,5 @@
-import { escapeMarkup } from '../../../kit/fillTemplate.ts'
-import type { Place } from '../../../kit/maps.ts'
+import type { Place } from '../../../kit/maps/maps.ts'
+import { escapeMarkup } from '../../../kit/texts/fillTemplate.ts'
 import { chance, type Point, project, type Town } from './town.ts'
 import { tone, toPath, type View } from './view.ts'
 

@@ -1,4 +1,4 @@
-import type { Place } from '../../../kit/maps.ts'
+import type { Place } from '../../../kit/maps/maps.ts'
 
 /** A town of the company's map. */
 export interface Town extends Place {

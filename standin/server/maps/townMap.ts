@@ -1,4 +1,4 @@
-import type { Place } from '../../../kit/maps.ts'
+import type { Place } from '../../../kit/maps/maps.ts'
 import { company } from '../readCompany.ts'
 import type { TownMap } from '../records/recipes.ts'
 import { findHeight } from './addresses.ts'

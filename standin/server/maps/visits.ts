@@ -1,4 +1,4 @@
-import { writeText, writeXml } from '../../../kit/xml.ts'
+import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import { readSheet } from '../details/sheets.ts'

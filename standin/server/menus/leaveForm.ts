@@ -1,4 +1,4 @@
-import { writeText } from '../../../kit/xml.ts'
+import { writeText } from '../../../kit/texts/xml.ts'
 import type { SessionAnswers } from '../answers.ts'
 
 const page = (title: string, body: string): string => `<!doctype html>

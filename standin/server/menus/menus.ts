@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { type MenuItem, menuLevels } from '../company.ts'

@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { CompanyMistake } from '../checkEntry.ts'
 
 const dayLength = 86_400_000

@@ -1,5 +1,5 @@
-import { byName } from '../../../kit/byName.ts'
-import { holds, readExpression } from '../../../kit/expression.ts'
+import { byName } from '../../../kit/texts/byName.ts'
+import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { type BusinessObject, type Form, keyNames } from '../businessObject.ts'
 import { chance, seedOf } from './chance.ts'
 import type { Days } from './Days.ts'

@@ -1,5 +1,5 @@
-import { readList } from '../../../kit/lists.ts'
-import { readXml, textOf } from '../../../kit/xml.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { attributeNode, type DetailRow, isDeleted, readDetails } from '../../../wire/records/detailXml.ts'
 import { writeFinishMessage } from '../../../wire/records/finishMessage.ts'
 import { writeBooked } from '../../../wire/records/finishTransaction.ts'

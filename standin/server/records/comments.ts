@@ -1,4 +1,4 @@
-import { writeText } from '../../../kit/xml.ts'
+import { writeText } from '../../../kit/texts/xml.ts'
 import type { SessionAnswers } from '../answers.ts'
 
 /** The server's own page about a record, as clients show it in a frame. */

@@ -1,5 +1,5 @@
-import { readDate } from '../../../kit/dates.ts'
-import { holds, readExpression } from '../../../kit/expression.ts'
+import { readDate } from '../../../kit/texts/dates.ts'
+import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { days, recordsFor } from '../businessData.ts'
 import type { Column } from '../businessObject.ts'
 import type { Visitor } from '../visitors.ts'

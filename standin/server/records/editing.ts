@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../../kit/xml.ts'
+import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { type DetailRow, isDeleted, readDetails, selectBox } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { writeText, writeXml } from '../../../kit/xml.ts'
+import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { type LinkedRecord, writeLinkedRecords } from '../../../wire/records/linkedRecords.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'

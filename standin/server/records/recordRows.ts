@@ -1,5 +1,5 @@
-import { byName } from '../../../kit/byName.ts'
-import { writeXml } from '../../../kit/xml.ts'
+import { byName } from '../../../kit/texts/byName.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { attributeNode, type DetailField, type DetailRow } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'
 import { taxField } from '../../../wire/records/taxes.ts'

@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { days, recordsFor } from '../businessData.ts'
 import type { Column, Form } from '../businessObject.ts'
 import type { NamedError } from '../errors.ts'

@@ -1,4 +1,4 @@
-import { readList } from '../../../kit/lists.ts'
+import { readList } from '../../../kit/texts/lists.ts'
 import type { BusinessObject, Form } from '../businessObject.ts'
 import type { NamedError } from '../errors.ts'
 import type { Row } from './recipes.ts'

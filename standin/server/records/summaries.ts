@@ -1,4 +1,4 @@
-import { writeText, writeXml } from '../../../kit/xml.ts'
+import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import type { BusinessObject, Column } from '../businessObject.ts'

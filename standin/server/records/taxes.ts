@@ -1,4 +1,4 @@
-import { readXml, textOf, writeXml } from '../../../kit/xml.ts'
+import { readXml, textOf, writeXml } from '../../../kit/texts/xml.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import { isRecalculated, readTaxes, taxField, taxForm, writeTaxes } from '../../../wire/records/taxes.ts'
 import type { Asked } from '../answers.ts'

@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from '../../../wire/records/changeSet.ts'
 import { attributeNode, type DetailRow, newRowAttributes, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
 import { writeFormRows } from '../../../wire/records/formRows.ts'

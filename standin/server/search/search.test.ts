@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { readXml, textOf } from '../../../kit/xml.ts'
+import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { objectDetails } from '../../../wire/details/objectDetails.ts'
 import { type FeedFile, feedFile, feedRows } from '../../../wire/records/feedRows.ts'
 import { readErrors } from '../../../wire/refusal.ts'

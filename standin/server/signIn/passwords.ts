@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import type { PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
 import type { Answers, Asked } from '../answers.ts'
 import type { User } from '../company.ts'

@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { type DeviceStatus, type LoginReply, type LoginStatus, loginReplyRoot } from '../../../wire/signIn/login.ts'
 import { serverInfoRoot } from '../../../wire/signIn/serverInfo.ts'
 import type { Answers, Asked } from '../answers.ts'

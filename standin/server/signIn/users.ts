@@ -1,4 +1,4 @@
-import { sha256Digest } from '../../../kit/digest.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import type { User } from '../company.ts'
 import { company } from '../readCompany.ts'
 import type { Visitor } from '../visitors.ts'

@@ -1,4 +1,4 @@
-import { writeDate } from '../../../kit/dates.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
 import type { Circle, CircleEntry } from '../../../wire/social/circles.ts'
 import type { Comment } from '../../../wire/social/comments.ts'

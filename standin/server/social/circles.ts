@@ -1,4 +1,4 @@
-import { readXml, textOf, writeText, writeXml } from '../../../kit/xml.ts'
+import { readXml, textOf, writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { type Circle, type CircleEntry, writeCircle, writeOneCircle } from '../../../wire/social/circles.ts'
 import { readEntities } from '../../../wire/social/members.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

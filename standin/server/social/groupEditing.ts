@@ -1,4 +1,4 @@
-import { readXml, writeXml } from '../../../kit/xml.ts'
+import { readXml, writeXml } from '../../../kit/texts/xml.ts'
 import { readGroup, readGroups, writeGroup, writeGroups } from '../../../wire/social/groups.ts'
 import { readEntities } from '../../../wire/social/members.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

@@ -1,4 +1,4 @@
-import { writeText, writeXml } from '../../../kit/xml.ts'
+import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { writeGroups } from '../../../wire/social/groups.ts'
 import { writeMembers } from '../../../wire/social/members.ts'
 import { entityKinds } from '../../../wire/social/people.ts'

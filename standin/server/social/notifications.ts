@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import { type NotificationLog, writeNotifications } from '../../../wire/social/notifications.ts'
 import type { SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'

@@ -1,4 +1,4 @@
-import { writeXml } from '../../../kit/xml.ts'
+import { writeXml } from '../../../kit/texts/xml.ts'
 import type { Post } from '../../../wire/social/posts.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'

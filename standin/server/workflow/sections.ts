@@ -1,4 +1,4 @@
-import { writeText, writeXml } from '../../../kit/xml.ts'
+import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import type { Column } from '../businessObject.ts'
 import type { Row } from '../records/recipes.ts'
 import { readable, type WaitingRecord } from './waiting.ts'

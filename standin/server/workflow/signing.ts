@@ -1,4 +1,4 @@
-import { readXml, textOf } from '../../../kit/xml.ts'
+import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import { type SignStatus, writeInbox } from '../../../wire/workflow/inbox.ts'
 import { signed, writeSigned } from '../../../wire/workflow/signOff.ts'

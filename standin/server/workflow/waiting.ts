@@ -1,4 +1,4 @@
-import { fillTemplate } from '../../../kit/fillTemplate.ts'
+import { fillTemplate } from '../../../kit/texts/fillTemplate.ts'
 import type { WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'

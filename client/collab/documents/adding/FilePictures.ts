@@ -1,4 +1,4 @@
-import { showPicture } from '../../../../kit/showPicture.ts'
+import { showPicture } from '../../../../kit/popups/showPicture.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress } from '../documentAddress.ts'

@@ -1,4 +1,4 @@
-import { fillIn } from '../../../../kit/fillIn.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { DocumentType, FileLimits } from '../../../../wire/documents/documentTypes.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'

@@ -1,4 +1,4 @@
-import { fillIn } from '../../../../kit/fillIn.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { FileLimits } from '../../../../wire/documents/documentTypes.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { text } from '../../texts.ts'

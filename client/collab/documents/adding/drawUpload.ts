@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import check from 'lucide-static/icons/check.svg?raw'
-import { fillIn } from '../../../../kit/fillIn.ts'
 import { icon } from '../../../../kit/icon.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { text } from '../../texts.ts'
 import type { AddForm } from './AddForm.ts'
 import type { ChosenFile } from './ChosenFile.ts'

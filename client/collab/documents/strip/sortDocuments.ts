@@ -1,4 +1,4 @@
-import { readDate } from '../../../../kit/dates.ts'
+import { readDate } from '../../../../kit/texts/dates.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import type { Edition } from '../Edition.ts'

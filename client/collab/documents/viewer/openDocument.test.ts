@@ -8,7 +8,7 @@ import { arrivals, enter, letFail, startAfresh } from '../../../../standin/serve
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { deleteDirectory, saveFile } from '../../../device/files.ts'
-import { mainEdition } from '../mainEdition.ts'
+import { mainEdition } from '../mainEdition/mainEdition.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import { readMetadata } from '../readMetadata.ts'
 import type { Served } from '../ZynPlugin.ts'

@@ -1,4 +1,4 @@
-import { readObject } from '../../../../kit/readObject.ts'
+import { readObject } from '../../../../kit/texts/readObject.ts'
 
 /** As many as a range may name; a longer one is a mistake. */
 const longest = 10_000

@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
-import { openPopup } from '../../../../kit/popup.ts'
+import { openPopup } from '../../../../kit/popups/popup.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import { contentTypeOf, labelOf } from '../contentTypes.ts'

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
-import { drawChip } from '../../../../kit/drawChip.ts'
+import { drawChip } from '../../../../kit/inputs/drawChip.ts'
 import { input } from '../../HostElement.ts'
 import { Control } from '../Control.ts'
 

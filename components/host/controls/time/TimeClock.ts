@@ -1,6 +1,6 @@
 import { html, render, type TemplateResult } from 'lit'
 import { classMap } from 'lit/directives/class-map.js'
-import { openPopup } from '../../../../kit/popup.ts'
+import { openPopup } from '../../../../kit/popups/popup.ts'
 
 export interface ClockOpening {
   /** What is set. */

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { phone } from '../../../../standin/phone/phone.ts'
+import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { session } from '../../../core/session.ts'
+import { waitingAttachments } from '../../../offline/queue/attachments.ts'
+import { autoSync } from '../../../offline/sending/autoSync.ts'
+import { makeChosenFile } from '../adding/ChosenFile.ts'
+import { uploadDocuments } from '../adding/uploadDocuments.ts'
+import { ContentPlugin } from '../ContentPlugin.ts'
+import { findDocuments } from '../recordDocuments.ts'
+import { removeAttached } from '../removeAttached.ts'
+import type { DoneEvent } from '../ZynPlugin.ts'
+import { mainEdition } from './mainEdition.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  session.sessionCheckBypassed = true
+  session.user.userID = 'DEMO'
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await startAfresh()
+  await enter('DEMO')
+})
+
+const described = ['a.jpg At the gate <b>', 'b.jpg At the gate <b>']
+
+test.each<[string, Fault[], boolean, number]>([
+  ['the answer is lost', [{ what: 'lost answer', action: 'UPLOAD_D0CMENT' }], false, 2],
+  ['its owner wants them to wait', [], true, 1],
+])(
+  '%s: documents wait on the phone with all that was said of them, and are with their record once',
+  async (_, faults, isOffline, times) => {
+    const plugin = new ContentPlugin(mainEdition)
+    plugin.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', CACHE_OPT: 'Y' })
+    plugin.setOffline(isOffline)
+    const done = vi.fn<(event: DoneEvent) => void>()
+    plugin.onDone = done
+    const files = ['a.jpg', 'b.jpg'].map((name, index) => {
+      const content = new File([name], name)
+      return { ...makeChosenFile(index, { name, size: content.size, content }, 'At the gate <b>'), mayDownload: '2' as const }
+    })
+    const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
+    await letFail(faults)
+    expect(await uploadDocuments(plugin, files, { documentType: 'Photos' })).toEqual([])
+    expect(done.mock.calls.map(([{ document }]) => document.id)).toEqual(files.map(({ localId }) => `#${localId}`))
+
+    await autoSync()
+    await expect.poll(waitingAttachments).toEqual([])
+    const [upload] = sent.mock.calls.map(([, address]) => new URL(address, location.href).searchParams).filter((one) => one.has('DOC_TYPE'))
+    sent.mockRestore()
+    expect(Object.fromEntries(upload!)).toMatchObject({ ACTION: 'UPLOAD_FILE_BYTES', DOC_TYPE: 'Photos', CACHE_OPT: '2' })
+    const found = await findDocuments(plugin)
+    expect('message' in found || found.slice(3).map(({ name, description }) => `${name} ${description}`)).toEqual(described)
+    // The strip that has shown it all the while still has its first id.
+    expect(await removeAttached(plugin, done.mock.calls[0]![0].document)).toEqual({ isGone: true })
+    expect(await findDocuments(plugin)).toHaveLength(4)
+    expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
+  },
+)

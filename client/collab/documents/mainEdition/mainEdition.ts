@@ -1,0 +1,39 @@
+import { busy } from '../../../../kit/popups/busy.ts'
+import { onPage } from '../../../../kit/window.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { session } from '../../../core/session.ts'
+import { keptForUser } from '../../../core/storage/keptForUser.ts'
+import { openFileByType } from '../../../device/openFileByType.ts'
+import { userImage } from '../../../device/userImage.ts'
+import { allContentTypes, allFileTypes } from '../contentTypes.ts'
+import type { Edition } from '../Edition.ts'
+import { keptPictures } from '../keptPictures.ts'
+import { metadataKeys } from '../metadataKeys.ts'
+import { phoneCopies } from './phoneCopies.ts'
+import { waitingDocuments } from './waitingDocuments.ts'
+
+/** The plugins as the client itself uses them, with all that they can do. */
+export const mainEdition: Edition = {
+  name: 'zynplugin',
+  ...{ keys: metadataKeys, contentTypes: allContentTypes, fileTypes: allFileTypes, viewOnlyBy: 'presence', fixed: {} },
+  can: {
+    ...{ write: true, chooseFromLibrary: true, setExpiryDate: true, allowDownload: true, requireDescriptions: true },
+    ...{ limitFiles: true, tellActivities: true },
+  },
+  tiles: allContentTypes.filter((type) => !['IMAGE', 'ANY_TYPE'].includes(type)),
+  fileParameters: {},
+  openFile: openFileByType,
+  ask,
+  hostUrl: () => onPage<() => string>('_getHostURL')?.() ?? '',
+  store: keptForUser,
+  waiting: waitingDocuments,
+  pictures: keptPictures,
+  comments: { hasBox: true, longest: 999 },
+  author: () => ({ owner: session.user.empCode, ownerName: session.user.userName }),
+  drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
+  copies: phoneCopies,
+  busy,
+  say: ZynAlert.showAlert,
+  confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),
+}

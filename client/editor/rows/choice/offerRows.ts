@@ -1,0 +1,63 @@
+import { isOnline } from '../../../../bridges/phone/network.ts'
+import { type DetailRow, detailParameters, isOffered, selectBox, writeDetail } from '../../../../wire/records/detailXml.ts'
+import { offeredRows } from '../../../../wire/records/offeredRows.ts'
+import { writeRecordDocument } from '../../../../wire/records/recordDocument.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { findNetworkProblem } from '../../../core/requests/gates.ts'
+import type { RecordRow } from '../../../objects/record/RowStore.ts'
+import type { Editor } from '../../Editor.ts'
+import { editedForm, keptRowsKey } from '../../requests/requests.ts'
+import { worksOffline } from '../../requests/worksOffline.ts'
+
+const choices = ['M', 'S', 'E'] as const
+
+/** How the user of a form chooses among its rows: each by its box, by a tap, or by scanning it. Undefined where he adds rows himself. */
+export const choiceMode = ({ details, mode }: Editor, form: number): (typeof choices)[number] | undefined =>
+  mode === 'V' ? undefined : choices.find((one) => one === details.getFormDetails(form)?.selectionMode.trim().toUpperCase())
+
+export const isChoice = (editor: Editor, form: number): boolean => choiceMode(editor, form) !== undefined
+
+/** What the list of a form shows: its rows, with those that can still be chosen. */
+export const listedRows = (editor: Editor, form: number, parent?: string): RecordRow[] =>
+  isChoice(editor, form) ? editor.rows.choiceOf(form, parent) : editor.rows.of(form, parent)
+
+/**
+ * Asks for the rows from which the user may choose, as long as there are none; `parent` is the row to which they will belong. What the
+ * record has already isn't offered once more.
+ */
+export async function offerRows(editor: Editor, form: number, parent: RecordRow | undefined = editor.rows.of(1)[0]): Promise<void> {
+  const { entry, rows, subFormRows, layouts, left, keptOffers } = editor
+  const key = subFormRows.parentOf(form, parent)
+  if (!isChoice(editor, form) || !parent || rows.choiceOf(form, key).some(isOffered)) return
+  const request = {
+    ...editedForm(editor, form),
+    fields: detailParameters([parent]),
+    parent: writeRecordDocument(writeDetail(parent, entry.object.name, 'plain')),
+  }
+  // Stock and prices may be others by now: the copy serves only where the server can't be reached.
+  const fresh = !worksOffline(editor) && isOnline() && !(await findNetworkProblem())
+  const keep = keptRowsKey(editor, form, offeredRows, request)
+  const answer = await ask(offeredRows, request, { gates: true, mayGoOn: true, signal: left, keep, fresh, keepLater: true })
+  if (left.aborted) return
+  if (answer.kind === 'refused' || answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
+  if (answer.kind !== 'reply') return
+  if (answer.stored) keptOffers.add(form)
+  else keptOffers.delete(form)
+
+  const names = layouts?.keyFields.get(String(form))?.split('~').filter(Boolean) ?? []
+  const keyOf = ({ fields }: DetailRow): string => names.map((name) => fields.get(name)?.value ?? '').join('~')
+  const taken = names.length ? rows.choiceOf(form, key).map(keyOf) : []
+  const column = subFormRows.parentKeyCol(form)
+  // Other parents have such rows, too, with the same numbers in the reply.
+  const first = Number(rows.getLastDomId(form))
+  const offered = answer.reply.filter((row) => !taken.includes(keyOf(row)))
+  rows.offer(
+    offered.map(({ attributes, fields }, index) => {
+      const box = (!answer.stored && fields.get(selectBox)?.value) || 'false'
+      const own = new Map([...fields, [selectBox, { value: box, attributes: {} }]])
+      if (column) own.set(column, { attributes: {}, ...fields.get(column), value: key })
+      return { form, domID: String(first + index), attributes, fields: own }
+    }),
+  )
+}

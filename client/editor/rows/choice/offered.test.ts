@@ -1,0 +1,193 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { letFail, startAfresh } from '../../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../../tools/openEditor.ts'
+import { readDetails } from '../../../../wire/records/detailXml.ts'
+import { session } from '../../../core/session.ts'
+import type { Editor } from '../../Editor.ts'
+import { idle } from '../../order/order.ts'
+import { needLayout } from '../../requests/loadLayouts.ts'
+import { openInList } from '../inPlace.ts'
+import { chooseRow } from './chooseRow.ts'
+
+let leave: AbortController
+const cheese = '11020'
+
+beforeEach(async () => {
+  session.loginMode = 'MZ'
+  leave = new AbortController()
+  await beginWork()
+})
+afterEach(async () => {
+  leave.abort()
+  await startAfresh()
+})
+
+async function open(keys?: string): Promise<Editor> {
+  const editor = await openEditor({
+    left: leave.signal,
+    name: 'tasting',
+    keys,
+    preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' },
+  })
+  // All rows can be seen at once.
+  editor.details.getFormDetails(2)!.formViewOpts = ''
+  return editor
+}
+const rowOf = ({ rows }: Editor, item: string) => rows.choiceOf(2).find(({ fields }) => fields.get('item_code')?.value === item)!
+/** What would be booked: "item quantity flag". */
+const sent = ({ rows }: Editor): string[] =>
+  readDetails(`<Root>${rows.allDetails()}</Root>`, 2).map(
+    ({ fields }) =>
+      `${fields.get('item_code')?.value} ${fields.get('quantity')?.value} ${fields.get('ATTRIBUTE_NODE')?.attributes.updateFlag}`,
+  )
+
+test('of the rows that a form offers only those count that are chosen: by a tick, or by filling them in', async () => {
+  const editor = await open()
+  await press(editor, 'next')
+  expect([editor.rows.of(2).length, editor.model.getDetailCount(2), editor.model.isChanged, sent(editor)]).toEqual([0, 0, false, []])
+  expect(editor.model.getEditorXMLFromMap('tasting', 2)).toBe('')
+
+  const { domID } = rowOf(editor, cheese)
+  editor.model.type(`Detail2.${domID}.quantity`, '3')
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, true)
+  await isIdle(editor)
+  expect([editor.model.isChanged, sent(editor)]).toEqual([true, [`${cheese} 3 A`, '11037  A']])
+
+  // The second has no quantity, and is given up.
+  await press(editor, 'finish')
+  expect(editor.place.kind).toBe('rows')
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, false)
+  chooseRow(editor, 2, domID, false)
+  expect([editor.model.get(`Detail2.${domID}.quantity`).value, editor.model.isChanged, sent(editor)]).toEqual(['', false, []])
+})
+
+test('a booked row that is given up stays in the list, and goes from the record; what is there already is not offered again', async () => {
+  const editor = await open('T-0040:')
+  const [booked] = editor.rows.of(2)
+  const { item_code: item, quantity } = editor.model.buildRowMap(2, booked!.domID)
+  await press(editor, 'next')
+  expect(editor.rows.choiceOf(2).filter(({ fields }) => fields.get('item_code')?.value === item)).toEqual([booked])
+  const before = sent(editor)
+  chooseRow(editor, 2, booked!.domID, false)
+  expect([editor.rows.of(2), sent(editor), editor.model.isChanged]).toEqual([[], [`${item}  D`], true])
+  expect(editor.rows.generateAllFormXML()).not.toContain('<Detail2')
+  chooseRow(editor, 2, booked!.domID, true)
+  editor.model.type(`Detail2.${booked!.domID}.quantity`, quantity!)
+  expect(sent(editor)).toEqual(before)
+})
+
+test('without an answer the rows of the last time are offered, with nothing chosen; where there are none, the user is told', async () => {
+  const first = await open()
+  await press(first, 'next')
+  const { length } = first.rows.choiceOf(2)
+  chooseRow(first, 2, rowOf(first, cheese).domID, true)
+  // They are kept once they have been shown.
+  await new Promise((kept) => setTimeout(kept, 700))
+  const second = await open()
+  await letFail({ what: 'lost answer', action: 'XML_DATA_DETAIL', times: 1 })
+  await press(second, 'next')
+  expect([second.rows.choiceOf(2).length, second.rows.of(2).length]).toEqual([length, 0])
+
+  second.details.getFormDetails(2)!.storageKeyMetadata = ''
+  await press(second, 'previous')
+  second.model.clear(2)
+  await letFail({ what: 'status 500', action: 'XML_DATA_DETAIL', times: 1 })
+  const next = press(second, 'next')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await next
+  if (second.place.kind !== 'rows') throw new Error(`The editor shows "${second.place.kind}".`)
+  document.body.append(second.place.element)
+  await page.getByRole('button', { name: 'Ask the server again' }).click()
+  await isIdle(second)
+  expect(second.rows.choiceOf(2)).toHaveLength(length)
+  expect(second.place).toMatchObject({ kind: 'rows', formNo: 2 })
+})
+
+test('the server looks at a list when its user is done, and only then; cancelled, it is as it was when he came', async () => {
+  const editor = await open()
+  editor.details.object.subForms = '2'
+  const quantityOf = (item: string) => `Detail2.${rowOf(editor, item).domID}.quantity` as const
+  const openList = (): Promise<void> => press(editor, { event: 'open', form: 2 })
+  await openList()
+  editor.model.type(quantityOf('11037'), '2')
+  editor.model.type(quantityOf(cheese), '0')
+  const done = press(editor, 'done')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('At least 1')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await done
+  expect([editor.place.kind, editor.model.get(quantityOf(cheese)).error]).toEqual(['rows', 'At least 1'])
+
+  // Nobody is held up by a server that says nothing: the finish looks at everything again.
+  await letFail({ what: 'status 500', action: 'VALIDATE', times: 1 })
+  await press(editor, 'done')
+  expect(editor.place).toMatchObject({ kind: 'form', formNo: 1 })
+
+  await openList()
+  chooseRow(editor, 2, rowOf(editor, '11037').domID, false)
+  editor.model.type(quantityOf(cheese), '5')
+  await press(editor, 'cancel')
+  expect([editor.place.kind, sent(editor)]).toEqual(['form', [`${cheese} 0 A`, '11037 2 A']])
+})
+
+test('what is chosen by a tap is confirmed row by row, and the next tap gives it up, also while the server is still busy', async () => {
+  const editor = await open()
+  const itemchangeData = vi.fn(() => '')
+  Object.assign(editor, { script: { itemchangeData, postItemchangeData() {} } })
+  editor.details.getFormDetails(2)!.selectionMode = 'S'
+  await press(editor, 'next')
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.element)
+  const words = page.getByRole('button', { name: 'Comté' })
+  const quantity = page.getByRole('group', { name: 'Comté' }).getByLabelText('Quantity')
+
+  await words.click()
+  const listed = { parentForm: 2, parent: '1', before: '', item: cheese }
+  expect(itemchangeData).toHaveBeenLastCalledWith(expect.objectContaining({ field: 'select', listed }))
+  expect([sent(editor), editor.order]).toEqual([[`${cheese}  A`], idle])
+  await userEvent.fill(quantity, '0')
+  await userEvent.tab()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('At least 1')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect.element(quantity).toHaveFocus()
+
+  await letFail({ what: 'late', action: 'VALIDATE', ms: 300 })
+  await userEvent.fill(quantity, '3')
+  await userEvent.tab()
+  await words.click()
+  await isIdle(editor)
+  expect([editor.rows.of(2), editor.model.isChanged]).toEqual([[], false])
+  await expect.element(words).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('a row with several fields opens at a tap; who has only looked at it has not chosen it', async () => {
+  const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'unit')!.protect = '0'
+  await press(editor, 'next')
+  const [first, second] = [cheese, '11037'].map((item) => rowOf(editor, item).domID)
+  await press(editor, { event: 'open', form: 2, row: first })
+  await press(editor, { event: 'open', form: 2, row: second })
+  expect(sent(editor)).toEqual([])
+  await press(editor, { event: 'done', form: 2, row: second })
+  expect(editor.model.get(`Detail2.${second!}.quantity`).error).toBe('Please fill this in')
+  editor.model.type(`Detail2.${second!}.quantity`, '2')
+  await press(editor, { event: 'done', form: 2, row: second })
+  expect([sent(editor), openInList(editor.place)]).toEqual([['11037 2 A'], undefined])
+})
+
+test('a value that the page works out itself is no matter of the server', async () => {
+  const editor = await open()
+  await needLayout(editor, 2)
+  editor.layouts!.layouts.get('2')!.ColumnObject.find(({ name }) => name === 'quantity')!.editStyle = 'calc'
+  const evalQuantity = vi.fn()
+  Object.assign(window, { evalQuantity })
+  await press(editor, 'next')
+  const { domID } = rowOf(editor, cheese)
+  await press(editor, { event: 'open', form: 2, row: domID })
+  if ('element' in editor.place) document.body.append(editor.place.element)
+  editor.itemChangeFields = new Map([[2, ['quantity']]])
+  await userEvent.fill(page.getByLabelText('Quantity'), '3')
+  await userEvent.tab()
+  expect([evalQuantity.mock.calls, editor.order]).toEqual([[[`Detail2.${domID}.quantity`]], idle])
+})

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test } from 'vitest'
+import { readDetails } from '../../../../wire/records/detailXml.ts'
+import { createEditor } from '../../createEditor.ts'
+import type { Editor } from '../../Editor.ts'
+import { ZynTransEditor } from '../../ZynTransEditor.ts'
+
+const line = (domID: string, dbID: string, quantity: string): string =>
+  `<Detail2 domID="${domID}" dbID="${dbID}"><attribute updateFlag="${dbID ? 'E' : 'A'}"/><qty>${quantity}</qty></Detail2>`
+const record = `<Root><Detail1 domID="1" dbID="SO1"><attribute updateFlag="E"/><city>Metz</city></Detail1>
+  ${line('1', 'SO1:1', '5')}${line('2', 'SO1:2', '7')}${line('3', '', '9')}<Detail10 domID="1" dbID="SO1:x"><note>ten</note></Detail10></Root>`
+
+let editor: Editor
+beforeEach(() => {
+  const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }
+  const page = { left: new AbortController().signal, refresh() {}, back() {} }
+  editor = createEditor({ object, mode: 'E', keys: 'SO1:', preset: {}, offline: false }, ZynTransEditor, page)
+  editor.details.forms = ['1', '2', '3', '10'].map((no) => ({ no }) as (typeof editor.details.forms)[number])
+  editor.rows.saveAllFormDataMap(record)
+})
+const rows = (xml: string, form: number) =>
+  readDetails(`<Root>${xml}</Root>`, form).map(({ domID, attributes, fields }) => {
+    const attribute = fields.get('ATTRIBUTE_NODE')?.attributes ?? {}
+    return [domID, attributes.dbID, fields.get('qty')?.value, attribute.updateFlag, attribute.IS_CHANGE ?? ''].join(' ')
+  })
+
+test('each form has the rows of exactly its own name', () => {
+  expect([1, 2, 3, 10].map((form) => editor.rows.of(form).length)).toEqual([1, 3, 0, 1])
+})
+
+test('what was entered goes row by row; rows of the server that nobody touched stay as they came', () => {
+  editor.model.type('Detail2.2.qty', '70')
+  editor.model.type('Detail2.4.qty', '1')
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y', '4  1 A Y'])
+})
+
+test('a row keeps its id, however a reply or a script writes it', () => {
+  editor.model.loadDetailXml(2, '<Root><Detail2 domID="002"><qty>70</qty></Detail2></Root>')
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 70 E Y', '3  9 A Y'])
+})
+
+test('a deleted row goes to the server as such, and not into the summary; one that is not there yet goes without a trace', () => {
+  editor.rows.remove(2, '2')
+  editor.rows.remove(2, '3')
+  expect(rows(editor.rows.allDetails(), 2)).toEqual(['1 SO1:1 5 E ', '2 SO1:2 7 D Y'])
+  expect(rows(editor.rows.generateAllFormXML(), 2)).toEqual(['1 SO1:1 5 E '])
+  expect(editor.rows.of(2).map(({ domID }) => domID)).toEqual(['1'])
+})

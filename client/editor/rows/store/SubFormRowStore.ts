@@ -1,0 +1,90 @@
+import { isDeleted } from '../../../../wire/records/detailXml.ts'
+import type { ObjDetails } from '../../../objects/details/ObjDetails.ts'
+import type { FormDataModel } from '../../../objects/record/FormDataModel.ts'
+import type { RecordRow, RowStore } from '../../../objects/record/RowStore.ts'
+import type { Place } from '../../Editor.ts'
+
+const valueIn = ({ fields }: RecordRow, column: string): string => fields.get(column)?.value ?? ''
+
+/** Which rows of sub-forms belong to which row: both have the same value in one column, the key. */
+export class SubFormRowStore {
+  /** The sub-forms that take no entries for a row: "<formNo>:<key>". */
+  protectedKeys = new Set<string>()
+  /** The keys by which the parts of a row go, each by its column. */
+  readonly #keys = new WeakMap<RecordRow, Map<string, string>>()
+  /** By sub-form: the version of the parent form whose keys its rows have. */
+  readonly #followed = new Map<number, number>()
+
+  constructor(
+    private readonly details: ObjDetails,
+    private readonly model: FormDataModel,
+    private readonly store: RowStore,
+    /** The field that the user is in. */
+    private readonly typedIn: () => string | null,
+  ) {}
+
+  /** The sub-forms of a form. */
+  formsOf(formNo: number): number[] {
+    const { details } = this
+    const forms = details.forms.map(({ no }) => Number(no))
+    return forms.filter((form) => details.isSubForm(form) && details.getParentFormNo(form) === formNo)
+  }
+
+  /** The column of the key. Without one the rows of a sub-form belong to the whole record. */
+  parentKeyCol = (formNo: number): string =>
+    this.details.isSubForm(formNo) ? (this.details.getFormDetails(formNo)?.parentKeyCol.trim() ?? '') : ''
+
+  /** What the rows of a sub-form have in that column when they belong to this row. */
+  parentOf(formNo: number, row?: RecordRow): string {
+    this.follow(formNo)
+    return row ? this.#keyOf(row, this.parentKeyCol(formNo)) : ''
+  }
+
+  /** What they have there when they belong to what stands before the user. */
+  parentIn(formNo: number, place: Place): string | undefined {
+    if (place.kind === 'form') return this.parentOf(formNo, this.store.get(place.formNo, place.domID))
+    return place.kind === 'rows' ? place.parent : undefined
+  }
+
+  #keyOf = (row: RecordRow, column: string): string => this.#keys.get(row)?.get(column) ?? valueIn(row, column)
+
+  /**
+   * The rows of a sub-form get the new key of the row that they belong to. Not while the user is still in its field: a "1" on the way
+   * to "12" would give them to line 1 for good.
+   */
+  follow(formNo: number): void {
+    const column = this.parentKeyCol(formNo)
+    if (!column) return
+    const parentForm = this.details.getParentFormNo(formNo)
+    const version = this.store.version(parentForm)
+    if (this.#followed.get(formNo) === version) return
+    const typed = this.typedIn()
+    const keys: [former: string, key: string][] = []
+    let isTyping = false
+    for (const row of this.store.all(parentForm)) {
+      if (isDeleted(row)) continue
+      const former = this.#keyOf(row, column)
+      const isTyped = typed === `Detail${parentForm}.${row.domID}.${column}`
+      const key = isTyped ? former : valueIn(row, column)
+      isTyping ||= isTyped
+      this.#keys.set(row, (this.#keys.get(row) ?? new Map()).set(column, key))
+      keys.push([former, key])
+    }
+    if (!isTyping) this.#followed.set(formNo, version)
+    const isKept = ([former, key]: [string, string]): boolean => former === key
+    // What belonged to several rows stays with the one that has kept its key.
+    if (!keys.every(isKept)) this.#rename(formNo, column, new Map([...keys, ...keys.filter(isKept)]))
+  }
+
+  #rename(formNo: number, column: string, keys: ReadonlyMap<string, string>): void {
+    const renamed = this.store.all(formNo).flatMap((row) => {
+      const key = valueIn(row, column)
+      const value = keys.get(key) ?? key
+      return value === key || isDeleted(row) ? [] : [[`Detail${formNo}.${row.domID}.${column}`, { value }] as const]
+    })
+    this.model.take(renamed)
+    const closed = [...keys].filter(([former]) => this.protectedKeys.has(`${formNo}:${former}`))
+    for (const [former] of closed) this.protectedKeys.delete(`${formNo}:${former}`)
+    for (const [, key] of closed) this.protectedKeys.add(`${formNo}:${key}`)
+  }
+}

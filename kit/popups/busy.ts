@@ -1,0 +1,107 @@
+import { html, render } from 'lit'
+import { tabRound } from '../focus.ts'
+import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
+
+export interface Wait {
+  say(text: string): void
+  end(): void
+}
+
+interface Running {
+  text: string
+  /** Below the text: how far the work is, or a button for those who can do without its end. */
+  extras?: Node
+  level: number
+}
+
+/** Several may be on at once. One sign shows the last of them, in front of what stood there when it began. */
+const running: Running[] = []
+let sign: { layer: HTMLElement; gone: AbortController } | undefined
+let since = 0
+let until = Number.NEGATIVE_INFINITY
+
+/** Shows that the user must wait, from 300 ms on, until the work ends, however it ends. */
+export async function busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T> {
+  const { end } = beginWait(text, extras)
+  try {
+    return await work()
+  } finally {
+    end()
+  }
+}
+
+/** For a wait that has more to say than one text, or whose work can't be wrapped. `extras` stand below the text. */
+export function beginWait(text: string, extras?: Node): Wait {
+  const wait: Running = { text, extras, level: nextLevel() }
+  running.push(wait)
+  show()
+  return {
+    say(news) {
+      wait.text = news
+      show()
+    },
+    end() {
+      const place = running.indexOf(wait)
+      if (place >= 0) running.splice(place, 1)
+      show()
+    },
+  }
+}
+
+/** The sign of a wait, for a place of its own in a page that stays usable. */
+export const drawWait = (text: string, extras?: Node) => html`
+  <div class="loadingPnl" role="status">
+    <div class="newLoadingPnl"></div>
+    <div class="busyIndicatorMessage">${text}</div>
+    ${extras}
+  </div>`
+
+function show(): void {
+  const last = running.at(-1)
+  if (!last) {
+    hide()
+    return
+  }
+  sign ??= cover(last.level)
+  moveLayer(sign.layer, last.level)
+  render(html`<div class="backgroundGlass"></div>${drawWait(last.text, last.extras)}`, sign.layer)
+}
+
+function cover(level: number): { layer: HTMLElement; gone: AbortController } {
+  const layer = addLayer(level)
+  layer.classList.add('waiting')
+  // Steps that follow one another are one wait to the user: the sign doesn't blink between them.
+  const now = performance.now()
+  if (now - until > 150) since = now
+  layer.style.setProperty('--waited', `${Math.round(now - since)}ms`)
+  const gone = new AbortController()
+  const heard = { capture: true, signal: gone.signal }
+  document.addEventListener('keydown', (event) => holdKey(event, layer), heard)
+  document.addEventListener('click', (event) => holdClick(event, layer), heard)
+  return { layer, gone }
+}
+
+function hide(): void {
+  if (!sign) return
+  sign.gone.abort()
+  removeLayer(sign.layer)
+  sign = undefined
+  until = performance.now()
+}
+
+/** Typing goes on while a request runs, for the focus stays where it is; what would start something new does not. */
+function holdKey(event: KeyboardEvent, layer: HTMLElement): void {
+  if (!isHighest(layer)) return
+  if (event.key === 'Tab') tabRound(event, layer)
+  const isCommand = /^(Enter|Escape|F\d+)$/.test(event.key) || event.ctrlKey || event.altKey || event.metaKey
+  if (!isCommand || layer.contains(event.target as Node)) return
+  event.stopImmediatePropagation()
+  if (event.key === 'Enter') event.preventDefault()
+}
+
+/** The glass stops the finger; this stops a button that is pressed by key. */
+function holdClick(event: MouseEvent, layer: HTMLElement): void {
+  if (!event.isTrusted || !isHighest(layer) || layer.contains(event.target as Node)) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}

@@ -1,0 +1,127 @@
+import { focusable, tabRound } from '../focus.ts'
+import { restButtons } from '../restButtons.ts'
+import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
+
+export interface PopupManner {
+  /** The class of the glass behind it. */
+  glass?: string
+  /** What Escape asks for, and a tap outside where `outside` allows it. Without it only the popup's own buttons close it. */
+  dismiss?: () => void
+  outside?: boolean
+  /** Above everything else: messages and questions. */
+  urgent?: boolean
+  /** The popup goes with the page that it belongs to. */
+  until?: AbortSignal
+}
+
+/** Where the focus goes once a popup has closed. */
+const back = new Map<HTMLElement, Element | null>()
+
+/** Popups that belong to a page. */
+const ofPages = new Set<HTMLElement>()
+
+/** While their pages wait for their user to sign in, they would stand over the login screen. */
+export function hidePopups(): void {
+  for (const layer of ofPages) removeLayer(layer)
+}
+
+export function showPopups(): void {
+  for (const layer of ofPages) {
+    if (layer.isConnected) continue
+    moveLayer(layer, nextLevel())
+    document.body.append(layer)
+  }
+}
+
+/** Shows an element over the page and keeps the focus in it. What it gives back closes it, once. */
+export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until }: PopupManner = {}): () => void {
+  if (until?.aborted) return () => {}
+  const layer = addLayer(nextLevel(urgent), ...(glass ? [pane(glass)] : []), box)
+  const ended = new AbortController()
+  const { signal } = ended
+  let pressedInside = false
+
+  const close = (): void => {
+    if (signal.aborted) return
+    ended.abort()
+    const { activeElement } = document
+    const before = back.get(layer)
+    back.delete(layer)
+    for (const [other, target] of back) if (layer.contains(target)) back.set(other, before ?? null)
+    const hadFocus = activeElement === document.body || layer.contains(activeElement)
+    ofPages.delete(layer)
+    removeLayer(layer)
+    restButtons(document.body)
+    if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true })
+  }
+
+  const onKey = (event: KeyboardEvent): void => {
+    if (!isHighest(layer)) return
+    if (event.key === 'Tab') tabRound(event, box)
+    if (event.key !== 'Escape' || event.defaultPrevented) return
+    event.preventDefault()
+    event.stopImmediatePropagation() // the popup below would take it for its own as soon as this one is gone
+    dismiss?.()
+  }
+
+  /** A field of the page that asks for the focus meanwhile gets it when the popup closes. */
+  const onFocus = ({ target }: FocusEvent): void => {
+    if (!isHighest(layer) || layer.contains(target as Node)) return
+    back.set(layer, target as Element)
+    takeFocus(box)
+  }
+
+  /** No wish to close is a click that ends a text selected from the inside out, or the second half of a double one that has opened the popup. */
+  const onClick = ({ target, detail }: MouseEvent): void => {
+    if (outside && detail < 2 && isHighest(layer) && !pressedInside && !box.contains(target as Node)) dismiss?.()
+  }
+
+  document.addEventListener('keydown', onKey, { capture: true, signal })
+  document.addEventListener('focusin', onFocus, { signal })
+  document.addEventListener('click', onClick, { capture: true, signal })
+  document.addEventListener('pointerdown', ({ target }) => (pressedInside = box.contains(target as Node)), { capture: true, signal })
+  until?.addEventListener('abort', close, { signal })
+  if (until) ofPages.add(layer)
+  layer.addEventListener('touchmove', holdPage, { passive: false })
+  ignoreEarlierEnter(layer)
+  layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest
+
+  back.set(layer, document.activeElement)
+  box.tabIndex = -1
+  if (isHighest(layer)) takeFocus(box)
+  return close
+}
+
+function pane(glass: string): HTMLElement {
+  const element = document.createElement('div')
+  element.className = glass
+  return element
+}
+
+function takeFocus(box: HTMLElement): void {
+  const all = focusable(box)
+  const first = box.autofocus
+    ? box
+    : (all.find((one) => one.matches('[autofocus]')) ?? all.find((one) => one.matches('input, textarea')) ?? all[0] ?? box)
+  first.focus({ preventScroll: true })
+}
+
+/** An Enter that went down before the popup came is no answer to it: the message would be gone unread. */
+function ignoreEarlierEnter(layer: HTMLElement): void {
+  let pressedHere = false
+  const look = (event: KeyboardEvent): void => {
+    if (event.key !== 'Enter') return
+    if (event.type === 'keydown' && !event.repeat) pressedHere = true
+    if (!pressedHere) event.preventDefault()
+  }
+  layer.addEventListener('keydown', look)
+  layer.addEventListener('keypress', look)
+}
+
+/** A finger that moves over a popup scrolls what is in it, never the page behind. */
+function holdPage(event: TouchEvent): void {
+  const path = event.composedPath()
+  const inside = path.slice(0, path.indexOf(event.currentTarget as EventTarget))
+  const scrolls = inside.some((one) => one instanceof Element && one.scrollHeight > one.clientHeight + 1)
+  if (!scrolls && event.touches.length === 1 && event.cancelable) event.preventDefault()
+}

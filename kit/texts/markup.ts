@@ -1,0 +1,29 @@
+import DOMPurify from 'dompurify'
+import { isOffered } from '../window.ts'
+
+const addresses = new Set(['href', 'src', 'srcdoc', 'action', 'formaction', 'xlink:href', 'data', 'background', 'poster'])
+/** One call of one function, with texts, numbers, `event`, `this` and what the user has done to it as its only arguments. */
+const oneCall =
+  /^\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this(?:\.(?:value|id|title))?|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*;?\s*$/
+const calls = (text: string): boolean => isOffered(oneCall.exec(text)?.[1] ?? '')
+
+const scriptStart = /^\s*javascript:/i
+const decode = (bytes: string): string =>
+  new TextDecoder().decode(Uint8Array.from(bytes.slice(1).split('%'), (byte) => Number.parseInt(byte, 16)))
+/** An address as the browser runs it: without line ends, and with every "%27" decoded once. "50% off" stays as it is. */
+const scriptOf = (address: string): string =>
+  address
+    .replace(/[\t\n\r]/g, '')
+    .replace(scriptStart, '')
+    .replace(/(?:%[\da-f]{2})+/gi, decode)
+
+DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
+  const { attrName: name, attrValue: value } = attribute
+  if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
+  else if (!addresses.has(name)) attribute.forceKeepAttr = true
+  else if (scriptStart.test(value)) attribute.forceKeepAttr = calls(scriptOf(value))
+})
+
+/** Markup from the server: its elements, ids and attributes stay, and calls of the functions that the client offers; every other script goes. */
+export const cleanMarkup = (text: string): DocumentFragment =>
+  DOMPurify.sanitize(text, { RETURN_DOM_FRAGMENT: true, SANITIZE_DOM: false }) as DocumentFragment
