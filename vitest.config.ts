@@ -6,7 +6,13 @@ import { findChromium } from './tools/chromium.mjs'
 export default defineConfig({
   plugins: [standinServer()],
   // Loaded on first use: found only then, it would start the tests anew.
-  optimizeDeps: { include: ['libxslt-wasm', 'leaflet', 'signature_pad'], exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: {
+    include: [
+      ...['libxslt-wasm', 'leaflet', 'signature_pad', 'cropperjs', 'qrcode', 'sortablejs', '@svg-maps/india'],
+      ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'echarts/features'],
+    ],
+    exclude: ['@sqlite.org/sqlite-wasm'],
+  },
   test: {
     include: ['**/*.test.ts'],
     setupFiles: ['tools/freshDevice.ts', 'tools/leftBehind.ts'],
