@@ -1,0 +1,58 @@
+/** How values are shown: "heat" colours the cells of a table by them, "regions" the parts of a map. */
+export type ChartKind = 'column' | 'bar' | 'line' | 'pie' | 'bubble' | 'heat' | 'regions'
+
+/** What a chart shows, whatever draws it. */
+export interface Chart {
+  kind: ChartKind
+  /** Read aloud with the values; what stands above the chart is drawn by its card. */
+  title: string
+  /** A name for each value of a series: below a column, beside a slice or bubble, a region's name or id. */
+  categories: readonly string[]
+  /**
+   * A pie and a map show the first one. A bubble has a value of each of three: where it lies from left to right, how high, and its size.
+   * In a heat map each is a line.
+   */
+  series: readonly Series[]
+  settings?: ChartSettings
+}
+
+export interface Series {
+  name: string
+  /** One for each category; nothing where it is missing or no number. */
+  values: readonly (number | undefined)[]
+  /** Where it is drawn in another way than its chart: a line over columns. */
+  kind?: 'column' | 'line'
+  /** "second" is the axis on the right, for values of another size. */
+  axis?: 'first' | 'second'
+}
+
+export interface ChartSettings {
+  stacked?: boolean
+  /** As it comes, where there is more than one thing to tell apart. */
+  legend?: boolean
+  /** The values beside what is drawn of them. */
+  labels?: boolean
+  /** Of the categories; of the values, and of those on the second axis. */
+  categoryTitle?: string
+  valueTitle?: string
+  secondTitle?: string
+  /** Of the values; without them, what the values need. */
+  min?: number
+  max?: number
+  /** Of a ring: its hole in percent of the radius, and the lines of text in it, the first one large. */
+  hole?: number
+  centre?: readonly string[]
+  /** How many categories are in sight at first; the user pushes the others in. As it comes, as many as fit. */
+  shown?: number
+}
+
+/** What the user has tapped. */
+export interface ChartPoint {
+  /** Places in `categories` and `series`. */
+  category: number
+  series: number
+  name: string
+  value: number | undefined
+  /** In pixels from the left edge of the chart. */
+  left: number
+}
