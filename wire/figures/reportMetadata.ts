@@ -1,0 +1,183 @@
+import { readList } from '../../kit/texts/lists.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
+import { readXml } from '../../kit/texts/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import { isYes } from '../flags.ts'
+
+/** By what the user narrows a report. */
+export interface ReportFilter {
+  /** By which addresses carry its value from report to report. */
+  fieldName: string
+  label: string
+  /** By which the sources of the data know it. */
+  parameter: string
+  /** "1" text, "4" date; "3" one and "5" several values that the server lists, "2" and "6" the same from `values`. */
+  type: string
+  /** Whose values the server lists. */
+  moduleName: string
+  /** Its value stands below the report's title. */
+  isOnTitle: boolean
+  values: { code: string; description: string }[]
+}
+
+export interface ReportColumn {
+  name: string
+  caption: string
+  align: string
+}
+
+/** Columns that play one part: "x-axis", "y-axis", "z-axis", "size", "subtitle". In a table each group has a header of its own. */
+export interface ColumnGroup {
+  id: string
+  title: string
+  columns: ReportColumn[]
+}
+
+/** The markup of a card, with column names in braces. */
+export interface CardLayout {
+  markup: string
+  orientation: string
+  kind: string
+  width: string
+  height: string
+}
+
+export interface ReportComponent {
+  /** From "1", by which components name each other. */
+  number: string
+  /** "Graph", "Map", "Bubble", "Card"; anything else is a table. */
+  type: string
+  title: string
+  subtitle: string
+  css: string
+  source: {
+    name: string
+    /** Of a servlet, or of a data model. */
+    from: string
+    isServlet: boolean
+  }
+  /** The report behind a row, shown below this one. */
+  drilldown: string
+  /** The report that takes the place of this one, and how its link is called. */
+  linkedmetadata: string
+  linkTitle: string
+  /** The numbers of those that are asked for along with it. */
+  refreshComponents: string[]
+  /** Only the rows of one value of this column are shown at a time. */
+  groupName: string
+  groups: ColumnGroup[]
+  chartProperties: Record<string, string>
+  layout?: CardLayout
+}
+
+export interface ReportView {
+  id: string
+  name: string
+  components: ReportComponent[]
+}
+
+/** What a report shows, and from where. */
+export interface ReportMetadata {
+  /** Its title and subtitle, as they stand. */
+  titles: string[]
+  /** The user is asked for the filters before anything is loaded. */
+  isFilterFirst: boolean
+  filters: ReportFilter[]
+  views: ReportView[]
+}
+
+const attributesOf = (element: Element | undefined): Record<string, string> =>
+  Object.fromEntries([...(element?.attributes ?? [])].map(({ name, value }) => [name, value.trim()]))
+const childrenOf = (element: Element | undefined, name: string): Element[] =>
+  [...(element?.children ?? [])].filter(({ nodeName }) => nodeName === name)
+const textIn = (element: Element, name: string): string => childrenOf(element, name)[0]?.textContent?.trim() ?? ''
+
+function readFilter(element: Element): ReportFilter {
+  const {
+    field_name = '',
+    label = field_name,
+    parameter = field_name,
+    type = '1',
+    moduleName = '',
+    show_ontitle = '',
+  } = attributesOf(element)
+  const values = childrenOf(element, 'value').map((value) => {
+    const description = value.textContent?.trim() ?? ''
+    return { code: value.getAttribute('code') ?? description, description }
+  })
+  return { fieldName: field_name, label, parameter, type, moduleName, isOnTitle: isYes(show_ontitle), values }
+}
+
+function readGroup(element: Element): ColumnGroup {
+  const { id = '', col_group_title = '' } = attributesOf(element)
+  const columns = childrenOf(element, 'columns').map((column) => {
+    const { field_name = '', caption = field_name, align = '' } = attributesOf(column)
+    return { name: field_name, caption, align: align.toLowerCase() }
+  })
+  return { id: id.toLowerCase(), title: col_group_title, columns }
+}
+
+function readLayout(element: Element | undefined): CardLayout | undefined {
+  if (!element) return undefined
+  const { orientation = '', kind = '', width = '', height = '' } = attributesOf(element)
+  const markup = element.children.length ? element.innerHTML : (element.textContent ?? '')
+  return { markup, orientation: orientation.toLowerCase(), kind: kind.toLowerCase(), width, height }
+}
+
+function readComponent(element: Element, index: number): ReportComponent {
+  const given = attributesOf(element)
+  return {
+    number: String(index + 1),
+    type: given.type ?? '',
+    title: textIn(element, 'ComponentTitle'),
+    subtitle: textIn(element, 'component_subTitle'),
+    css: given.component_css ?? '',
+    source: { name: given.datasource ?? '', from: given.source ?? '', isServlet: given.dataSourceType?.toLowerCase() === 'servlet' },
+    drilldown: given.drilldown ?? '',
+    linkedmetadata: given.linkedmetadata ?? '',
+    linkTitle: given.linkTitle ?? '',
+    refreshComponents: readList(given.refreshComponents),
+    groupName: given.groupName ?? '',
+    groups: childrenOf(element, 'column_group').map(readGroup),
+    chartProperties: attributesOf(childrenOf(element, 'chart_properties')[0]),
+    layout: readLayout(childrenOf(element, 'layout')[0]),
+  }
+}
+
+/**
+ * The description within its JSON. Older servers write a quote where the XML has none and a backslash where JSON needs none: what can't be
+ * read as it stands is read without both.
+ */
+function readRoot(text: string): Element | undefined {
+  const { metaData } = readObject(text) ?? {}
+  if (typeof metaData !== 'string') return undefined
+  const written = JSON.stringify(metaData).replaceAll('\\', '').replaceAll('"', ' ')
+  const root = readXml(metaData) ?? readXml(written)
+  return root?.nodeName === 'Root' ? root : root?.getElementsByTagName('Root')[0]
+}
+
+export function readReportMetadata(text: string): ReportMetadata {
+  const root = readRoot(text)
+  if (!root) throw new Error('No description of a report.')
+  const filters = childrenOf(root, 'filters')
+  return {
+    titles: [...root.children]
+      .filter(({ nodeName }) => /^(?:page|sub)_title$/.test(nodeName))
+      .map((title) => title.textContent?.trim() ?? ''),
+    isFilterFirst: filters.at(-1)?.getAttribute('display') === 'Y',
+    filters: filters.flatMap((one) => childrenOf(one, 'filter')).map(readFilter),
+    views: childrenOf(root, 'view').map((view) => ({
+      id: view.getAttribute('id') ?? '',
+      name: view.getAttribute('name') ?? '',
+      components: childrenOf(view, 'component').map(readComponent),
+    })),
+  }
+}
+
+/** The description of a report, by its name. */
+export const reportMetadata: Exchange<{ name: string }, ReportMetadata> = {
+  method: 'GET',
+  path: '/vetra/ParentMetaDataServlet',
+  parameters: ({ name }) => ({ fileName: name }),
+  read: readReportMetadata,
+}
