@@ -14,6 +14,8 @@ import type { Screens } from '../core/screens.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { type EditorEntry, toEditorEntry } from '../objects/record/EditorEntry.ts'
+import { dropAttachments } from '../offline/files/entryFiles.ts'
+import { idOf } from '../offline/queue/queue.ts'
 import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
@@ -26,7 +28,6 @@ import { drawPager } from './place/neighbours.ts'
 import { openRecord } from './place/openRecord.ts'
 import { openStored } from './requests/findStored.ts'
 import { drawSubForms } from './rows/subForms.ts'
-import { dropAttachments } from './steps/dropAttachments.ts'
 import { stepBack } from './steps/stepBack.ts'
 import { text } from './texts.ts'
 
@@ -146,7 +147,7 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   /** Ends the entry. The user has consented already. */
   override async abort(): Promise<boolean> {
-    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(this.editor))
+    void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(idOf(this.editor.entry.object.name, this.editor.editorId)))
     this.editor.isSent = false
     this.editor.model.settle()
     return true

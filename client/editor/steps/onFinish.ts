@@ -6,6 +6,8 @@ import { tell } from '../../core/news.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
+import { dropLostPhotos } from '../../offline/files/entryFiles.ts'
+import { idOf } from '../../offline/queue/queue.ts'
 import { watchFinish } from '../../offline/sending/FinishWatch.ts'
 import { keepAttachments } from '../../offline/sending/keepAttachments.ts'
 import type { Editor } from '../Editor.ts'
@@ -17,7 +19,6 @@ import { sendFinish } from '../requests/sendFinish.ts'
 import { openWarning } from '../requests/sendKept.ts'
 import { settleRefusal } from '../requests/settleRefusal.ts'
 import { text } from '../texts.ts'
-import { dropLostPhotos } from './dropLostPhotos.ts'
 import { type Finished, summaryTitle } from './summary/Finished.ts'
 import { getAllFormSummaryXsl } from './summary/getAllFormSummaryXsl.ts'
 
@@ -59,7 +60,7 @@ async function showSummary(finished: Finished): Promise<void> {
  * user knows why, and his entry is as it was.
  */
 async function finish(editor: Editor, record: Omit<Finish, 'forced'>): Promise<{ booked?: Booked; stored: boolean } | undefined> {
-  await logged('photo', 'dropLostPhotos', () => dropLostPhotos(record))
+  await logged('photo', 'dropLostPhotos', () => dropLostPhotos(idOf(record.object, record.editorId), record.details))
   const warning = openWarning(editor)
   let answer = warning ?? (await sendFinish(editor, { ...record, forced: false }))
   while (answer.kind === 'refused') {

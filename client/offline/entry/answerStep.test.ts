@@ -7,8 +7,8 @@ import { type Finish, finishTransaction } from '../../../wire/records/finishTran
 import type { RecordStep } from '../../core/requests/records.ts'
 import { addScreens, type Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { addAttachCachingId, removeAttachCachingId } from '../../device/caches/attachCachingIds.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
+import { addAttachCachingId, removeAttachCachingId } from '../files/entryFiles.ts'
 import { beginEditing } from '../opened/editing.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { answerStep } from './answerStep.ts'
@@ -74,8 +74,8 @@ test('What is finished waits on the phone, once, and is there again with all its
   expect(finishTransaction.read(await finish('ANN1', header('05-Jan-2027', 'Rain') + call))).toEqual({ kind: 'kept' })
   expect(offlineStore.queue).toMatchObject([{ key: '05-Jan-2027', attachments: ['a', 'b'] }])
   beginEditing(`${object}ANN1`, left.signal)
-  addAttachCachingId(object, 'ANN1', 'c')
-  removeAttachCachingId(object, 'ANN1', 'a')
+  addAttachCachingId(`${object}ANN1`, 'c')
+  removeAttachCachingId(`${object}ANN1`, 'a')
   expect(await finish('ANN1', header('06-Jan-2027', 'Sun') + call)).not.toBe('declined')
   expect(offlineStore.queue).toMatchObject([{ key: '06-Jan-2027', attachments: ['b', 'c'], owner: { user: 'ANN' } }])
   expect(await ask('ANN1', { step: 'open', form: 1 })).toBe(`<Root>${header('06-Jan-2027', 'Sun')}${call}</Root>`)

@@ -9,9 +9,9 @@ import { tell } from '../../core/news.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
+import { forgetNote, notedFiles } from '../files/entryFiles.ts'
 import { isBeingEdited } from '../opened/editing.ts'
 import { tellGone } from '../opened/mayChange.ts'
-import { attachmentsKey } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { canChange, idOf, type Queue, store } from '../queue/queue.ts'
@@ -34,7 +34,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   const eventDate = eventDateOf(details)
   const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
 
-  const noted = keyValueStore.get(attachmentsKey(id))
+  const noted = notedFiles(id)
   let [isStored, dropped]: [boolean, string[]] = [false, []]
   const storeAs =
     (isNew: boolean) =>
@@ -42,7 +42,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
       const before = queue.find((one) => one.id === id)
       isStored = before ? canChange(before) : isNew
       if (!isStored) return queue
-      const attachments = noted === null ? (before?.attachments ?? []) : [...new Set(readList(noted))]
+      const attachments = noted ?? before?.attachments ?? []
       dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
       return store(queue, { ...known, savedAt: Date.now(), attachments })
     }
@@ -54,7 +54,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title }: Fini
   else if (!isStored) await tellWhyNot(id)
   if (!isKept || !isStored) return false
 
-  keyValueStore.remove(attachmentsKey(id))
+  forgetNote(id)
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
   keepImageUrls(object)
   keepTitle(object)

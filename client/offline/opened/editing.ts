@@ -1,5 +1,4 @@
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { attachmentsKey } from '../queue/attachments.ts'
+import { forgetNote, noteStoredFiles } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { isOpenElsewhere, lookElsewhere, marks } from './marks.ts'
 
@@ -15,14 +14,14 @@ export const isBeingEdited = (id: string): boolean => open.includes(id)
  */
 export const isOpen = (id: string): boolean => isBeingEdited(id) || isOpenElsewhere(id)
 
-/** Fields look for a transaction's files where those of a new one are noted, so the ids are copied there. The stored transaction keeps its list until it is finished anew. */
+/** An editor has taken a stored transaction, until it is left. */
 export function beginEditing(id: string, until: AbortSignal): void {
-  if (!isBeingEdited(id)) keyValueStore.set(attachmentsKey(id), offlineStore.find(id)?.attachments.join(', ') ?? '')
+  if (!isBeingEdited(id)) noteStoredFiles(id)
   open.push(id)
   void marks.set(id)
   const end = (): void => {
     open.splice(open.indexOf(id), 1)
-    if (!isBeingEdited(id)) keyValueStore.remove(attachmentsKey(id))
+    if (!isBeingEdited(id)) forgetNote(id)
     giveBack(id)
   }
   until.addEventListener('abort', end, { once: true })

@@ -1,25 +1,19 @@
 import { ofUser } from '../../../kit/ofUser.ts'
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { readList } from '../../../kit/texts/lists.ts'
 import { tell } from '../../core/news.ts'
 import { ContentCache, spareListed } from '../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../device/caches/OfflineAttachmentRecord.ts'
+import { uploadList } from '../files/uploadList.ts'
 import { offlineStore } from './offlineStore.ts'
 import { currentOwner } from './owner.ts'
 import { isHere, isOf } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
 
-/** Under this key the fields of an editor note the files of the transaction that is being entered. */
-export const attachmentsKey = (id: string): string => `${id}_ATTACH_CACHING_IDS`
-
 type Booked = StoredTransaction & { state: { kind: 'booked' } }
 const isBooked = (one: StoredTransaction): one is Booked => one.state.kind === 'booked'
 
-const uploadList = (): string[] => readList(keyValueStore.get('ATTACH_CACHING_IDS'))
-
 /** The files of all users are spared. Until the queue has been read, every file is: any may belong to a transaction in it. */
 spareListed(
-  (id) => !offlineStore.isLoaded || uploadList().includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
+  (id) => !offlineStore.isLoaded || uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id)),
 )
 
 /** This user's booked records whose files are still to be uploaded, of the application and site where he is. */
@@ -28,24 +22,18 @@ export function recordsWithFiles(): Booked[] {
   return offlineStore.queue.filter(isBooked).filter((one) => isOf(one, owner) && isHere(one, owner))
 }
 
-/** Ids that belong to no record of this phone: page scripts and older clients have put them on the list, for whoever was signed in. */
-function strays(): string[] {
-  const known = new Set(offlineStore.queue.flatMap((one) => (isBooked(one) ? one.attachments : [])))
-  return uploadList().filter((id) => !known.has(id))
-}
-
-/** Strays that this user has on the device. */
+/** Files of no record that this user has on the device. */
 const ownStrays = ofUser(() => new Set<string>())
 
 /** What waits for its upload, as far as this user knows: also files that can't be found. */
 export const waitingAttachments = (): string[] => [
   ...recordsWithFiles().flatMap(({ attachments }) => attachments),
-  ...strays().filter((id) => ownStrays().has(id)),
+  ...uploadList.strays(offlineStore.queue).filter((id) => ownStrays().has(id)),
 ]
 
 /** The records of the files that wait for their upload, as far as this user has them on the device. */
 export async function findAttachments(): Promise<OfflineAttachmentRecord[]> {
-  const [own, others] = [ownStrays(), strays()]
+  const [own, others] = [ownStrays(), uploadList.strays(offlineStore.queue)]
   const found = await ContentCache.recordsOf([...recordsWithFiles().flatMap(({ attachments }) => attachments), ...others])
   const before = own.size
   for (const { local_id } of found) if (others.includes(local_id)) own.add(local_id)

@@ -1,9 +1,9 @@
 import { debug, errorText } from '../../../kit/log.ts'
 import { DatabaseError } from '../../../kit/stores/database.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { readList } from '../../../kit/texts/lists.ts'
 import { tell } from '../../core/news.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
+import { uploadList } from '../files/uploadList.ts'
 import { otherPages } from './otherPages.ts'
 import type { Queue } from './queue.ts'
 import { queueDatabase } from './queueDatabase.ts'
@@ -73,9 +73,6 @@ function keepLasting(): void {
   isLasting = true
 }
 
-const uploadList = 'ATTACH_CACHING_IDS'
-const toUpload = (of: Queue): string[] => of.flatMap((one) => (one.state.kind === 'booked' ? one.attachments : []))
-
 /** Page scripts read copies of the queue. Where there is no room for them, the queue itself is safe all the same. */
 function writeLists(before: Queue): void {
   const lists = rawLists(queue)
@@ -83,10 +80,8 @@ function writeLists(before: Queue): void {
     if (!lists.has(key)) keyValueStore.remove(key)
   // An older client has left the rows of its transactions under their ids.
   for (const { id } of before) if (!offlineStore.find(id)) keyValueStore.remove(id)
-  // Page scripts put ids of their own into this list.
-  const strays = readList(keyValueStore.get(uploadList)).filter((id) => ![...toUpload(before), ...toUpload(queue)].includes(id))
-  lists.set(uploadList, [...strays, ...toUpload(queue)].join(','))
   for (const [key, value] of lists) if (keyValueStore.get(key) !== value) keyValueStore.set(key, value, (error) => debug(errorText(error)))
+  uploadList.follow(before, queue)
 }
 
 /** The one place where stored transactions lie. What the page knows of them is read from the device after every change. */

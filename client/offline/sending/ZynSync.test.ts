@@ -5,8 +5,8 @@ import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../stan
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { addAttachCachingId } from '../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { addAttachCachingId } from '../files/entryFiles.ts'
 import { performOfflineDelete } from '../list/performOfflineDelete.ts'
 import { beginEditing } from '../opened/editing.ts'
 import { takeStored } from '../opened/mayChange.ts'
@@ -154,7 +154,7 @@ test('What was entered for another site waits until its user is there; elsewhere
 /** A photo of a request for leave that has just been booked. */
 async function keepPhoto(editorId: string, key: string): Promise<void> {
   const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
-  addAttachCachingId('leave_request', editorId, await ContentCache.addFileRecord(file))
+  addAttachCachingId(`leave_request${editorId}`, await ContentCache.addFileRecord(file))
   await keepAttachments('leave_request', editorId, key)
   await autoSync() // nobody who books a record waits for it
 }
@@ -188,7 +188,7 @@ test('A phone without room to note the photo of a booked record says so, and not
     this.transaction.abort()
     return undefined as never
   })
-  addAttachCachingId('leave_request', 'DEMO7', 'shelf')
+  addAttachCachingId('leave_requestDEMO7', 'shelf')
   const kept = keepAttachments('leave_request', 'DEMO7', 'L-007')
   const dialog = page.getByRole('alertdialog')
   await expect.element(dialog).toHaveTextContent('The photos are not sent yet.')
@@ -203,7 +203,7 @@ test('Photos are uploaded by whoever has taken them; those that have gone begin 
   await ZynStorage.setItem('userName', 'ANN')
   localStorage.ATTACH_CACHING_IDS = await ContentCache.addFileRecord(file) // where an older client has noted it
   await ZynStorage.setItem('userName', 'DEMO')
-  addAttachCachingId('leave_request', 'DEMO7', 'gone')
+  addAttachCachingId('leave_requestDEMO7', 'gone')
   await keepAttachments('leave_request', 'DEMO7', 'L-008')
   await autoSync()
   expect([waitingAttachments(), (await arrivals()).uploads]).toEqual([['gone'], []])

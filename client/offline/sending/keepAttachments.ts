@@ -1,9 +1,6 @@
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { readList } from '../../../kit/texts/lists.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
-import { ContentCache } from '../../device/caches/ContentCache.ts'
-import { attachmentsKey } from '../queue/attachments.ts'
+import { handOver } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { accept, idOf, store } from '../queue/queue.ts'
@@ -26,13 +23,10 @@ export function noteAttachments(object: string, editorId: string, key: string, a
  * possible; nobody waits for the upload. Where the phone has no room to note them, the user is told, and may give them up.
  */
 export async function keepAttachments(object: string, editorId: string, key: string): Promise<void> {
-  const noted = attachmentsKey(idOf(object, editorId))
-  const attachments = readList(keyValueStore.get(noted))
-  if (!attachments.length) return
-  const note = (): Promise<boolean> => noteAttachments(object, editorId, key, attachments)
-  let isKept = await note()
-  while (!isKept && (await ZynAlert.confirm(text.filesNotNoted, text.tryAgain, text.goOnWithout))) isKept = await note()
-  keyValueStore.remove(noted)
+  const isKept = await handOver(idOf(object, editorId), async (attachments) => {
+    while (!(await noteAttachments(object, editorId, key, attachments)))
+      if (!(await ZynAlert.confirm(text.filesNotNoted, text.tryAgain, text.goOnWithout))) return false
+    return true
+  })
   if (isKept) void autoSync()
-  else await ContentCache.remove(attachments)
 }

@@ -1,8 +1,7 @@
 import { logged } from '../../../kit/log.ts'
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { readList } from '../../../kit/texts/lists.ts'
 import { ZynLoadingPanel } from '../../core/frame/ZynLoadingPanel.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { uploadList } from '../files/uploadList.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { uploaded } from '../queue/queue.ts'
 import { text } from '../texts.ts'
@@ -24,10 +23,8 @@ export type AttachmentsEnd = 'done' | 'CANCEL' | 'silent' | 'failed'
 /** Takes files off the lists of what is to be uploaded. False: the phone couldn't note it. */
 export async function forgetAttachments(localIds: readonly string[]): Promise<boolean> {
   if (!(await offlineStore.change((queue) => uploaded(queue, localIds)))) return false
-  // Files that page scripts have added belong to no record, and stand on this list only.
-  const key = 'ATTACH_CACHING_IDS'
-  const left = readList(keyValueStore.get(key)).filter((id) => !localIds.includes(id))
-  keyValueStore.set(key, left.join(','))
+  // Files of no record stand on this list only.
+  uploadList.takeOff(localIds)
   return true
 }
 

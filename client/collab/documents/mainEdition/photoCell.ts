@@ -2,17 +2,17 @@ import { writeDate } from '../../../../kit/texts/dates.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { session } from '../../../core/session.ts'
-import { addAttachCachingId, attachCachingIds } from '../../../device/caches/attachCachingIds.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
 import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
+import { addPhoto, attachCachingIds } from '../../../offline/files/entryFiles.ts'
+import { idOf } from '../../../offline/queue/queue.ts'
 import { text } from '../../texts.ts'
 import type { Edition } from '../Edition.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
-import { takenPhotos } from '../strip/takenPhotos.ts'
 import type { Served } from '../ZynPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
 import { waitingDocuments } from './waitingDocuments.ts'
@@ -70,11 +70,10 @@ function editionFor({ object, editorId }: OpenRecord, column: string): Edition {
     const name = `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${document.type.toLowerCase()}`
     const kept = await waitingDocuments.keep(content, { ...document, name, refId: '' })
     const localId = kept.id.slice(1)
-    if (!addAttachCachingId(object, editorId, localId)) {
+    if (!addPhoto(idOf(object, editorId), localId, kept.name)) {
       await ContentCache.remove([localId])
       throw new Error(text.noRoom)
     }
-    takenPhotos.set(kept.name, localId)
     return kept
   }
   return { ...mainEdition, waiting: { ...waitingDocuments, keep, remove: async () => true } }
@@ -83,8 +82,9 @@ function editionFor({ object, editorId }: OpenRecord, column: string): Edition {
 /** The photos of a field lie on the phone that took them, until the server has them with the record. */
 async function findPhotos(plugin: Served, value: string, { object, editorId, keys }: OpenRecord): Promise<AttachedDocument[]> {
   if (!value) return []
-  const here = (await ContentCache.recordsOf(attachCachingIds(object, editorId))).map(({ local_id, file_name, file_type, description }) =>
-    makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
+  const here = (await ContentCache.recordsOf(attachCachingIds(idOf(object, editorId)))).map(
+    ({ local_id, file_name, file_type, description }) =>
+      makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
   )
   const isMeant = ({ name }: AttachedDocument): boolean => value.split(',').includes(name)
   const found = here.filter(isMeant)

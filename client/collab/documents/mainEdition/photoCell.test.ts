@@ -1,15 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter } from '../../../standin/server/instructions.ts'
-import { openStartPage } from '../../../tools/openStartPage.ts'
-import { photoCell } from '../../collab/documents/mainEdition/photoCell.ts'
-import { attachCachingIds } from '../../device/caches/attachCachingIds.ts'
-import { ContentCache } from '../../device/caches/ContentCache.ts'
-import type { Descriptor } from '../../fields/Descriptor.ts'
-import { drawField } from '../../fields/drawField.ts'
-import { addKinds } from '../../fields/kinds.ts'
-import { FormDataModel } from '../../objects/record/FormDataModel.ts'
-import { dropLostPhotos } from './dropLostPhotos.ts'
+import { enter } from '../../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { ContentCache } from '../../../device/caches/ContentCache.ts'
+import type { Descriptor } from '../../../fields/Descriptor.ts'
+import { drawField } from '../../../fields/drawField.ts'
+import { addKinds } from '../../../fields/kinds.ts'
+import { FormDataModel } from '../../../objects/record/FormDataModel.ts'
+import { attachCachingIds, dropLostPhotos } from '../../../offline/files/entryFiles.ts'
+import { photoCell } from './photoCell.ts'
 
 const field: Descriptor = {
   ...{ id: 'Detail1.1.pallet', name: 'pallet', label: 'Pallet', type: '', format: '[photo]', length: 0, precision: 0 },
@@ -38,11 +37,12 @@ test('photos go with the record, but not those that were taken out again, unless
   const until = new AbortController()
   const model = new FormDataModel()
   const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
+  const entry = record.object + record.editorId
   const context = { model, record, isViewed: false, changed: vi.fn(), until: until.signal }
   document.body.append(drawField(field, context))
   const names = (): string[] => model.get(field.id).value.split(',').filter(Boolean)
   const tiles = (): number => document.querySelectorAll('.document').length
-  const noted = (): number => attachCachingIds(record.object, record.editorId).length
+  const noted = (): number => attachCachingIds(entry).length
 
   for (const [index, content] of ['blurred', 'sharp'].entries()) {
     await take(content)
@@ -55,8 +55,8 @@ test('photos go with the record, but not those that were taken out again, unless
   model.type(field.id, `${blurred},${sharp}`)
   await expect.poll(tiles).toBe(2)
   model.type(field.id, sharp!)
-  await dropLostPhotos({ ...record, details: model.getEditorXMLFromMap('order', 1) })
-  expect(await (await ContentCache.find(attachCachingIds(record.object, record.editorId), sharp!))?.text()).toBe('sharp')
+  await dropLostPhotos(entry, model.getEditorXMLFromMap('order', 1))
+  expect(await (await ContentCache.find(attachCachingIds(entry), sharp!))?.text()).toBe('sharp')
   expect(noted()).toBe(1)
 
   const full = vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore) {

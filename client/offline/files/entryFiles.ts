@@ -1,0 +1,82 @@
+import { debug } from '../../../kit/log.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { ContentCache } from '../../device/caches/ContentCache.ts'
+import { offlineStore } from '../queue/offlineStore.ts'
+
+/**
+ * What goes with the entry that is open: cached files by their local ids, noted under the entry's id (`idOf`). The note ends with the entry:
+ * a booked or stored one has its files in the queue.
+ */
+const keyOf = (entry: string): string => `${entry}_ATTACH_CACHING_IDS`
+
+/** The ids of photos that fields of this page have taken, by the names under which the fields have them. */
+const takenPhotos = new Map<string, string>()
+
+/** Undefined: nobody has noted anything, not even that there are none. */
+export function notedFiles(entry: string): string[] | undefined {
+  const noted = keyValueStore.get(keyOf(entry))
+  return noted === null ? undefined : [...new Set(readList(noted))]
+}
+
+/** Whoever has added them. */
+export const attachCachingIds = (entry: string): string[] => notedFiles(entry) ?? []
+
+const note = (entry: string, files: readonly string[]): boolean => keyValueStore.set(keyOf(entry), files.join(', '))
+
+/** False when the device couldn't keep the note: the file would never be sent. */
+export function addAttachCachingId(entry: string, file: string | null): boolean {
+  if (!file) return true
+  if (!keyValueStore.lasting) debug('storage not supported')
+  return note(entry, [...new Set([...attachCachingIds(entry), file])])
+}
+
+/** Adds a photo that goes only if its name still stands in a field when the entry is sent. */
+export function addPhoto(entry: string, file: string, name: string): boolean {
+  const isNoted = addAttachCachingId(entry, file)
+  if (isNoted) takenPhotos.set(name, file)
+  return isNoted
+}
+
+export const removeAttachCachingId = (entry: string, file: string): boolean =>
+  note(
+    entry,
+    attachCachingIds(entry).filter((one) => one !== file),
+  )
+
+/** Of an older state of the entry, which waits on this phone until the entry is finished anew. */
+const storedFiles = (entry: string): readonly string[] => offlineStore.find(entry)?.attachments ?? []
+
+/** A stored entry is opened: its fields look for its files here. */
+export const noteStoredFiles = (entry: string): boolean => note(entry, storedFiles(entry))
+
+export const forgetNote = (entry: string): void => keyValueStore.remove(keyOf(entry))
+
+/**
+ * Before an entry is sent: a photo that is in none of its fields was replaced, or its row was given up. Not sooner, for a row that is
+ * cancelled has its photo from before again.
+ */
+export async function dropLostPhotos(entry: string, details: string): Promise<void> {
+  const [noted, stored] = [attachCachingIds(entry), storedFiles(entry)]
+  const lost = [...takenPhotos].flatMap(([name, file]) => (noted.includes(file) && !details.includes(name) ? file : []))
+  for (const file of lost) removeAttachCachingId(entry, file)
+  await ContentCache.remove(lost.filter((file) => !stored.includes(file)))
+}
+
+/** The user gives up what he has entered, and its files go, too. */
+export async function dropAttachments(entry: string): Promise<void> {
+  const stored = storedFiles(entry)
+  const dropped = attachCachingIds(entry).filter((file) => !stored.includes(file))
+  for (const file of dropped) removeAttachCachingId(entry, file)
+  await ContentCache.remove(dropped)
+}
+
+/** The entry is booked: `keep` says whether somebody looks after its files from now on. If not, they are deleted. */
+export async function handOver(entry: string, keep: (files: string[]) => Promise<boolean>): Promise<boolean> {
+  const files = attachCachingIds(entry)
+  if (!files.length) return false
+  const isKept = await keep(files)
+  forgetNote(entry)
+  if (!isKept) await ContentCache.remove(files)
+  return isKept
+}
