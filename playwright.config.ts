@@ -1,13 +1,20 @@
 import { join } from 'node:path'
 import { defineConfig } from 'playwright/test'
+import { buildCommand } from './tools/build.mjs'
 import { findChromium } from './tools/chromium.mjs'
+import { freePort } from './tools/freePort.ts'
 
-const port = process.env.PORT ?? '8090'
+// The processes that the flows run in read this file, too, and take the port that the first one has found.
+if (!process.env.PORT) {
+  process.env.PORT = String(await freePort())
+  console.log(`The flows use port ${process.env.PORT}.`)
+}
+const port = process.env.PORT
 
 export default defineConfig({
   testDir: 'flows',
   testMatch: '*.flow.ts',
-  outputDir: join(process.env.OUT ?? '.', 'test-results'),
+  outputDir: join(process.env.OUT ?? '.', 'test-results/flows'),
   fullyParallel: true,
   // A machine that is busy with something else is late.
   timeout: 60_000,
@@ -24,7 +31,8 @@ export default defineConfig({
     screenshot: 'only-on-failure',
   },
   webServer: {
-    command: 'npx vite preview --bypass-lock',
+    // "npm test" has built already.
+    command: `${process.env.BUILT ? '' : `${buildCommand} && `}npx vite preview --bypass-lock`,
     env: { PORT: port },
     url: `http://localhost:${port}/`,
     reuseExistingServer: false,

@@ -11,6 +11,8 @@ const pages = readdirSync(folder('start'), { recursive: true, encoding: 'utf8' }
 /** The library for style sheets asks for them in Node only. */
 const external = ['node:module', 'node:worker_threads']
 const port = Number(process.env.PORT ?? 8080)
+/** Only whoever names a port needs that one; everybody else gets the next free one, and is told which. */
+const strictPort = Boolean(process.env.PORT)
 /** A real server in place of the stand-in. The browser sees one address, so the server needn't know of this one. */
 const { SERVER } = process.env
 const proxy = SERVER ? { '/vetra': { target: SERVER, changeOrigin: true, ws: true } } : undefined
@@ -38,6 +40,6 @@ export default defineConfig({
   // Bundled for the dev server, it would look for its binary in the wrong place.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions: { external } },
-  server: { port, proxy, strictPort: true, fs: { allow: [folder('.')] } },
-  preview: { port, proxy, strictPort: true },
+  server: { port, proxy, strictPort, fs: { allow: [folder('.')] } },
+  preview: { port, proxy, strictPort },
 })

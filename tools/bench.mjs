@@ -1,11 +1,12 @@
 // How fast the built client is on a slow phone: "npm run bench". Each file in bench/ measures one thing.
 import { readdirSync } from 'node:fs'
+import { buildCommand } from './build.mjs'
 import { findChromium, needChromium } from './chromium.mjs'
 import { needPackages, run } from './packages.mjs'
 
 needPackages()
 needChromium()
-run('npx', 'vite', 'build', '--logLevel', 'warn')
+run(...buildCommand.split(' '))
 
 const { preview } = await import('vite')
 const { chromium } = await import('playwright')

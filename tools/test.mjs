@@ -1,7 +1,8 @@
 // Everything that has to hold, from types to the flows in the browser: "npm test". Ends with one line of counts.
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
+import { buildCommand } from './build.mjs'
 import { needChromium } from './chromium.mjs'
 import { needPackages } from './packages.mjs'
 
@@ -16,28 +17,41 @@ rmSync(results, { recursive: true, force: true })
 let passed = 0
 let failed = 0
 
-check('Types', 'npx tsc')
-check('Linter', 'npx biome check --error-on-warnings')
-const built = check('Build', 'npx vite build --logLevel warn')
-const unit = run('Tests', `npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
-count(unit, unitResult, (report) => [report.numPassedTests, report.numFailedTests])
-if (built) {
-  const flows = run('Flows', 'npx playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult })
-  count(flows, flowResult, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+await check('Types', 'npx tsc')
+await check('Linter', 'npx biome check --error-on-warnings')
+// They need less than one processor, and nothing that is built.
+const units = runAside(`npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
+if (await check('Build', buildCommand)) {
+  const env = { BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult }
+  const succeeded = await run('Flows', 'npx playwright test --reporter=list,json', env)
+  count(succeeded, flowResult, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
 }
+const { succeeded, said } = await units
+console.log(`\n== Tests\n${said}`)
+count(succeeded, unitResult, (report) => [report.numPassedTests, report.numFailedTests])
 
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
 
 function run(name, command, env = {}) {
   console.log(`\n== ${name}`)
-  const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } })
-  return status === 0
+  return succeeds(spawn(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } }))
 }
 
+/** Runs beside the others, and tells all that it has said when it has ended. */
+async function runAside(command) {
+  const program = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
+  const said = []
+  for (const stream of [program.stdout, program.stderr]) stream.on('data', (part) => said.push(part))
+  const succeeded = await succeeds(program)
+  return { succeeded, said: Buffer.concat(said).toString() }
+}
+
+const succeeds = (program) => new Promise((done) => program.on('close', (status) => done(status === 0)))
+
 /** What counts nothing itself is one failure, or none. */
-function check(name, command) {
-  const succeeded = run(name, command)
+async function check(name, command) {
+  const succeeded = await run(name, command)
   if (!succeeded) failed += 1
   return succeeded
 }
