@@ -47,7 +47,9 @@ async function runAside(command) {
   return { succeeded, said: Buffer.concat(said).toString() }
 }
 
-const succeeds = (program) => new Promise((done) => program.on('close', (status) => done(status === 0)))
+function succeeds(program) {
+  return new Promise((done) => program.on('close', (status) => done(status === 0)))
+}
 
 /** What counts nothing itself is one failure, or none. */
 async function check(name, command) {
