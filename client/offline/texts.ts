@@ -96,11 +96,15 @@ export const text = texts({
     'Сейчас отправляет другая вкладка. Остальное отправится само.',
   ],
   notSent: [
-    'Not everything has arrived. It stays on this phone: try again when the network is better.',
-    'Отправлено не всё. Записи остались на телефоне: повторите, когда сеть станет лучше.',
+    'Not everything has arrived. What is left stays on this phone: try again a little later.',
+    'Отправлено не всё. Оставшееся хранится на телефоне: повторите немного позже.',
   ],
   noNetwork: ['There is no network now. Your entries stay on this phone.', 'Сейчас нет сети. Записи остаются на телефоне.'],
   deleteQuestion: ['Are you sure want to delete this transaction?', 'Удалить эту запись?'],
+  mayBeBooked: [
+    'The server may have booked it already: then the record stays there.',
+    'Возможно, сервер уже провёл её: тогда запись там останется.',
+  ],
   delete: ['Delete', 'Удалить'],
   keep: ['Keep', 'Оставить'],
   notDeleted: ['The phone could not delete it. Try again.', 'Телефон не смог удалить запись. Повторите.'],

@@ -14,9 +14,8 @@ export const replayWizard: Replay = async ({ finish, objectType }, busy) => {
   const forms = await ask(objectForms, { object }, { ...manner, keep: formsKey(object) })
   const begun =
     forms.kind === 'reply' ? await ask(createWizardBean, { object, editorId, details, formCount: forms.reply.forms.length }, manner) : forms
-  // Nothing is booked before the end: the user may still change what he has entered.
-  if (begun.kind === 'failed' && begun.status !== 500) return { kind: 'not sent', why: 'no answer' }
-  // Its end warns of the same once more.
-  const hasBegun = begun.kind === 'reply' || (begun.kind === 'refused' && begun.warning)
-  return hasBegun ? ask(isBmrObject({ name: object, type: objectType }) ? finishPages : finishWizard, finish, manner) : begun
+  // The end of the wizard warns of the same once more.
+  const isMereWarning = begun.kind === 'refused' && begun.warning
+  if (begun.kind !== 'reply' && !isMereWarning) return { kind: 'not begun', why: begun }
+  return ask(isBmrObject({ name: object, type: objectType }) ? finishPages : finishWizard, finish, manner)
 }

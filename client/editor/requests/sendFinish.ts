@@ -1,5 +1,6 @@
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { judge } from '../../offline/sending/judge.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { showBroken } from '../place/showPlace.ts'
@@ -8,16 +9,6 @@ import { stepManner } from './requests.ts'
 import { sendKept } from './sendKept.ts'
 
 type Outcome = Answer<FinishReply>
-
-/** No reply, one that can't be read, or the reply of a gateway: nobody knows whether the server has booked the record. */
-const isSilent = (answer: Outcome): boolean => answer.kind === 'failed' && [0, 200, 502, 503, 504].includes(answer.status)
-
-/**
- * Whether it is known what has become of a finish. After a silence only the server can tell: it answers what it has booked
- * with its first reply, so that one which fails has not been booked.
- */
-const isSettled = (answer: Outcome, before?: Outcome): boolean =>
-  before ? ['reply', 'refused', 'failed'].includes(answer.kind) && !isSilent(answer) : answer.kind !== 'failed'
 
 /** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
@@ -33,11 +24,14 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   }
   const first = await ask(ways.finish, finish, manner)
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
-  if (isSettled(first) || left.aborted) return first
+  const verdict = judge(first, false)
+  if (first.kind === 'failed' && verdict.kind === 'refused') return { ...first, message: verdict.message }
+  // What the server says in place of a booking its user reads as it has come.
+  if (first.kind === 'reply' || verdict.kind !== 'unknown' || left.aborted) return first
   editor.isSent = true
   // The phone must not keep the record now: its user could change it there, and a server that has booked it would never look at the change.
   const again = { ...manner, online: true, record: undefined, takeOver: undefined }
-  let answer = first
+  let answer: Outcome = first
   do {
     await new Promise<void>((resolve) => {
       left.addEventListener('abort', () => resolve(), { once: true })
@@ -45,7 +39,7 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
     })
     if (left.aborted) return { kind: 'not sent', why: 'aborted' }
     answer = await ask(ways.finish, finish, again)
-  } while (!isSettled(answer, first))
+  } while (!['booked', 'refused'].includes(judge(answer, true).kind))
   editor.isSent = false
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo, place.parent, place.before)

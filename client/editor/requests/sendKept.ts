@@ -5,6 +5,7 @@ import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { currentOwner } from '../../offline/queue/owner.ts'
 import { getOfflineTransCnt, idOf } from '../../offline/queue/queue.ts'
+import type { Refused } from '../../offline/queue/StoredTransaction.ts'
 import { autoSync } from '../../offline/sending/autoSync.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
@@ -36,8 +37,12 @@ export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
 type Refusal = Extract<Answer<FinishReply>, { kind: 'refused' }>
 
 /** The server's refusal of a stored transaction, as if it had come just now. */
-const refusalOf = ({ message, warning }: Pick<Refusal, 'message' | 'warning'>): Refusal => ({
-  ...{ kind: 'refused', message, warning, errors: [], text: '' },
+const refusalOf = ({ message, warning, errors = [] }: Refused): Refusal => ({
+  kind: 'refused',
+  message,
+  warning,
+  errors: [...errors],
+  text: '',
 })
 
 /** A warning that the server gave while nobody was there to confirm it. Once its user has changed the record, the server judges it anew. */

@@ -18,8 +18,10 @@ export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
 /** The row of a booked record says what the record says now. A new one is added to a list that shows everything. */
 function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transaction finished']): void {
   const form = feed.details.object.feedForm || '1'
-  const [record] = readDetails(summary, Number(form))
-  if (!record) return
+  const record = summary ? readDetails(summary, Number(form))[0] : undefined
+  const row = findRow(feed, key)
+  // Only the server knows what the record says now.
+  if (!record) return void (row ? feed.renew([row]) : feed.reload())
   const fields = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
   const keys = feed.keyNames.split(':').filter(Boolean)
   // Without a key the user couldn't do anything with its row.
@@ -29,7 +31,6 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
     ...Object.fromEntries(fields.map(([name, { value }]) => [name, value])),
     ...Object.fromEntries(keys.map((name, index) => [name, keyValues[index] ?? ''])),
   }
-  const row = findRow(feed, key)
   if (row) feed.update(row, values)
   else if (feed.search === everything) feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields: values }))
   // Only the server knows whether it belongs among these, and where.

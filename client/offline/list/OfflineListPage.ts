@@ -115,7 +115,7 @@ export class OfflineListPage extends WallToWallPanel {
       return ZynAlert.showAlert(text.sendsElsewhere)
     }
     if (end.kind === 'done') await settleRefusedFiles()
-    const isAllThere = end.kind === 'running' || (end.kind === 'done' && !end.filesWait)
+    const isAllThere = end.kind === 'running' || (end.kind === 'done' && !end.filesWait && !end.undecided.length)
     // Whoever has lost his session reads that first, and stands before the login then.
     await sessionTold()
     if (!isAllThere && this.element.isConnected) await ZynAlert.showAlert(text.notSent)

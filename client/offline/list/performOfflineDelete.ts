@@ -12,24 +12,25 @@ import { entryText } from './entryText.ts'
 
 async function deleteAsked(id: string): Promise<boolean> {
   if (!(await mayChange(id, { isDeleted: true }))) return false
-  const question = (entry: StoredTransaction): string => `${text.deleteQuestion}\n${entryText(entry)}`
-  if (!(await ZynAlert.confirmLoss(question(offlineStore.find(id)!), text.delete, text.keep))) return false
+  const asked = offlineStore.find(id)!
+  const isSent = !canChange(asked)
+  const question = [text.deleteQuestion, entryText(asked), ...(isSent ? [text.mayBeBooked] : [])]
+  if (!(await ZynAlert.confirmLoss(question.join('\n'), text.delete, text.keep))) return false
   // A run may have begun while the question stood there.
   if (!(await mayChange(id, { isDeleted: true }))) return false
   let entry: StoredTransaction | undefined
   const step = (queue: Queue): Queue => {
     // Another page may have sent the transaction without a word to this one.
-    entry = queue.find((one) => one.id === id && canChange(one))
+    entry = queue.find((one) => one.id === id && (canChange(one) || (isSent && one.state.kind === 'sent')))
     return entry ? remove(queue, id) : queue
   }
   if (!(await offlineStore.change(step))) {
     await ZynAlert.showAlert(text.notDeleted)
     return false
   }
-  if (!entry) {
-    await mayChange(id, { isDeleted: true }) // it tells why not
-    return false
-  }
+  // Its user hears that it is booked, or is asked once more: now the server may have it.
+  if (!entry) return deleteAsked(id)
+  if (isSent) tell('records changed', { object: entry.finish.object, keys: '' })
   if (isDailyReport(entry.finish.object)) tell('daily report stored', { letter: 'D', details: entry.finish.details })
   await logged('ContentCache', 'remove', () => ContentCache.remove(entry!.attachments))
   return true

@@ -12,11 +12,10 @@ import { isOpenElsewhere, lookElsewhere } from './marks.ts'
 function whyNot(entry: StoredTransaction, isDeleted: boolean): string | undefined {
   if (isBeingEdited(entry.id)) return text.isOpen
   if (isOpenElsewhere(entry.id)) return text.openElsewhere
-  // A transaction of another site would be booked for this one if it were finished here. It can be deleted here, unless the server may have
-  // it.
-  if (!isHere(entry, currentOwner()) && !(isDeleted && canChange(entry))) return fillIn(text.notHere, entry.owner.workplace ?? '')
+  // A transaction of another site would be booked for this one if it were finished here. It can be deleted here.
+  if (!isHere(entry, currentOwner()) && !isDeleted) return fillIn(text.notHere, entry.owner.workplace ?? '')
   if (session.autoSyncStarted) return text.noChangeInRun
-  return canChange(entry) ? undefined : text.sendFirst
+  return isDeleted || canChange(entry) ? undefined : text.sendFirst
 }
 
 /** Whether a stored transaction may be changed or deleted now; where not, the user is told why. */

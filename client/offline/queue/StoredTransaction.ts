@@ -1,4 +1,5 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
+import type { ServerError } from '../../../wire/refusal.ts'
 
 /** Whose work a transaction is: only this user sees it, and only he sends it. */
 export interface Owner {
@@ -20,6 +21,8 @@ export interface Refused {
   message: string
   /** The server has only warned: the user may confirm that and send the same again. */
   warning: boolean
+  /** Where the server names the fields that are wrong. Entries of before haven't kept them. */
+  errors?: readonly ServerError[]
 }
 export type State =
   | Waiting

@@ -60,12 +60,11 @@ test.each<[string, () => queue.Queue, sent: string, count: number, list: string]
   expect(rawLists(all).get('order')).toBe(list.replaceAll(', ', ';'))
 })
 
-test('What has been sent without an answer can be neither changed nor deleted, until the server has spoken', () => {
+test('What has been sent without an answer cannot be changed until the server has spoken', () => {
   const refused = queue.refuse(queue.send(three, 'orderANN1'), 'orderANN1', why)
   expect(rawLists(refused).get('orderANN1_result')).toBe('Too much.')
   const sent = queue.send(refused, 'orderANN1')
   expect(() => queue.store(sent, order(1))).toThrow()
-  expect(() => queue.remove(sent, 'orderANN1')).toThrow()
   expect(queue.release(sent, 'orderANN1')).toEqual(refused)
   expect(rawLists(queue.store(refused, order(1))).has('offlineDataIDResultList')).toBe(false)
 })

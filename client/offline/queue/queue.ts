@@ -16,15 +16,11 @@ function change(queue: Queue, id: string, to: (entry: StoredTransaction) => Stor
   return queue.flatMap((one) => (one.id === id ? (to(one) ?? []) : one))
 }
 
-function insistOnChange(entry: StoredTransaction | undefined): void {
-  if (entry && !canChange(entry)) throw new Error(`"${entry.id}" has been sent and can't be changed.`)
-}
-
 /** Puts a finished transaction at the end, or in the place of what was stored of it before: then it waits anew. */
 export function store(queue: Queue, given: NewTransaction): Queue {
   const id = idOf(given.finish.object, given.finish.editorId)
   const before = find(queue, id)
-  insistOnChange(before)
+  if (before && !canChange(before)) throw new Error(`"${id}" has been sent and can't be changed.`)
   const place = before?.place ?? 1 + Math.max(0, ...queue.map((one) => one.place))
   const entry: StoredTransaction = { ...given, layout: 1, id, place, state: { kind: 'waiting' } }
   return before ? change(queue, id, () => entry) : [...queue, entry]
@@ -47,11 +43,8 @@ export const accept = (queue: Queue, id: string, key: string): Queue =>
 export const refuse = (queue: Queue, id: string, why: Omit<Refused, 'kind'>): Queue =>
   change(queue, id, (one) => ({ ...one, state: { kind: 'refused', ...why } }))
 
-/** The user has deleted the transaction. */
-export function remove(queue: Queue, id: string): Queue {
-  insistOnChange(find(queue, id))
-  return change(queue, id, () => undefined)
-}
+/** The user has deleted the transaction, also one that the server may have booked. */
+export const remove = (queue: Queue, id: string): Queue => change(queue, id, () => undefined)
 
 /** These attachments have reached the server. A booked transaction goes with its last one. */
 export function uploaded(queue: Queue, attachments: readonly string[]): Queue {

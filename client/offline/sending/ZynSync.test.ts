@@ -121,17 +121,45 @@ test('What belongs to others, or stands open in an editor, is left alone', async
   expect(left()).toEqual(['DEMO1 waiting', 'ANN1 waiting'])
 })
 
-test('One is deleted when its user says so, but not while the server may have it', async () => {
+test.each<[Fault, string, string]>([
+  [{ what: 'status 500' }, 'DEMO1 sent', 'DEMO1 refused'],
+  [{ what: 'refused' }, 'DEMO1 sent', 'DEMO1 refused'],
+  [{ what: 'exception' }, 'DEMO1 sent', 'DEMO1 refused'],
+  [{ what: 'error', message: 'Credit limit' }, 'DEMO1 refused', 'DEMO1 refused'],
+])(
+  '%o after a lost answer leaves the transaction %s, where the first answer leaves it %s; others go out behind it',
+  async (fault, later, first) => {
+    await keep(['a', 'b'])
+    await finishFails({ what: 'lost answer' })
+    await ZynSync.sync()
+    await finishFails(fault)
+    await syncAll()
+    expect([left(), await booked()]).toEqual([[later], ['a', 'b']])
+
+    await offlineStore.change(() => [])
+    await keep(['c'])
+    await finishFails(fault)
+    await syncAll()
+    expect(left()).toEqual([first])
+  },
+)
+
+test('One is deleted when its user says so, and he is told where the server may have booked it', async () => {
   await keep(['a', 'b'])
   await finishFails({ what: 'lost answer' })
   await ZynSync.sync()
   const dialog = page.getByRole('alertdialog')
-  const first = performOfflineDelete(id(1))
-  await expect.element(dialog).toHaveTextContent('The server may have this one already.')
-  await dialog.getByRole('button').click()
-  const second = performOfflineDelete(id(2))
-  await dialog.getByRole('button', { name: 'Delete' }).click()
-  expect([await first, await second, left()]).toEqual([false, true, ['DEMO1 sent']])
+  for (const [number, mayBeBooked] of [
+    [1, true],
+    [2, false],
+  ] as const) {
+    const deleted = performOfflineDelete(id(number))
+    await expect.element(dialog).toBeVisible()
+    expect(dialog.element().textContent?.includes('may have booked it')).toBe(mayBeBooked)
+    await dialog.getByRole('button', { name: 'Delete' }).click()
+    expect(await deleted).toBe(true)
+  }
+  expect(left()).toEqual([])
 })
 
 test('What was entered for another site waits until its user is there; elsewhere it can be deleted, but not opened', async () => {

@@ -22,14 +22,17 @@ import { setAutoSyncStarted } from './setAutoSyncStarted.ts'
 import { type AttachmentsEnd, syncAttachment } from './syncAttachment.ts'
 import { keepTurn, takeTurn } from './takeTurn.ts'
 
-/** How a run ended; `processed` counts what the server accepted. */
+/**
+ * How a run ended; `processed` counts what the server accepted. `undecided`: transactions that were sent before without an answer, and of
+ * which the server hasn't said now either whether it has booked them.
+ */
 export type RunEnd =
   /** `booked`: the last transaction that was booked. `filesWait`: attachments are left that may arrive with the next run. */
-  | { kind: 'done'; processed: number; booked?: Booked; filesWait?: boolean }
+  | { kind: 'done'; processed: number; booked?: Booked; filesWait?: boolean; undecided: readonly string[] }
   /** Another run is under way, in this page or elsewhere: this one hasn't begun. */
   | { kind: 'running'; isElsewhere: boolean }
   /** The server has refused this transaction; those behind it wait. */
-  | { kind: 'refused'; processed: number; id: string; message: string }
+  | { kind: 'refused'; processed: number; id: string; message: string; undecided: readonly string[] }
   /** The network, the server, the session or the user has gone. `isSilent`: the next run may get further. */
   | { kind: 'broken off'; processed: number; isSilent: boolean }
 
@@ -61,6 +64,7 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
   const all = sendable(options)
   let processed = 0
   let booked: Booked | undefined
+  const undecided: string[] = []
   for (const [index, { id }] of all.entries()) {
     // While other transactions were sent, this one may have been opened or deleted.
     const entry = sendable(options).find((one) => one.id === id)
@@ -73,14 +77,18 @@ async function sendAll(options: RunOptions, over: AbortSignal): Promise<RunEnd> 
     const verdict = await sendStored(entry, replay, !options.quiet && text.sending)
     // Another page has opened, sent or deleted the transaction just now.
     if (verdict.kind === 'not sent' && (isOpen(id) || !offlineStore.find(id))) continue
-    if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message }
+    if (verdict.kind === 'unknown' && verdict.isReached) {
+      undecided.push(id)
+      continue
+    }
+    if (verdict.kind === 'refused') return { kind: 'refused', processed, id, message: verdict.message, undecided }
     if (verdict.kind !== 'booked')
       return { kind: 'broken off', processed, isSilent: verdict.kind === 'unknown' || verdict.isSilent === true }
     processed++
     booked = verdict
     progress.report({ status: text.dataSent })
   }
-  return { kind: 'done', processed, booked }
+  return { kind: 'done', processed, booked, undecided }
 }
 
 /**

@@ -10,19 +10,21 @@ import { isRefused, toSend } from '../queue/queue.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
- * Sends until nothing is left. A refusal ends a run; the next begins at once and leaves out the refused transaction, so that it holds up no
- * other. One more run follows when the user has finished something in the meantime.
+ * Sends until nothing is left. A refusal ends a run; the next begins at once and leaves out what the server doesn't take now, so that it
+ * holds up no other. One more run follows when the user has finished something in the meantime.
  */
 export async function syncAll(options: RunOptions = {}): Promise<RunEnd> {
-  const refused = new Set<string>()
-  const given: RunOptions = { ...options, except: (one) => refused.has(one.id) || options.except?.(one) === true }
+  const [refused, undecided] = [new Set<string>(), new Set<string>()]
+  const given: RunOptions = { ...options, except: (one) => refused.has(one.id) || undecided.has(one.id) || options.except?.(one) === true }
   let processed = 0
   for (;;) {
     const end = await ZynSync.sync(given)
     if (end.kind === 'running') return end
     processed += end.processed
+    if (end.kind === 'broken off') return { ...end, processed }
+    for (const id of end.undecided) undecided.add(id)
     if (end.kind === 'refused') refused.add(end.id)
-    else if (end.kind === 'broken off' || !sendable(given).length) return { ...end, processed }
+    else if (!sendable(given).length) return { ...end, processed, undecided: [...undecided] }
   }
 }
 
@@ -53,4 +55,6 @@ async function sendByItself(): Promise<boolean> {
 }
 
 const mayEndBetter = (end: RunEnd): boolean =>
-  end.kind === 'running' || (end.kind === 'broken off' && end.isSilent) || (end.kind === 'done' && end.filesWait === true)
+  end.kind === 'running' ||
+  (end.kind === 'broken off' && end.isSilent) ||
+  (end.kind === 'done' && (end.filesWait === true || end.undecided.length > 0))

@@ -1,28 +1,54 @@
 import type { Booked, FinishReply } from '../../../wire/records/finishTransaction.ts'
+import type { ServerError } from '../../../wire/refusal.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { text } from '../texts.ts'
+
+/** What came of sending a finish. `not begun`: something had to go before it, and that has failed or was refused. */
+export type Sent = Answer<FinishReply> | { kind: 'not begun'; why: Exclude<Answer<unknown>, { kind: 'reply' }> }
 
 /** What has become of a transaction that was sent. Only `booked` takes it off the phone. */
 export type Verdict =
   | ({ kind: 'booked' } & Booked)
-  | { kind: 'refused'; message: string; warning: boolean }
+  | { kind: 'refused'; message: string; warning: boolean; errors: readonly ServerError[] }
   /** The server hasn't touched it. `isSilent`: it hasn't answered, and may do so later. */
   | { kind: 'not sent'; isSilent?: boolean }
-  /** No answer, or one that came from something before the server, like the login of a guest network. */
-  | { kind: 'unknown' }
+  /**
+   * No answer, or one that came from something before the server, like the login of a guest network. `isReached`: the server answers, but
+   * doesn't say whether it has booked the transaction; others needn't wait for that.
+   */
+  | { kind: 'unknown'; isReached?: boolean }
 
-export function judge(answer: Answer<FinishReply>): Verdict {
-  switch (answer.kind) {
+/** What the server can't process today it can't process tomorrow: its user must look at it, and the transactions behind it go on. */
+const cannotProcess = [413, 500]
+const serverFailed: Verdict = { kind: 'refused', message: text.serverFailed, warning: false, errors: [] }
+
+/**
+ * `wasUnanswered`: the same finish has gone out before, and nobody knows what has become of it. The server answers what it has booked with
+ * its first reply, so a booking settles that, and so does a refusal that names what is wrong. Whatever else goes wrong now says nothing of
+ * the time before: a user who could change the transaction then would read his new values as booked, and the server would have the old ones.
+ */
+export function judge(sent: Sent, wasUnanswered: boolean): Verdict {
+  const verdict = judgeFirst(sent)
+  const isNamed = sent.kind === 'refused' && sent.errors.length > 0
+  return wasUnanswered && verdict.kind === 'refused' && !isNamed ? { kind: 'unknown', isReached: true } : verdict
+}
+
+function judgeFirst(sent: Sent): Verdict {
+  switch (sent.kind) {
     case 'reply':
-      return answer.reply.kind === 'booked' ? answer.reply : { kind: 'unknown' }
+      return sent.reply.kind === 'booked' ? sent.reply : { kind: 'unknown' }
     case 'refused':
-      return { kind: 'refused', message: answer.message, warning: answer.warning }
+      return { kind: 'refused', message: sent.message, warning: sent.warning, errors: sent.errors }
     case 'signed out':
       return { kind: 'not sent' }
     case 'not sent':
-      return answer.why === 'aborted' ? { kind: 'unknown' } : { kind: 'not sent', isSilent: answer.why === 'no answer' }
+      return sent.why === 'aborted' ? { kind: 'unknown' } : { kind: 'not sent', isSilent: sent.why === 'no answer' }
     case 'failed':
-      // What the server can't process today it can't process tomorrow: its user must look at it, and the transactions behind it go on.
-      return answer.status === 500 ? { kind: 'refused', message: text.serverFailed, warning: false } : { kind: 'unknown' }
+      return cannotProcess.includes(sent.status) ? serverFailed : { kind: 'unknown' }
+    case 'not begun': {
+      const verdict = judgeFirst(sent.why)
+      // Nothing is booked before the end: the user may still change what he has entered.
+      return verdict.kind === 'unknown' ? { kind: 'not sent', isSilent: true } : verdict
+    }
   }
 }

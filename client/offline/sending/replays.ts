@@ -1,12 +1,13 @@
-import { type FinishReply, finishTransaction } from '../../../wire/records/finishTransaction.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { finishTransaction } from '../../../wire/records/finishTransaction.ts'
+import { ask } from '../../core/requests/ask.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import type { Sent } from './judge.ts'
 
 /**
  * Sends a stored transaction, as it stands. `busy`: what covers the page meanwhile, as `ask` has it. The request is unattended: a forgotten
  * page that has lost its session must not keep other pages from sending.
  */
-export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Answer<FinishReply>>
+export type Replay = (entry: StoredTransaction, busy: string | false) => Promise<Sent>
 
 const sendFinish: Replay = ({ finish }, busy) => ask(finishTransaction, finish, { online: true, busy, unattended: true })
 

@@ -17,7 +17,7 @@ const isOfPresentUser = (entry: StoredTransaction): boolean => isOf(entry, curre
 /** Lists of records show what the server has made of the transaction. The phone's own rows lack what only the server knows. */
 async function tellFinished(entry: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
   const summary = await watch.summaryOf(booked, () => '')
-  if (summary && isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary })
+  if (isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary })
 }
 
 /** Sends a stored transaction, and takes in what has become of it. */
@@ -28,7 +28,7 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
   const watch = watchFinish()
   // While the sending was being noted, another page may have opened the transaction: then it stays with its user.
   await lookElsewhere()
-  const verdict: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy))
+  const verdict: Verdict = isOpen(id) ? { kind: 'not sent' } : judge(await replay(entry, busy), state.kind === 'sent')
   if (verdict.kind === 'booked') void tellFinished(entry, verdict, watch)
   else watch.end()
   switch (verdict.kind) {
@@ -41,7 +41,9 @@ export async function sendStored({ id, state }: StoredTransaction, replay: Repla
       await ZynStorage.setItem('LAST_SENT_AT', String(Date.now()))
       break
     case 'refused':
-      await offlineStore.change((queue) => refuse(queue, id, { message: verdict.message, warning: verdict.warning }))
+      await offlineStore.change((queue) =>
+        refuse(queue, id, { message: verdict.message, warning: verdict.warning, errors: verdict.errors }),
+      )
       break
     case 'not sent':
       // A transaction that was sent before, without an answer, may have been booked then: its user still can't change it.
