@@ -86,6 +86,9 @@ export type Place =
   /** The record is booked, and its summary is shown. */
   | { kind: 'summary'; element: HTMLElement }
 
+/** The answer to a request without which the next one can't be sent. */
+export type Obstacle = Exclude<Answer<unknown>, { kind: 'reply' }>
+
 /** What transactions, wizards, processes and reports do each in their own way. */
 export interface EditorWays {
   /** The server has other layouts for each kind. */
@@ -95,6 +98,11 @@ export interface EditorWays {
    * when nothing is.
    */
   begin(editor: Editor): Promise<string>
+  /**
+   * Before a step that the server must follow: brings it up to date where it keeps the record meanwhile. Gives what is in the way, if
+   * anything is. `isLocal`: where the network is too poor, the step needs only what is here.
+   */
+  catchUp?(editor: Editor, isLocal?: boolean): Promise<Obstacle | undefined>
   /** The first form stands before the user. */
   opened?(editor: Editor): unknown
   /** Sends the change of a field and applies the answer. */
@@ -156,6 +164,8 @@ export interface Editor {
   editorId: string
   /** The phone answers the requests of this transaction, for there was no network. */
   isOffline: boolean
+  /** The session in which the server follows this wizard; empty once it has missed something. Undefined where it keeps no record. */
+  followedIn?: string
   /** Aborted when the transaction ends, at the latest when the page is left. */
   transaction: AbortController
   /** Undefined until the object has been described. */

@@ -3,7 +3,7 @@ import { finishWizard } from '../../wire/records/finishTransaction.ts'
 import { newRow } from '../../wire/records/newRow.ts'
 import type { Editor, EditorWays } from './Editor.ts'
 import { wizardHeader } from './place/wizardHeader.ts'
-import { beginWizard } from './requests/beginWizard.ts'
+import { beginWizard, catchUp } from './requests/beginWizard.ts'
 import { onNext } from './steps/onNext.ts'
 import { enterGivenValues, pageOpened } from './steps/pageOpened.ts'
 import { ZynTransEditor } from './ZynTransEditor.ts'
@@ -20,6 +20,7 @@ export const ZynWizardEditor: EditorWays = {
   ...ZynTransEditor,
   kind: 'wizard',
   begin: beginWizard,
+  catchUp,
   opened(editor) {
     pageOpened(editor)
     enterGivenValues(editor)

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
-import { arrivals, letFail, startAfresh } from '../../standin/server/instructions.ts'
+import { arrivals, enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
 import { caller } from '../core/requests/caller.ts'
 import { answerRecords } from '../core/requests/records.ts'
+import { leaveSession, signInAs } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { answerStep } from '../offline/entry/answerStep.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
@@ -57,6 +58,7 @@ beforeEach(async () => {
 })
 afterEach(async () => {
   leave.abort()
+  leaveSession()
   vi.restoreAllMocks()
   keyValueStore.remove('OFFLINE-OBJ-DEMO')
   await startAfresh()
@@ -134,6 +136,44 @@ test('what the server keeps page by page is changed and taken out there, too, an
   isOnline = true
   await press(editor, 'next')
   expect([editor.formNo, minutes()]).toEqual([2, ['2', '3']])
+  // The server still looks at each page.
+  editor.model.type(`Detail2.${editor.rows.of(2)[0]!.domID}.temperature`, '250')
+  const hot = press(editor, 'next')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('switched off')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await hot
+  expect(editor.formNo).toBe(2)
+})
+
+/** The user signs in, which ends the session that he had. */
+async function beginSession(): Promise<void> {
+  await enter('DEMO')
+  await signInAs('DEMO', location.origin, async () => ({ kind: 'reply', reply: 'DEMO', stored: false }), String)
+}
+
+test.each([
+  ['goods_return', enterReturn, 'cust_code', 'C1008'],
+  ['wo_observ_entry', enterObservation, 'batch', '27-118'],
+])('%s outlives its session, also while nobody knows whether it is booked, and is booked once', async (_, fillIn, field, value) => {
+  await beginSession()
+  const editor = await fillIn()
+  await letFail({ what: 'session over', action: 'finish' })
+  await press(editor, 'finish')
+  await beginSession()
+  await letFail([
+    { what: 'lost answer', action: 'finish' },
+    { what: 'session over', action: 'finish', after: 1 },
+  ])
+  const done = press(editor, 'finish')
+  let covered = editor.place
+  for (const _ of ['lost answer', 'session over']) {
+    await expect.poll(() => editor.place !== covered && editor.place.kind).toBe('broken')
+    covered = editor.place
+    await beginSession()
+    if (covered.kind === 'broken') covered.again()
+  }
+  await done
+  expect([editor.place.kind, (await arrivals()).bookings.map(({ row }) => row[field])]).toEqual(['summary', [value]])
 })
 
 test('rows of a table, and what belongs to each, reach the server with their page', async () => {

@@ -1,8 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { pushPath } from '../../wire/push.ts'
+import { type Asked, actionOf } from './answers.ts'
 import { errorReply } from './errors.ts'
 import { type Fault, type Trouble, troubles } from './instructions.ts'
-import type { Visitor } from './visitors.ts'
+import { endSession, type Visitor } from './visitors.ts'
 
 /** What comes in place of an answer that was worked out. */
 const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string | Response } = {
@@ -13,7 +14,7 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
   warning: ({ message = 'The customer has an open order for the same goods.' }) => errorReply.named('W', message),
   exception: errorReply.exception,
   'session over': (_, visitor) => {
-    delete visitor.session
+    endSession(visitor)
     return errorReply.sessionOver()
   },
   'invalid access': errorReply.invalidAccess,
@@ -23,10 +24,14 @@ const instead: { [What in Trouble]?: (fault: Fault, visitor: Visitor) => string 
 }
 
 /** The faults ordered for this request, each as often as its order says; and the one that its header names. */
-export function takeFaults(visitor: Visitor, path: string, action: string, header?: string): Fault[] {
+export function takeFaults(visitor: Visitor, path: string, values: Asked['values'], header?: string): Fault[] {
+  const action = actionOf(values)
+  const object = values.OBJ_NAME ?? values.objName ?? values.OBJNAME ?? values.obj_name
   // Sockets come back on their own: they must not take a fault away from the request that it was ordered for.
   const isMeant = (part?: string): boolean => (part ? path.includes(part) : !path.startsWith(pushPath))
-  const meant = visitor.faults.filter((fault) => isMeant(fault.path) && (fault.action ?? action) === action)
+  const meant = visitor.faults.filter(
+    (fault) => isMeant(fault.path) && (fault.action ?? action) === action && (fault.object ?? object) === object,
+  )
   const struck = meant.filter(({ after }) => !after)
   for (const fault of meant)
     if (fault.after) fault.after--

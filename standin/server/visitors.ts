@@ -85,9 +85,15 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   signatures: new Map(),
 })
 
+/** With a session goes what its user had only begun. */
+export function endSession(visitor: Visitor): void {
+  delete visitor.session
+  visitor.wizards.clear()
+}
+
 /** As if this browser had never been here. */
 export function forget(visitor: Visitor): void {
-  delete visitor.session
+  endSession(visitor)
   visitor.colleagues = undefined
   Object.assign(visitor, untouched())
 }

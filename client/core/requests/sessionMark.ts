@@ -7,6 +7,8 @@ interface Mark {
   user: string
   /** The user's sign-in has been sent. At this time at the latest nobody waits for the server's answer any more. */
   until?: number
+  /** When the server let the user in. */
+  since?: number
 }
 
 const longestAnswer = 30_000
@@ -73,7 +75,7 @@ export async function signInAs<Reply>(
   // A server that fails, or whose answer is lost, may have let the user in before.
   const isRefused = accepted === undefined && answer.kind !== 'not sent' && (answer.kind !== 'failed' || answer.status === 200)
   if (ZynStorage.getLocalItem(keyOf(server)) === asked)
-    write(server, isRefused ? before : JSON.stringify({ user: accepted ?? user } satisfies Mark))
+    write(server, isRefused ? before : JSON.stringify({ user: accepted ?? user, since: Date.now() } satisfies Mark))
   if (accepted !== undefined && turn === signIns) place = { server, users: [accepted, user], isSignedIn: true }
   return answer
 }
@@ -104,6 +106,9 @@ export async function holdsSession(): Promise<boolean> {
   if (isSignedIn) write(server, JSON.stringify({ user: users[0]! } satisfies Mark))
   return true
 }
+
+/** Tells the present session from those before it, also where another page of this device has begun it. */
+export const sessionName = (): string => `session ${(place && readMark(place.server)?.since) ?? ''}`
 
 /** Whether another user has signed in since, or is signing in now. */
 export function isReplaced(): boolean {

@@ -1,6 +1,8 @@
-import { createWizardBean } from '../../../wire/records/wizardBean.ts'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { createWizardBean, type WizardBean } from '../../../wire/records/wizardBean.ts'
 import { ask } from '../../core/requests/ask.ts'
-import type { Editor } from '../Editor.ts'
+import { sessionName } from '../../core/requests/sessionMark.ts'
+import type { Editor, Obstacle } from '../Editor.ts'
 import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { text } from '../texts.ts'
 import { needLayout } from './loadLayouts.ts'
@@ -8,27 +10,46 @@ import { fillIn, loadRecord } from './loadRecord.ts'
 import { stepManner } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
 
+const wizardBean = ({ entry, editorId, details, rows }: Editor): WizardBean => ({
+  ...{ object: entry.object.name, editorId, details: rows.allDetails(), formCount: details.forms.length },
+})
+
 /**
  * Has the server begin a wizard, with the rows of the record that is edited. What is in the way, in words for the user; empty when nothing
  * is.
  */
 export async function beginWizard(editor: Editor): Promise<string> {
-  const { entry, details, rows, startForm: form = 1 } = editor
+  const { rows, startForm: form = 1 } = editor
   const isNew = editor.mode === 'A'
   if (!isNew) {
     const problem = await loadRecord(editor)
     // Nobody goes from page to page on the server to look at a record, or with the phone.
     if (problem || editor.mode === 'V' || editor.isOffline) return problem
   }
-  const wizard = { object: entry.object.name, editorId: editor.editorId, details: rows.allDetails(), formCount: details.forms.length }
-  const answer = await ask(createWizardBean, wizard, stepManner(editor, { step: 'open', form }))
+  const answer = await ask(createWizardBean, wizardBean(editor), stepManner(editor, { step: 'open', form }))
   const isRefused = answer.kind === 'refused' && !(answer.warning && (await settleRefusal(editor, answer)))
   if (isRefused || answer.kind === 'failed') return answer.message
   if (answer.kind !== 'reply' && answer.kind !== 'refused') return text.notLoaded
+  editor.followedIn = sessionName()
   const reply = answer.kind === 'reply' ? answer.reply : createWizardBean.read(answer.text)
   if (reply.kind === 'rows') rows.getFormData(reply.xml)
   if (!(await needLayout(editor, form))) return text.notLoaded
   if (!rows.of(form).length) startBlankRecord(editor, form)
   if (isNew) fillIn(editor, form)
   return ''
+}
+
+/** Whether the server has followed the user up to here. It forgets a wizard with the session in which it has begun. */
+export const isFollowed = ({ followedIn }: Editor): boolean => followedIn === undefined || followedIn === sessionName()
+
+/** Has the server begin a wizard anew, with all that its user has entered up to here, where it hasn't followed him. */
+export async function catchUp(editor: Editor, isLocal = false): Promise<Obstacle | undefined> {
+  // Without a network the next step finds out by itself who answers it.
+  if (editor.mode === 'V' || editor.isOffline || isFollowed(editor) || !isOnline()) return undefined
+  const manner = stepManner(editor, { step: 'open', form: editor.startForm ?? 1 }, isLocal)
+  const answer = await ask(createWizardBean, wizardBean(editor), manner)
+  // What it warns of now it has warned of before, and its user has gone on.
+  if (answer.kind !== 'reply' && !(answer.kind === 'refused' && answer.warning)) return answer
+  editor.followedIn = sessionName()
+  return undefined
 }

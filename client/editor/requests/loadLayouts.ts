@@ -1,4 +1,10 @@
-import { createNewWizardObjDetails, followLayouts, type ObjectOpening, needLayout as waitFor } from '../../objects/details/objectForms.ts'
+import {
+  createNewWizardObjDetails,
+  followLayouts,
+  hasLayout as isHere,
+  type ObjectOpening,
+  needLayout as waitFor,
+} from '../../objects/details/objectForms.ts'
 import type { Editor } from '../Editor.ts'
 
 const openingOf = ({ entry, ways, mode, keys, left }: Editor): ObjectOpening => ({
@@ -15,6 +21,10 @@ export async function describeObject(editor: Editor): Promise<boolean> {
 /** Waits for the layout of a form that is about to be shown. False when there is none to be had, and the user knows why. */
 export const needLayout = async (editor: Editor, formNo: number): Promise<boolean> =>
   editor.layouts !== undefined && waitFor(editor.layouts, String(formNo), openingOf(editor))
+
+/** As `needLayout`, without a word to the user. */
+export const hasLayout = async (editor: Editor, formNo: number): Promise<boolean> =>
+  editor.layouts !== undefined && isHere(editor.layouts, String(formNo), openingOf(editor))
 
 /** Fetches the layouts of the other forms while the user is busy with the first. */
 export const loadLayouts = (editor: Editor): unknown => editor.layouts && followLayouts(editor.layouts, openingOf(editor))

@@ -93,16 +93,17 @@ test('a warning that came while nobody was there is asked when the order is fini
   expect(summaryOf(editor)).toContain(`Transaction Completed #ID ${booked[0]}`)
 })
 
-test('what is refused as soon as the phone sends it stays open and stored, and is sent once it is corrected', async () => {
+test('what is refused as soon as the phone sends it stays open and stored, with its fault marked, and is sent once it is corrected', async () => {
   await keepOrder()
   const editor = await open()
-  await letFail({ what: 'error', action: 'finish', message: 'Stocktaking' })
+  editor.model.type('Detail1.1.cust_code', 'C9999')
   const refused = press(editor, 'finish')
-  await expect.element(dialog).toHaveTextContent('Stocktaking')
+  await expect.element(dialog).toHaveTextContent('There is no customer')
   await dialog.getByRole('button').click()
   await refused
   expect([editor.place.kind, waiting()]).toEqual(['form', ['refused']])
-  editor.model.type('Detail1.1.delivery_note', 'Gate 2')
+  expect(editor.model.get('Detail1.1.cust_code').error).toContain('There is no customer')
+  editor.model.type('Detail1.1.cust_code', 'C1008')
   await press(editor, 'finish')
   expect([booked.length, waiting()]).toEqual([1, []])
 })

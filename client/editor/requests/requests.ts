@@ -33,6 +33,17 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isL
   return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 
+/** Sends a step of the record, once the server is where its user is. */
+export async function askStep<Args, Reply>(
+  editor: Editor,
+  exchange: Exchange<Args, Reply>,
+  args: Args,
+  step: Omit<RecordStep, 'object'>,
+): Promise<Answer<Reply>> {
+  const obstacle = await editor.ways.catchUp?.(editor)
+  return obstacle ?? ask(exchange, args, stepManner(editor, step))
+}
+
 /** Asks for the rows of a record, or for a new row. Both are kept for the time without a network. */
 export async function askRows(
   editor: Editor,
@@ -40,6 +51,8 @@ export async function askRows(
   step: Omit<RecordStep, 'object'>,
   exchange = recordData,
 ): Promise<Answer<FormRows>> {
+  const obstacle = await editor.ways.catchUp?.(editor)
+  if (obstacle) return obstacle
   const manner = stepManner(editor, step)
   const isNew = request.mode === 'A' && manner.online
   const keep = isNew ? keptRowsKey(editor, request.form, exchange, request) : manner.online ? seenKey(request) : undefined

@@ -1,6 +1,6 @@
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
-import { judge } from '../../offline/sending/judge.ts'
+import { judge, type Sent } from '../../offline/sending/judge.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
 import { showBroken } from '../place/showPlace.ts'
@@ -22,6 +22,8 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
     busy: text.sending,
     signal: undefined,
   }
+  const obstacle = await ways.catchUp?.(editor, true)
+  if (obstacle) return obstacle
   const first = await ask(ways.finish, finish, manner)
   if (first.kind === 'reply' && first.reply.kind === 'kept') return sendKept(editor)
   const verdict = judge(first, false)
@@ -31,15 +33,16 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   editor.isSent = true
   // The phone must not keep the record now: its user could change it there, and a server that has booked it would never look at the change.
   const again = { ...manner, online: true, record: undefined, takeOver: undefined }
-  let answer: Outcome = first
+  let answer: Sent = first
   do {
     await new Promise<void>((resolve) => {
       left.addEventListener('abort', () => resolve(), { once: true })
       showBroken(editor, text.noAnswer, resolve)
     })
     if (left.aborted) return { kind: 'not sent', why: 'aborted' }
-    answer = await ask(ways.finish, finish, again)
-  } while (!['booked', 'refused'].includes(judge(answer, true).kind))
+    const why = await ways.catchUp?.(editor, true)
+    answer = why ? { kind: 'not begun', why } : await ask(ways.finish, finish, again)
+  } while (answer.kind === 'not begun' || !['booked', 'refused'].includes(judge(answer, true).kind))
   editor.isSent = false
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo, place.parent, place.before)

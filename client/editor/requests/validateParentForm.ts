@@ -1,8 +1,8 @@
 import type { FormRows } from '../../../wire/records/formRows.ts'
 import { nextForm } from '../../../wire/records/nextForm.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Answer } from '../../core/requests/ask.ts'
 import type { Editor } from '../Editor.ts'
-import { editedForm, stepManner } from './requests.ts'
+import { askStep, editedForm } from './requests.ts'
 
 /** Has the server check the current form. Nobody is asked about a record that is only viewed. */
 export async function validateParentForm(editor: Editor, next: number): Promise<Answer<FormRows>> {
@@ -10,5 +10,5 @@ export async function validateParentForm(editor: Editor, next: number): Promise<
   if (mode === 'V') return { kind: 'reply', reply: { kind: 'no rows' }, stored: false }
   const detail = model.getEditorXMLFromMap(entry.object.name, form)
   const request = { ...editedForm(editor, form), fields: model.getFormParamString(), detail }
-  return ask(nextForm, request, stepManner(editor, { step: 'next', form, next, detail }))
+  return askStep(editor, nextForm, request, { step: 'next', form, next, detail })
 }

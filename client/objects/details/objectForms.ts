@@ -55,6 +55,10 @@ export const needLayout = (layouts: FormLayouts, form: string, { editor, until }
     return insist(() => downloadFormMetadata(details, form, editor, { busy, mayGoOn: true, signal: until }))
   })
 
+/** Whether a form can be drawn now. Nobody is told where it can't. */
+export const hasLayout = (layouts: FormLayouts, form: string, { editor, until }: ObjectOpening): Promise<boolean> =>
+  layouts.need(form, () => insist(() => downloadFormMetadata(layouts.details, form, editor, { busy: false, signal: until }), false))
+
 /** The layouts of all forms come to the device, for the next steps and for the time without a network; that of the tax rows comes last. */
 export async function followLayouts(layouts: FormLayouts, opening: ObjectOpening): Promise<void> {
   await keepLayouts(layouts.details, opening)

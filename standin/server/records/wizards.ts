@@ -19,14 +19,21 @@ export type WizardPages = Map<number, DetailRow[]>
 export const editorOf = (object: BusinessObject, { values }: Asked, { user }: Session): string =>
   [user.code, object.code, values.EDITOR_ID].join(' ')
 
-/** Begins a wizard, also one that is booked already: then its end gets its first reply. */
+/**
+ * Begins a wizard, also one that is booked already: then its end gets its first reply. Of a new record that comes with rows the user has
+ * reached only the pages that have some.
+ */
 function begin(object: BusinessObject, asked: Asked, session: Session): string {
   const { visitor, values } = asked
   const given = values.ALL_FORM_XML ?? '<Root/>'
   const isNew = !readDetails(given, 1).length
   const pages: WizardPages = isNew
     ? new Map([[1, [newDetail(visitor, object, 1, '1')]]])
-    : new Map(object.forms.map((_, index) => [index + 1, readDetails(given, index + 1)]))
+    : new Map(
+        object.forms
+          .map((_, index): [number, DetailRow[]] => [index + 1, readDetails(given, index + 1)])
+          .filter(([, rows], _, [first]) => rows.length || first![1][0]!.attributes.dbID),
+      )
   visitor.wizards.set(editorOf(object, asked, session), pages)
   return writeFormRows(isNew ? pages.get(1)! : [])
 }

@@ -4,7 +4,7 @@ import { serverInfoRoot } from '../../../wire/signIn/serverInfo.ts'
 import type { Answers, Asked } from '../answers.ts'
 import type { User } from '../company.ts'
 import { company } from '../readCompany.ts'
-import type { Visitor } from '../visitors.ts'
+import { endSession, type Visitor } from '../visitors.ts'
 import { sendCode, takeCode } from './codes.ts'
 import { digestOf, findUser } from './users.ts'
 
@@ -51,11 +51,9 @@ function login(asked: Asked): string {
 
 function letIn(user: User, { visitor, values }: Asked): string {
   if (user.locked) return loginReply('FAILED')
+  endSession(visitor)
   const DEVICE_STATUS = deviceStatus(visitor, user)
-  if (DEVICE_STATUS !== 'REGISTERED') {
-    delete visitor.session
-    return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST })
-  }
+  if (DEVICE_STATUS !== 'REGISTERED') return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST })
   visitor.session = { user, application: values.conApplNm ?? '', site: '' }
   return loginReply('ACCEPTED', { DEVICE_STATUS, ...userValues(user, visitor) })
 }
@@ -97,7 +95,7 @@ function signInByCode(asked: Asked): string {
 }
 
 function logout({ visitor }: Asked): string {
-  delete visitor.session
+  endSession(visitor)
   return 'true'
 }
 
