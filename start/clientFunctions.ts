@@ -2,6 +2,7 @@ import { openView } from '../bridges/phone/exitApp.ts'
 import { tell } from '../client/core/news.ts'
 import { ask } from '../client/core/requests/ask.ts'
 import { enterServer } from '../client/core/requests/serverSession.ts'
+import { sessionLost } from '../client/core/requests/sessionCheck.ts'
 import { session } from '../client/core/session.ts'
 import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.ts'
 import { signIn } from '../client/session/signIn.ts'
@@ -88,6 +89,7 @@ export function offerClientFunctions(): void {
       getValueFrmIndexDB,
       // For whom a component may ask the server: nobody, once somebody else has signed in.
       askedBy: async () => ((await enterServer({ unattended: true })) === 'known' ? session.user.userID : undefined),
+      componentSignedOut: (askedAt: number) => void sessionLost(askedAt),
       getLoginDetails: () => JSON.stringify({ USER: session.user.userID, PASSWORD: session.user.currPwd }),
       setAnnotationData: (json: string) =>
         logged('ZynRIA', 'saveAnnotationDataJsonObjectString', () => saveAnnotationDataJsonObjectString(json)),

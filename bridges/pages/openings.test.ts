@@ -12,8 +12,11 @@ afterEach(() => {
 })
 
 test('a component opens over the page, and ends with its popup', async () => {
+  vi.stubGlobal('HostPlugin', { has: () => false })
   openings.openComponentHost('content-library', 'explore', { folder: 'A' })
-  expect(dialog.query()).toBeNull() // there is no component host
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('can\'t open "content-library" yet')
+  await page.getByRole('button').click()
+  expect(dialog.query()).toBeNull()
   const end = vi.fn()
   for (const [name, value] of Object.entries({ HostPlugin: {}, loadComponent: place, destroyComponent: end })) vi.stubGlobal(name, value)
   openings.openComponentHost('content-library', 'explore', { folder: 'A' })

@@ -1,8 +1,11 @@
 import { currentPage } from '../../client/core/frame/pages.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { hostLoaded } from '../../client/core/hosted/componentHost.ts'
 import type { ComponentData } from '../../client/core/hosted/HostComponentLoader.ts'
 import { showComponent } from '../../client/core/hosted/showComponent.ts'
 import { openScreen } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
+import { text } from '../../client/objects/texts.ts'
 import { onPage } from '../../kit/window.ts'
 import { readOfUser } from './tiles.ts'
 import { page } from './window.ts'
@@ -16,13 +19,19 @@ const stylesOf = (isBrowser: boolean) =>
         aroundClose: 'hostMobPopupCloseCont',
       }
 
-/** Over the page that is open, and gone with it. Without a component host there is nothing to show. */
-function createPopup(data: ComponentData, compType?: string): void {
-  const isDashboard = compType === 'dashboard'
-  if (!(isDashboard ? page.HostDashboard : page.HostPlugin)) return
-  const styles = stylesOf(location.pathname.includes('ZynBROWSER'))
+/** A host that a page has brought needn't say what it has. */
+const hasNone = (host: typeof page.HostPlugin | typeof page.HostDashboard, name: string): boolean => !host || host.has?.(name) === false
+
+/** Over the page that is open, and gone with it. What the component host doesn't have would be an empty window. */
+async function createPopup(data: ComponentData, compType?: string): Promise<void> {
   const until = currentPage()?.left ?? new AbortController().signal
-  showComponent({ title: data.componentName, data, isDashboard, styles, until })
+  const { componentName: name } = data
+  await hostLoaded()
+  if (until.aborted) return
+  const isDashboard = compType === 'dashboard'
+  if (isDashboard ? hasNone(page.HostDashboard, 'dashboard') : hasNone(page.HostPlugin, name))
+    return ZynAlert.showAlert(text.notYet.replace('{title}', () => name))
+  showComponent({ title: name, data, isDashboard, styles: stylesOf(location.pathname.includes('ZynBROWSER')), until })
 }
 
 /** A dashboard that is one of the user's pages opens there. */
@@ -35,7 +44,7 @@ function openComponentHost(name: string, type: string, exploreData?: unknown): v
   }
   const component = { targetId: `host-popup-${name}`, componentName: name }
   const more = type === 'explore' && exploreData ? { data: exploreData } : { userID: session.user.userID, showHeader: true }
-  createPopup({ ...component, ...more }, type)
+  void createPopup({ ...component, ...more }, type)
 }
 
 /** What components and their pages open over the client. */

@@ -23,6 +23,7 @@ interface Host {
   pluginMI: unknown
   pluginEvtEmitter: new () => Emitter
   pluginConfig: new () => Config
+  has?(name: string): boolean
 }
 
 /** What the component host puts on the page, once it is there, and where it finds its server. */

@@ -2,6 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { isSignedOut } from '../host/clientSession.ts'
 import { HostComponent } from '../host/mounting/HostComponent.ts'
 import { readLoadData } from '../host/mounting/PluginConfig.ts'
 import { belowServer } from '../host/serverAddress.ts'
@@ -14,18 +15,29 @@ interface Film {
   height: string
 }
 
+/** Why there is no film, in two sentences. */
+const problems = {
+  'no network': ['No network', 'The film can be played as soon as there is one.'],
+  'no answer': ['No answer', 'The server has sent nothing of the film yet.'],
+  'signed out': ['Your session has ended', 'The film can be played once you have signed in again.'],
+  unplayable: ['This film can’t be played', 'The server doesn’t have it, or this device doesn’t know its format.'],
+} as const
+
+/** A server may be silent for ever. */
+const patience = 30_000
+
 /** Plays a film of the server. */
 @customElement('video-player')
 export class VideoPlayer extends HostComponent {
-  @state() private problem?: 'no network' | 'unplayable'
+  @state() private problem?: keyof typeof problems
   private readonly video = Object.assign(document.createElement('video'), { controls: true, playsInline: true, autoplay: true })
   #path?: string
+  #late?: ReturnType<typeof setTimeout>
 
   constructor() {
     super()
-    this.video.onerror = () => {
-      this.problem = navigator.onLine ? 'unplayable' : 'no network'
-    }
+    this.video.onerror = () => void this.explain()
+    this.video.onloadedmetadata = () => clearTimeout(this.#late)
   }
 
   private get film(): Partial<Film> {
@@ -42,10 +54,28 @@ export class VideoPlayer extends HostComponent {
   }
 
   private play(from: number): void {
+    clearTimeout(this.#late)
     this.problem = this.#path ? undefined : 'unplayable'
     if (!this.#path) return
     this.video.src = belowServer(this.#path)
     this.video.currentTime = from
+    this.#late = setTimeout(() => this.giveUp(), patience)
+  }
+
+  /** Some phones fetch nothing before their user has pressed the button of the player: then nobody waits. */
+  private giveUp(): void {
+    if (this.video.networkState !== HTMLMediaElement.NETWORK_LOADING) return
+    this.stop()
+    this.problem = 'no answer'
+  }
+
+  private async explain(): Promise<void> {
+    clearTimeout(this.#late)
+    const path = this.#path
+    if (!path || !this.video.hasAttribute('src')) return
+    const isLost = navigator.onLine && (await isSignedOut(path))
+    // Meanwhile there may be another film.
+    if (path === this.#path) this.problem = isLost ? 'signed out' : navigator.onLine ? 'unplayable' : 'no network'
   }
 
   protected override render(): TemplateResult {
@@ -54,20 +84,22 @@ export class VideoPlayer extends HostComponent {
     return html`${DOC_NAME ? html`<h2>${DOC_NAME}</h2>` : null}${this.problem ? this.drawProblem(this.problem) : this.video}`
   }
 
-  private drawProblem(problem: 'no network' | 'unplayable'): TemplateResult {
-    const [title, more] =
-      problem === 'no network'
-        ? ['No network', 'The film can be played as soon as there is one.']
-        : ['This film can’t be played', 'The server doesn’t have it, or this device doesn’t know its format.']
+  private drawProblem(problem: keyof typeof problems): TemplateResult {
+    const [title, more] = problems[problem]
     return html`<div class="empty" role="alert">
       ${icon(cloudOff)}<strong>${title}</strong>${more}<button type="button" class="button" @click=${() => this.play(this.video.currentTime)}>Try again</button>
     </div>`
   }
 
   /** Else it would go on loading. */
-  override destroy(): void {
-    super.destroy()
+  private stop(): void {
+    clearTimeout(this.#late)
     this.video.removeAttribute('src')
     this.video.load()
+  }
+
+  override destroy(): void {
+    super.destroy()
+    this.stop()
   }
 }

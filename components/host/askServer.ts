@@ -1,9 +1,8 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
-import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
-import { onPage } from '../../kit/window.ts'
 import type { Caller, Exchange } from '../../wire/exchange.ts'
 import { type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
 export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string }
@@ -23,14 +22,9 @@ const callerOf = (userCode: string): Caller => ({
   interface: getHostURL() ? 'MOBILE' : 'BROWSER',
 })
 
-/** Nobody where the session is somebody else's by now; the client around the components knows. */
-async function findUser(): Promise<string | undefined> {
-  const askedBy = onPage<() => Promise<string | undefined>>('askedBy')
-  return askedBy ? askedBy() : (keyValueStore.get('userName') ?? '')
-}
-
 /** A component's request to the suite's server. It never throws: whatever can happen on the way is an answer. */
 export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostAnswer<Reply>> {
+  const askedAt = performance.now()
   const user = await findUser()
   if (user === undefined) return { kind: 'failed', message: messages['signed out'] }
   const { method, body, path, parameters } = exchange
@@ -42,6 +36,7 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
       : { url: query ? `${address}?${query}` : address, body: exchange.content?.(args) }
   const { status, text } = await send({ method, ...request }, until)
   const refusal = readRefusal(status, text)
+  if (refusal?.kind === 'signed out') tellSignedOut(askedAt)
   if (refusal) return { kind: 'failed', message: refusalText(refusal) }
   try {
     return { kind: 'reply', reply: exchange.read(text) }

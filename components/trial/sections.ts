@@ -1,4 +1,5 @@
 import { buttons } from './buttons.ts'
+import { figures } from './charts.ts'
 import { choices } from './choices.ts'
 import { entries } from './entries.ts'
 import { lookupSection } from './lookups.ts'
@@ -17,6 +18,7 @@ export const sections: Record<string, () => unknown> = {
   Taps: taps,
   Lookups: lookupSection,
   Map: map,
+  Charts: figures,
   'Over the page': overlays,
   Screens: screens,
 }

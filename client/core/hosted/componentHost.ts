@@ -1,3 +1,5 @@
+import { watchNetwork } from '../../../bridges/phone/network.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { onPage } from '../../../kit/window.ts'
 
 type Has = (name: string) => boolean
@@ -11,4 +13,18 @@ export const hasDashboards = (): boolean => onPage<Has>('HostDashboard.has')?.('
 /** Ends once the component host is there, or can't be had. It comes after the first screen; until then `hasComponent` finds nothing. */
 export async function hostLoaded(): Promise<void> {
   await onPage<() => Promise<void>>('loadHostScript')?.()
+}
+
+/** Runs once the component host has come, where it isn't there yet: after an outage it is later than the page that leads to its screens. */
+export function whenHostComes(run: () => void, until: AbortSignal): void {
+  const waiting = endingWith(until)
+  const look = async (): Promise<void> => {
+    await hostLoaded()
+    if (waiting.signal.aborted || !onPage('HostPlugin.has')) return
+    waiting.abort()
+    run()
+  }
+  if (onPage('HostPlugin.has')) return
+  watchNetwork(() => void look(), waiting.signal)
+  void look()
 }

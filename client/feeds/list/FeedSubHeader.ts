@@ -1,8 +1,9 @@
 import { html } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import { readWords } from '../../../kit/texts/plainText.ts'
-import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { isHostLink, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { whenHostComes } from '../../core/hosted/componentHost.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
 import { beginsRecord, canFollow, followLink } from '../../objects/actions/followLink.ts'
 import { setIconLabel } from '../../objects/actions/linkIcons.ts'
@@ -42,19 +43,28 @@ export class FeedSubHeader {
       : null
   }
 
-  private get links(): LinkActionInfoBean[] {
+  private get allLinks(): readonly LinkActionInfoBean[] {
     const { details } = this.feed
-    return details.getLinkActionInfoBeans(details.object.feedForm || '1').filter((link) => canFollow(link, details))
+    return details.getLinkActionInfoBeans(details.object.feedForm || '1')
+  }
+
+  private get links(): LinkActionInfoBean[] {
+    return this.allLinks.filter((link) => canFollow(link, this.feed.details))
   }
 
   private readonly follow = (link: LinkActionInfoBean): Promise<void> => followLink(this.selected(), link)
 
+  /** All but the one that hangs where the thumb is. */
+  private get linksInBar(): LinkActionInfoBean[] {
+    const afloat = this.links.find((one) => beginsRecord(one, this.feed.object))
+    return this.links.filter((one) => one !== afloat)
+  }
+
   private makeBar(): ZynSubHeader {
     const { object, page } = this.feed
-    const afloat = this.links.find((one) => beginsRecord(one, object))
-    const links = this.links.filter((one) => one !== afloat)
+    if (this.allLinks.some(isHostLink)) whenHostComes(() => this.#bar?.show(this.linksInBar), page.left)
     return new ZynSubHeader({
-      ...{ object, links, until: page.left },
+      ...{ object, links: this.linksInBar, until: page.left },
       follow: this.follow,
       find: (words) => this.find(words),
       found: this.countFound,

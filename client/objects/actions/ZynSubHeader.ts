@@ -32,14 +32,19 @@ const columns = 4
 /** The row below a page's header: where the object's links lead, and a search among the rows that the page has. */
 export class ZynSubHeader {
   readonly element = document.createElement('div')
-  readonly links: readonly LinkActionInfoBean[]
+  links: readonly LinkActionInfoBean[] = []
   /** The search has the whole row; the server's own stands above it, so this one opens with a tap. */
   #isSearching = false
 
   constructor(private readonly bar: Bar) {
-    const isEdited = /^[ae]$/i.test(bar.editFlag ?? '')
-    this.links = bar.links.filter(({ title }) => !(isEdited && title.trim() === 'Edit'))
     this.element.className = 'links'
+    this.show(bar.links)
+  }
+
+  /** These links and no others; a search goes on. */
+  show(links: readonly LinkActionInfoBean[]): void {
+    const isEdited = /^[ae]$/i.test(this.bar.editFlag ?? '')
+    this.links = links.filter(({ title }) => !(isEdited && title.trim() === 'Edit'))
     this.draw()
   }
 
@@ -52,7 +57,7 @@ export class ZynSubHeader {
   draw(): void {
     render(
       html`<div id="SubHeader_Flow_Pnl" class="links">
-          <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${guard([], () => this.drawLinks())}</div>
+          <div id="Horizontal_Panel_SubHeader" class="links" ?hidden=${this.#isSearching}>${guard([this.links], () => this.drawLinks())}</div>
           ${this.bar.find && this.drawSearch()}
         </div>
         <div id="Search_Flow_Pnl" ?hidden=${this.#isSearching}>${this.bar.find && this.addSearchOptionInSubheader()}</div>

@@ -33,8 +33,11 @@ export async function followLink({ entry, records, from, mode: isOpen }: Acted, 
   // Its argument is the component's input, and names no key columns.
   if (page && isHostLink(link)) return openHostLink({ entry, left: page.left }, { ...link, query: link.linkArg })
   const mode = editorModes[link.linkType.trim()]
-  const object = entryOf(link.targetObject.trim() || entry.name, link.title)
-  if (link.linkType.trim() === processes) return openScreen('editor', { object: { ...object, type: 'P' }, mode: 'A' }, page)
+  const name = link.targetObject.trim() || entry.name
+  const isProcess = link.linkType.trim() === processes
+  const object = name === entry.name ? entry : isProcess ? { name, type: 'P', title: link.title, id: '' } : await entryOf(name, link.title)
+  if (!object) return
+  if (isProcess) return openScreen('editor', { object: { ...object, type: 'P' }, mode: 'A' }, page)
   if (!mode) return openScreen('object', { object }, page)
   // Who adds something else while he is busy with a record keeps that in sight.
   if (mode === 'A') return openScreen('editor', { object, mode, beside: isOpen !== undefined && !beginsRecord(link, entry.name) }, page)

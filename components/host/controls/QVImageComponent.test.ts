@@ -9,6 +9,7 @@ const drawn = (): string[] => [...page.querySelectorAll('div')].map(({ className
 
 interface Asked {
   REF_ID: string
+  DOC_TYPE_ATTACH_FILTER: string
   take(images: Element[]): void
   failed(reason: string): void
 }
@@ -50,6 +51,7 @@ test('the picture of the last record counts, and a record without one has its in
   await settled()
   expect([drawn(), page.querySelector<QVImageComponent>('qv-image')!.attachType]).toEqual([['qv-image:of B2'], 'Image'])
   await show('cold store')
+  expect(asked.map((one) => one.DOC_TYPE_ATTACH_FILTER)).toEqual(['', '', ''])
   asked[2]!.failed('No network')
   await settled()
   expect(drawn()).toEqual(['qv-image:CS'])

@@ -73,7 +73,8 @@ export class QVImageComponent extends HostElement {
     const record = {
       ...{ OBJ_NAME: this.object, REF_SERIES: this.refSer, REF_ID: this.refId, ENTERPRISE: this.enterprise },
       ...{ HOST_URL: getHostURL(), IS_HOSTED_MODE: !getHostURL(), ENABLE_SINGLE_IMAGE: this.isSingleImage },
-      ...{ DOC_TYPE: '', DOC_TYPE_ATTACH_FILTER: this.attachType },
+      // `attachType` only says how it is drawn: no record has documents of the kind "Image".
+      ...{ DOC_TYPE: '', DOC_TYPE_ATTACH_FILTER: '' },
     }
     return new Promise((succeed, fail) => ask(record, succeed, fail))
   }

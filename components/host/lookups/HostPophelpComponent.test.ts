@@ -78,6 +78,28 @@ test('a list that doesn’t come can be asked for again, and what was chosen sta
   expect(chosen[0]).toEqual(['A1', 'A3'])
 })
 
+const twins = [
+  { code: '7 ', name: 'Cellar, rack A' },
+  { code: '7', name: 'Cellar, rack B' },
+  { code: 'A,B', name: 'Yard' },
+]
+test.each<[string, Opening, string | undefined, string[], string[]]>([
+  ['one value is the tapped row alone', {}, 'rack B', ['7'], ['Cellar, rack B']],
+  ['a number is found, and padded codes are', { filterValue: 7 }, undefined, ['7 '], ['Cellar, rack A']],
+  ['rows of one code are handed over once', { multi_opt: '1' }, 'rack B', ['7 '], ['Cellar, rack A']],
+  ['a code may have a comma in it', { multi_opt: '1', filterValue: 'A,B' }, undefined, ['A,B'], ['Yard']],
+  ['several codes are parted', { multi_opt: '1', filterValue: 'A,B' }, undefined, ['A', 'B'], ['Apples', 'Bread']],
+])('%s', async (_, opening, tapped, values, names) => {
+  const parted = [
+    { code: 'A', name: 'Apples' },
+    { code: 'B', name: 'Bread' },
+  ]
+  open([values.length > 1 ? parted : twins], opening)
+  if (tapped) await list.getByRole('option', { name: tapped }).click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  expect([chosen[0], (chosen[1] as { name: string }[]).map(({ name }) => name)]).toEqual([values, names])
+})
+
 test('a path brings what the server has for it; why it has refused is told', async () => {
   await enter('DEMO')
   await letFail({ what: 'error', message: 'The site is closed', action: 'AUTO_SEARCH_POPHELP' })
@@ -127,4 +149,22 @@ test('in a tree a tick holds for all below; the boxes above say how much of it i
   await list.getByText('Max').click()
   await list.getByRole('button', { name: 'Done' }).click()
   expect(chosen[0]).toEqual(['E2', 'E3'])
+})
+
+test('who stands in two branches of a tree is chosen in both or in none', async () => {
+  const driver = { emp_code: 'E9', empname: 'Bjørn' }
+  const teams = ['North', 'South'].map((empname) => ({
+    empname,
+    children: [driver, { emp_code: `E-${empname}`, empname: `Head ${empname}` }],
+  }))
+  open([teams], { layout: { value: 'emp_code', template: '{{empname}}' }, filterValue: 'E9' })
+  const ticked = (): string[] => [...document.querySelectorAll('[role=treeitem][aria-checked=true]')].map((one) => one.textContent!.trim())
+  await expect.poll(ticked).toEqual(['Bjørn', 'Bjørn'])
+  await list.getByText('Head South').click()
+  await expect.poll(ticked).toEqual(['Bjørn', 'South', 'Bjørn', 'Head South'])
+  await list.getByText('Bjørn').first().click()
+  await expect.poll(ticked).toEqual(['Head South'])
+  await list.getByText('Bjørn').last().click()
+  await list.getByRole('button', { name: 'Done' }).click()
+  expect(chosen[0]).toEqual(['E9', 'E-South'])
 })

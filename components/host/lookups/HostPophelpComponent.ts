@@ -6,11 +6,11 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { BehaviorSubject, EMPTY, type Observable, switchAll } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { errorText } from '../../../kit/log.ts'
-import { readList } from '../../../kit/texts/lists.ts'
 import { markWords } from '../../../kit/texts/markWords.ts'
 import { readWords } from '../../../kit/texts/plainText.ts'
 import '../controls/choices/QVCheckboxComponent.ts'
 import { HostElement, input } from '../HostElement.ts'
+import { ChosenRows, codeOf, type Given } from './ChosenRows.ts'
 import { PophelpFilterPipe } from './PophelpFilterPipe.ts'
 import './PophelpLayoutDisplayComponent.ts'
 import { PophelpRows } from './PophelpRows.ts'
@@ -33,8 +33,8 @@ export class HostPophelpComponent extends HostElement {
   @input() filterName = ''
   /** "1" takes several values, anything else one. */
   @input() multi_opt?: string
-  /** What is chosen so far; as text joined by ",". */
-  @input() filterValue?: string | readonly string[]
+  /** What is chosen so far. */
+  @input() filterValue?: Given
   @input(undefined, { attribute: false }) selPophelpDetails?: readonly Row[]
   @input() layout: Layout
   /** The values of the form that asks, by which the list is filtered. */
@@ -48,14 +48,14 @@ export class HostPophelpComponent extends HostElement {
   #shown: readonly Choice[] = []
   #tree: ReturnType<typeof readTree> = []
   #state: State = { kind: 'loading' }
-  #chosen: ReadonlySet<string> = new Set()
+  #chosen = new ChosenRows(false)
   /** What was chosen when the list was opened stands at its top: among thousands nobody would find it to take it out. */
-  #first: ReadonlySet<string> = new Set()
+  #first?: ReadonlySet<string>
   #keys = new AbortController()
   readonly #sources = new BehaviorSubject<Observable<PophelpReply>>(EMPTY)
   readonly #rows = new PophelpRows<Choice>({
     draw: (choice) => this.#drawWords(choice),
-    isChosen: ({ id }) => this.#chosen.has(id),
+    isChosen: (choice) => this.#chosen.has(choice),
     tap: (choice) => this.#tap(choice),
   })
 
@@ -79,7 +79,7 @@ export class HostPophelpComponent extends HostElement {
 
   /** Hands over what is chosen, in the order of the list. */
   submitSelection(): void {
-    const chosen = this.pophelpData.filter(({ id }) => this.#chosen.has(id))
+    const chosen = this.#chosen.of(this.pophelpData)
     const [values, rows] = [chosen.map(({ id }) => id), chosen.map(({ row }) => row)]
     this.emit('onSelect', values)
     this.emit('onSelectPophelpDetails', rows)
@@ -88,10 +88,11 @@ export class HostPophelpComponent extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dataSource')) return
-    const { filterValue, selPophelpDetails, layout } = this
-    const values = typeof filterValue === 'string' ? [filterValue, ...readList(filterValue)] : (filterValue ?? [])
-    this.#chosen = new Set([...values, ...readChoices(selPophelpDetails ?? [], layout).map(({ id }) => id)].filter(Boolean))
-    this.#first = this.#chosen
+    const { filterValue, selPophelpDetails = [], layout } = this
+    const isSeveral = this.#isMultiple || readLayout(layout).isTree
+    const rows = readChoices(selPophelpDetails ?? [], layout).map(({ id }) => id)
+    this.#chosen = new ChosenRows(isSeveral, filterValue ?? [], rows)
+    this.#first = undefined
     this.#load()
   }
 
@@ -113,11 +114,12 @@ export class HostPophelpComponent extends HostElement {
         console.error(`Filter of ${this.dataSource}: ${errorText(error)}`)
         this.#state = { kind: 'failed', title: 'The list can’t be shown', reason: `Its filter can’t be read: ${reply.filter}` }
       }
-      const isFirst = ({ id }: Choice): number => Number(this.#first.has(id))
-      this.pophelpData = readChoices(rows, this.layout).sort((one, other) => isFirst(other) - isFirst(one))
+      const choices = readChoices(rows, this.layout)
+      if (this.#state.kind === 'rows') this.#chosen.keepTo(choices)
+      this.#first ??= this.#chosen.codes
+      const isFirst = ({ id }: Choice): number => Number(this.#first!.has(codeOf(id)))
+      this.pophelpData = choices.sort((one, other) => isFirst(other) - isFirst(one))
       this.#tree = readLayout(this.layout).isTree ? readTree(rows) : []
-      // What the list doesn't have any more can't be handed over.
-      if (this.#state.kind === 'rows') this.#chosen = new Set(this.pophelpData.map(({ id }) => id).filter((id) => this.#chosen.has(id)))
       if (!rows.length) this.emit('onResultEmpty')
       this.#search(this.searchValue)
     }
@@ -135,18 +137,18 @@ export class HostPophelpComponent extends HostElement {
     this.requestUpdate()
   }
 
-  #choose(ids: Iterable<string>): void {
-    this.#chosen = new Set(ids)
+  #markChosen(): void {
     this.#rows.mark()
     this.requestUpdate()
   }
 
   /** Where one value is taken, a tap marks it and a second one takes it. Of several, a second tap takes the mark off again. */
-  #tap({ id }: Choice): void {
-    const isChosen = this.#chosen.has(id)
-    if (this.#isMultiple) this.#choose(isChosen ? [...this.#chosen].filter((one) => one !== id) : [...this.#chosen, id])
-    else if (isChosen) this.submitOnDoubleClick()
-    else this.#choose([id])
+  #tap(choice: Choice): void {
+    if (!this.#isMultiple && this.#chosen.has(choice)) this.submitOnDoubleClick()
+    else {
+      this.#chosen.choose(choice)
+      this.#markChosen()
+    }
   }
 
   private submitOnDoubleClick(): void {
@@ -156,8 +158,8 @@ export class HostPophelpComponent extends HostElement {
 
   /** What the search shows; what is chosen beside that stays. */
   private selectAll(isChosen: boolean): void {
-    const shown = new Set(this.#shown.map(({ id }) => id))
-    this.#choose(isChosen ? [...this.#chosen, ...shown] : [...this.#chosen].filter((id) => !shown.has(id)))
+    this.#chosen.chooseAll(this.#shown, isChosen)
+    this.#markChosen()
   }
 
   private onkeydownHandler(event: KeyboardEvent): void {
@@ -183,7 +185,7 @@ export class HostPophelpComponent extends HostElement {
       if (isTouched()) box.blur()
       return
     }
-    if (!this.#isMultiple) this.#choose([led.id])
+    if (!this.#isMultiple) this.#chosen.choose(led)
     this.submitSelection()
   }
 
@@ -227,9 +229,9 @@ export class HostPophelpComponent extends HostElement {
           aria-label=${this.filterName}
           .items=${this.#tree}
           .layout=${readLayout(this.layout)}
-          .selectedValues=${[...this.#chosen]}
+          .selectedValues=${[...this.#chosen.codes]}
           itemTemplate="right-expand"
-          @onSelect=${({ detail }: CustomEvent<string[]>) => this.#choose(detail)}
+          @onSelect=${({ detail }: CustomEvent<string[]>) => this.#chosen.set(detail)}
         ></qv-treeview>
       </div>`
     this.#rows.element.className = `rows ${container}`
@@ -238,7 +240,8 @@ export class HostPophelpComponent extends HostElement {
   }
 
   #drawSelectAll(): TemplateResult {
-    const shown = this.#shown.filter(({ id }) => this.#chosen.has(id)).length
+    const shown = this.#shown.filter((choice) => this.#chosen.has(choice)).length
+    const { size } = this.#chosen.codes
     const isAllChecked = shown === this.#shown.length
     const isIndeterminate = shown > 0 && !isAllChecked
     const change = ({ detail }: CustomEvent<{ checked: boolean }>): void => this.selectAll(detail.checked)
@@ -249,7 +252,7 @@ export class HostPophelpComponent extends HostElement {
         .qvIndeterminate=${isIndeterminate}
         @qvChange=${change}
       >Select All</qv-checkbox>
-      <small>${this.#chosen.size ? `${this.#chosen.size} chosen` : ''}</small>
+      <small>${size ? `${size} chosen` : ''}</small>
     </div>`
   }
 

@@ -6,7 +6,9 @@ import { icon } from '../../../kit/icon.ts'
 import { checkMark } from '../../../kit/inputs/checkMark.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import { HostElement, input } from '../HostElement.ts'
+import { codeOf } from './ChosenRows.ts'
 import { fillLayout } from './fillLayout.ts'
+import { TickedItems } from './TickedItems.ts'
 
 export interface TreeItem {
   text: string
@@ -48,7 +50,7 @@ export class QVTreeviewComponent extends HostElement {
   @input(undefined, { attribute: false }) itemTemplates: readonly string[] = []
   @input(undefined, { attribute: false }) selectedValues: readonly string[] = []
 
-  readonly #ticked = new Set<TreeItem>()
+  #ticked = new TickedItems([], () => '', new Set())
   readonly #open = new Set<TreeItem>()
   #shown: readonly Branch[] = []
   /** Where the keys are. */
@@ -57,10 +59,10 @@ export class QVTreeviewComponent extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (changed.has('items')) {
-      this.#ticked.clear()
+      this.#ticked = new TickedItems(this.items, (item) => this.#valueOf(item), new Set(this.selectedValues.map(codeOf)))
       this.#open.clear()
       this.#words = new WeakMap()
-      for (const item of this.items) this.#takeSelected(item, new Set(this.selectedValues))
+      for (const item of this.items) this.#openTicked(item)
     }
     this.#shown = [...this.#branches(this.items)]
   }
@@ -78,12 +80,10 @@ export class QVTreeviewComponent extends HostElement {
   }
 
   /** What is ticked stands open. */
-  #takeSelected(item: TreeItem, selected: ReadonlySet<string>): boolean {
-    const holds = (item.children ?? []).map((child) => this.#takeSelected(child, selected)).includes(true)
-    const isTicked = selected.has(this.#valueOf(item))
-    if (isTicked) this.#ticked.add(item)
+  #openTicked(item: TreeItem): boolean {
+    const holds = (item.children ?? []).map((child) => this.#openTicked(child)).includes(true)
     if (holds) this.#open.add(item)
-    return isTicked || holds
+    return this.#ticked.has(item) || holds
   }
 
   /** From top to bottom, those that can be seen, or all. */
@@ -105,27 +105,11 @@ export class QVTreeviewComponent extends HostElement {
   }
 
   #toggle(item: TreeItem): void {
-    const isTicked = !this.#ticked.has(item)
-    const tick = (one: TreeItem): void => {
-      if (isTicked) this.#ticked.add(one)
-      else this.#ticked.delete(one)
-      one.children?.forEach(tick)
-    }
-    tick(item)
-    for (const root of this.items) this.#tickAbove(root, item)
+    this.#ticked.toggle(item)
     this.requestUpdate()
     const values = [...this.#branches(this.items, true)].map(({ item: one }) => (this.#ticked.has(one) ? this.#valueOf(one) : ''))
-    this.emit('onSelect', values.filter(Boolean))
-  }
-
-  /** An item is ticked once all below it are. */
-  #tickAbove(item: TreeItem, changed: TreeItem): boolean {
-    if (item === changed) return true
-    const { children = [] } = item
-    if (!children.map((child) => this.#tickAbove(child, changed)).includes(true)) return false
-    if (children.every((child) => this.#ticked.has(child))) this.#ticked.add(item)
-    else this.#ticked.delete(item)
-    return true
+    const byCode = new Map(values.filter(codeOf).map((value) => [codeOf(value), value]))
+    this.emit('onSelect', [...byCode.values()])
   }
 
   #turn(item: TreeItem): void {

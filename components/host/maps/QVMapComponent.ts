@@ -32,6 +32,7 @@ export class QVMapComponent extends HostElement {
   @state() private fillsWindow = false
   @state() private map?: StreetMap
   @state() private isMissing = false
+  @state() private hasStreets = true
   /** A tapped one for which no address could be had. */
   @state() private withoutAddress?: QVMarkerComponent
   private position?: Place
@@ -91,7 +92,12 @@ export class QVMapComponent extends HostElement {
       this.openWindow()
     }
     const map = await logged('QVMapComponent', 'initialiseMap', () =>
-      openMap(this.area, { buttons: { closer: 'Zoom in', farther: 'Zoom out' }, tap: closeWindows }),
+      openMap(this.area, {
+        ...{ buttons: { closer: 'Zoom in', farther: 'Zoom out' }, tap: closeWindows },
+        hasStreets: (are) => {
+          this.hasStreets = are
+        },
+      }),
     )
     this.isMissing = !map
     // What draws it couldn't be loaded.
@@ -205,7 +211,7 @@ export class QVMapComponent extends HostElement {
   protected override render(): TemplateResult {
     const { largeView, smallScreenDevice, fillsWindow } = this
     return html`<div class=${classMap({ mapFrame: true, low: !largeView, wide: !smallScreenDevice, whole: fillsWindow })} @keydown=${this.onKey}>
-      ${this.area}${this.isMissing ? html`<p role="status">No network. The map comes later.</p>` : null}
+      ${this.area}${this.isMissing || !this.hasStreets ? html`<p role="status">${navigator.onLine ? 'The map can’t be shown now.' : 'No network. The map comes later.'}</p>` : null}
       <div class="places">
         ${this.search.element}
         <button type="button" class="button" aria-pressed=${fillsWindow} aria-label="Full screen" @click=${this.fillWindow}>

@@ -71,9 +71,15 @@ test('a component ends when its page, its user or another in its place ends it',
   expect([second.ended.aborted, second.isConnected]).toEqual([true, false])
   const third = place('note')
   expect(third).not.toBe(second)
+  const covering = place('note', 'b', false)
+  HostPlugin.destroyPlugin('note')
+  expect([covering.ended.aborted, third.ended.aborted]).toEqual([true, false])
+  HostPlugin.destroyPlugin('note')
+  expect(third.ended.aborted).toBe(true)
+  const last = place('note')
   HostPlugin.detachPlugin('note')
   forgetUser()
-  expect([third.ended.aborted, place('note')]).toEqual([true, expect.not.objectContaining(third)])
+  expect([last.ended.aborted, place('note')]).toEqual([true, expect.not.objectContaining(last)])
 })
 
 test('what the page says before a component’s file has come is not lost', async () => {

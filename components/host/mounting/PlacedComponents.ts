@@ -4,6 +4,7 @@ import type { HostComponent } from './HostComponent.ts'
 export type ComponentElement = HTMLElement & Pick<HostComponent, 'pluginMetadata' | 'pluginEvtEmitter'> & Partial<HostComponent>
 
 interface Placed {
+  key: string
   element: ComponentElement
   place: Element
   /** Its page has put it aside, to show it again. */
@@ -21,9 +22,9 @@ export class PlacedComponents {
     return this.#byKey.get(key)?.element
   }
 
-  /** One that had the key before stays where it is. */
+  /** One that had the key before stays where it is, and can't be found by it any more: it can only be ended. */
   place(key: string, element: ComponentElement, place: Element): void {
-    const one = { element, place, isAside: false }
+    const one = { key, element, place, isAside: false }
     this.#all.add(one)
     this.#byKey.set(key, one)
     this.#show(one)
@@ -43,8 +44,9 @@ export class PlacedComponents {
     one.isAside = true
   }
 
+  /** The last one of that key; after it those that had the key before, one each time. */
   end(key: string): void {
-    const one = this.#byKey.get(key)
+    const one = this.#byKey.get(key) ?? [...this.#all].filter((other) => other.key === key).at(-1)
     if (one) this.#end(one)
   }
 
@@ -65,7 +67,7 @@ export class PlacedComponents {
   #end(one: Placed): void {
     clearTimeout(one.waiting)
     this.#all.delete(one)
-    for (const [key, other] of this.#byKey) if (other === one) this.#byKey.delete(key)
+    if (this.#byKey.get(one.key) === one) this.#byKey.delete(one.key)
     one.element.destroy?.()
     one.element.remove()
   }

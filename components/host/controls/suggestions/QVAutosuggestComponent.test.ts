@@ -40,6 +40,13 @@ test.each([
   expect([codes(field), field.querySelector('input')!.value]).toEqual([expected, ''])
 })
 
+test('of two codes that differ in their letters’ size only, the one that was typed counts; both can be collected', async () => {
+  const dataSource = ['a1', 'A1'].map((strg_code) => ({ strg_code, strg_name: strg_code }))
+  const { field } = await draw({ qvchipEnable: true, dataSource })
+  await userEvent.keyboard('A1{Enter}a1{Enter}A1{Enter}')
+  expect(codes(field)).toEqual(['A1', 'a1'])
+})
+
 test('a customer is chosen by a few letters; where his picture doesn’t come he has his initial', async () => {
   const { field, heard } = await draw({ qvMinlength: 2 })
   await userEvent.keyboard('g')
@@ -90,6 +97,7 @@ test('pasted codes become chips as far as the server knows them; a failure is to
   }
   paste('C1008\nC1015&list=C1022\nC9999')
   await expect.poll(() => codes(field)).toEqual(['C1008'])
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Not found: C1015&list=C1022, C9999')
   await letFail({ what: 'status 500', action: 'AUTO_SEARCH_POPHELP' })
   paste('C1015')
   await page.getByRole('alertdialog').getByRole('button').click()

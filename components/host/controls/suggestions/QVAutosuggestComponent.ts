@@ -10,9 +10,13 @@ import { clearButton } from '../clearButton.ts'
 import { QVInputComponent } from '../entry/QVInputComponent.ts'
 import './QVChipInputComponent.ts'
 import type { ChipData } from './QVChipInputComponent.ts'
-import { type DisplayMetadata, filterData, getChipListData, type Suggestion, transformData } from './suggestions.ts'
+import { type DisplayMetadata, filterData, findUnknown, getChipListData, type Suggestion, transformData } from './suggestions.ts'
 
-const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.trim().toLowerCase()
+const isSame = (one: string, other: string): boolean => one.trim().toLowerCase() === other.trim().toLowerCase()
+
+/** What somebody has typed may mean "a1" or "A1": where both exist, he has written which one. */
+const findTyped = (entries: readonly Suggestion[], typed: string): Suggestion | undefined =>
+  entries.find(({ value }) => value === typed.trim()) ?? entries.find(({ value }) => isSame(value, typed))
 
 /**
  * Offers the entries of a list that fit what is typed. Its user chooses one of them, or collects several as chips. The open list follows
@@ -46,6 +50,8 @@ export class QVAutosuggestComponent extends QVInputComponent {
   private suggestData: readonly Suggestion[] = []
   #taken: QVAutosuggestComponent['dataSource']
   #list?: SuggestionList<Suggestion>
+  /** Of the codes pasted last, those that nothing stands for. */
+  #unknown: readonly string[] = []
   /** What stands there was typed, and waits for its entry. */
   #isTyped = false
 
@@ -63,7 +69,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
     this.chipToDelete = ''
     if (!text.trim()) return
     this.#isTyped = false
-    const entry = this.suggestData.find(({ value }) => isSame(value, text))
+    const entry = findTyped(this.suggestData, text)
     if (entry) this.choose(entry)
     else if (this.qvchipEnable) this.write('')
   }
@@ -77,18 +83,22 @@ export class QVAutosuggestComponent extends QVInputComponent {
     this.requestUpdate()
   }
 
-  /** Pasted codes become chips, as far as the server knows them. */
+  /** Pasted codes become chips, as far as the server knows them. The others are named. */
   async validateData(event: ClipboardEvent): Promise<void> {
     const { dataSource, isPophelp, displayMetadata } = this
     if (!this.qvchipEnable || typeof dataSource !== 'string') return
     event.preventDefault()
     this.isPaste = true
     this.requestUpdate()
-    const codes = encodeURIComponent(event.clipboardData?.getData('Text') ?? '')
-    const answer = await getChipListData(`${dataSource}&refid=list&list=${codes}`, isPophelp, displayMetadata)
+    const pasted = event.clipboardData?.getData('Text') ?? ''
+    const address = `${dataSource}&refid=list&list=${encodeURIComponent(pasted)}`
+    const answer = await getChipListData(address, isPophelp, displayMetadata)
     this.isPaste = false
     if (answer.kind === 'failed') void tellUser(answer.message)
-    else this.addChips(answer.reply)
+    else {
+      this.addChips(answer.reply)
+      this.#unknown = findUnknown(pasted, answer.reply)
+    }
     this.write('')
   }
 
@@ -137,7 +147,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
 
   private addChips(entries: readonly Suggestion[]): void {
     const chips = [...this.chipData]
-    for (const entry of entries) if (this.duplicateAllow || !chips.some(({ value }) => isSame(value, entry.value))) chips.push(entry)
+    for (const entry of entries) if (this.duplicateAllow || !chips.some(({ value }) => value === entry.value)) chips.push(entry)
     if (chips.length > this.chipData.length) this.setChips(chips)
   }
 
@@ -187,7 +197,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
           @dataChange=${keep}
         ></qv-chip-input>
         <span class="token-input-input-token">${box}</span>
-      </div>${label}`
+      </div>${label}${this.#unknown.length ? html`<p role="alert">Not found: ${this.#unknown.join(', ')}</p>` : null}`
   }
 
   private drawBox(placeholder: string): TemplateResult {
@@ -217,6 +227,7 @@ export class QVAutosuggestComponent extends QVInputComponent {
 
   private type(text: string): void {
     this.#isTyped = true
+    this.#unknown = []
     this.enter(text)
     this.emit('onChangeValue', text)
     this.suggest()

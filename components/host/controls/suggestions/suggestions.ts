@@ -53,3 +53,11 @@ export function filterData(entries: readonly Suggestion[], typed: string): reado
     return words.every((word) => text.includes(word))
   })
 }
+
+/** The pasted codes that none of the entries stands for. They are parted by lines and signs, and by blanks where no code has those in it. */
+export function findUnknown(pasted: string, entries: readonly Suggestion[]): string[] {
+  const known = new Set(entries.map(({ value }) => plainText(value).trim()))
+  const isUnknown = (code: string): boolean => code !== '' && !known.has(plainText(code).trim())
+  const codes = pasted.split(/[\n\r\t,;]+/).filter(isUnknown)
+  return [...new Set(codes.flatMap((code) => code.split(/\s+/).filter(isUnknown)))]
+}

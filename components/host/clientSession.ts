@@ -1,0 +1,36 @@
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { onPage } from '../../kit/window.ts'
+import { readRefusal } from '../../wire/refusal.ts'
+import { belowServer } from './serverAddress.ts'
+
+/** For whom a component asks: nobody where the session is somebody else's by now, which the client around the components knows. */
+export async function findUser(): Promise<string | undefined> {
+  const askedBy = onPage<() => Promise<string | undefined>>('askedBy')
+  return askedBy ? askedBy() : (keyValueStore.get('userName') ?? '')
+}
+
+/** The client leads its user to the login, once; behind it he finds the component again. `askedAt`: when the refused request left. */
+export const tellSignedOut = (askedAt: number): void => onPage<(askedAt: number) => void>('componentSignedOut')?.(askedAt)
+
+/** Whoever waits for a file has waited for it already. */
+const longestLook = 10_000
+
+/** Whether a file of the server doesn't come because the session is over: then the server sends words in its place. */
+export async function isSignedOut(path: string): Promise<boolean> {
+  const askedAt = performance.now()
+  if ((await findUser()) === undefined) return true
+  const stop = new AbortController()
+  const timer = setTimeout(() => stop.abort(), longestLook)
+  try {
+    const reply = await fetch(belowServer(path), { credentials: 'include', signal: stop.signal })
+    const isInWords = /text|xml|json/.test(reply.headers.get('Content-Type') ?? '')
+    const isLost = isInWords && readRefusal(reply.status, await reply.text())?.kind === 'signed out'
+    if (isLost) tellSignedOut(askedAt)
+    return isLost
+  } catch {
+    return false
+  } finally {
+    clearTimeout(timer)
+    stop.abort() // the rest of a film
+  }
+}
