@@ -24,6 +24,8 @@ export interface Series {
   kind?: 'column' | 'line'
   /** "second" is the axis on the right, for values of another size. */
   axis?: 'first' | 'second'
+  /** Where each value leads, as its server wrote it: read by who draws the chart, never run. */
+  links?: readonly (string | undefined)[]
 }
 
 export interface ChartSettings {

@@ -1,4 +1,9 @@
+import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
+import { icon } from '../icon.ts'
+import { logged } from '../log.ts'
 import type { Chart, ChartPoint } from './Chart.ts'
+import type { ChartDrawing } from './ChartDrawing.ts'
+import { chartHeight } from './chartHeight.ts'
 
 export interface DrawnChart {
   change(chart: Chart): void
@@ -8,18 +13,78 @@ export interface DrawnChart {
   resize(width?: number, height?: number): void
   /** Marks what was tapped, until another point is, or none. */
   mark(point?: Pick<ChartPoint, 'category' | 'series'>): void
-  /** As PNG; nothing when it couldn't be drawn. */
+  /** As PNG; nothing when there is nothing to draw. */
   picture(): Promise<Blob | undefined>
 }
 
-/** Draws a chart into an element, whose height the style sheet says, or the chart itself. What draws it comes with the first one. */
+/** Whether anything of it can be drawn. */
+export const hasValues = ({ series }: Chart): boolean => series.some(({ values }) => values.some((value) => value !== undefined))
+
+/** A chart in words, for those who don't see it. */
+function spoken({ title, kind, categories, series }: Chart): string {
+  const parts =
+    kind === 'heat'
+      ? series.map(({ name, values }) => `${name}: ${values.map((value) => value ?? '-').join(', ')}`)
+      : categories.map((name, place) => `${name}: ${series.map(({ values }) => values[place] ?? '-').join(', ')}`)
+  return [title, parts.join('; ')].filter(Boolean).join('. ')
+}
+
+function noData(): HTMLElement {
+  const element = Object.assign(document.createElement('div'), { className: 'empty' })
+  const words = Object.assign(document.createElement('span'), { textContent: 'No data found' })
+  element.append(icon(chartColumn), words)
+  return element
+}
+
+/** Draws a chart into an element, whose width it follows. What draws it comes with the first one. */
 export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, tapped?: (point: ChartPoint) => void): DrawnChart {
-  place.classList.add('chart')
-  const change = ({ title }: Chart): void => {
-    place.setAttribute('aria-label', title)
+  const area = Object.assign(document.createElement('div'), { className: 'chart', role: 'img' })
+  const nothing = noData()
+  let drawing: Promise<ChartDrawing | undefined> | undefined
+  let size: { width?: number; height?: number } = {}
+
+  const open = async (): Promise<ChartDrawing | undefined> =>
+    logged('charts', 'drawChart', async () => {
+      const { ChartDrawing } = await import('./ChartDrawing.ts')
+      return until.aborted ? undefined : new ChartDrawing(area, chart, until, tapped)
+    })
+  const draw = (work: (drawn: ChartDrawing) => void): void => {
+    drawing?.then((drawn) => drawn && !until.aborted && work(drawn))
   }
-  change(chart)
-  void until
-  void tapped
-  return { change, zoom: () => undefined, resize: () => undefined, mark: () => undefined, picture: async () => undefined }
+  const settle = (): void => {
+    area.setAttribute('aria-label', spoken(chart))
+    area.style.width = size.width ? `${size.width}px` : ''
+    area.style.height = `${size.height ?? chartHeight(chart)}px`
+    const shown = hasValues(chart) ? area : nothing
+    if (shown.parentNode !== place) place.replaceChildren(shown)
+  }
+  settle()
+
+  // Only what has a width can be drawn: many are made before they stand on the page.
+  const observer = new ResizeObserver(() => {
+    if (!area.clientWidth) return
+    drawing ??= open()
+    draw((drawn) => drawn.follow())
+  })
+  observer.observe(area)
+  until.addEventListener('abort', () => observer.disconnect(), { once: true })
+
+  return {
+    change(next) {
+      chart = next
+      settle()
+      draw((drawn) => drawn.show(next))
+    },
+    zoom: (from, to) => draw((drawn) => drawn.zoom(from, to)),
+    resize(width, height) {
+      size = { width, height }
+      settle()
+    },
+    mark: (point) => draw((drawn) => drawn.mark(point)),
+    async picture() {
+      if (!hasValues(chart)) return undefined
+      drawing ??= open()
+      return (await drawing)?.picture()
+    },
+  }
 }

@@ -1,0 +1,142 @@
+import { BarChart, HeatmapChart, LineChart, MapChart, PieChart, ScatterChart } from 'echarts/charts'
+import {
+  DataZoomComponent,
+  GeoComponent,
+  GraphicComponent,
+  GridComponent,
+  LegendScrollComponent,
+  TooltipComponent,
+  VisualMapComponent,
+} from 'echarts/components'
+import { type EChartsType, init, use } from 'echarts/core'
+import { LabelLayout } from 'echarts/features'
+import { CanvasRenderer } from 'echarts/renderers'
+import type { Chart, ChartPoint } from './Chart.ts'
+import { axes } from './kinds/axes.ts'
+import { bubbles } from './kinds/bubbles.ts'
+import { cells } from './kinds/cells.ts'
+import type { ChartOption, DrawnPart } from './kinds/drawnPart.ts'
+import { pie } from './kinds/pie.ts'
+import { loadIndia, regions } from './kinds/regions.ts'
+import { lookOf } from './look.ts'
+
+use([BarChart, HeatmapChart, LineChart, MapChart, PieChart, ScatterChart, CanvasRenderer, LabelLayout])
+use([DataZoomComponent, GeoComponent, GraphicComponent, GridComponent, LegendScrollComponent, TooltipComponent, VisualMapComponent])
+
+const kinds: Record<Chart['kind'], (part: DrawnPart) => ChartOption> = {
+  column: axes,
+  bar: axes,
+  line: axes,
+  pie,
+  bubble: bubbles,
+  heat: cells,
+  regions,
+}
+
+/** The one place that knows the library. */
+export class ChartDrawing {
+  readonly #drawn: EChartsType
+  #marked: DrawnPart['marked']
+  #from = 0
+  #to: number | undefined
+  #moves = !matchMedia('(prefers-reduced-motion: reduce)').matches
+
+  constructor(
+    private readonly area: HTMLElement,
+    private chart: Chart,
+    until: AbortSignal,
+    tapped: ((point: ChartPoint) => void) | undefined,
+  ) {
+    this.#drawn = init(area)
+    until.addEventListener('abort', () => this.#drawn.dispose(), { once: true })
+    this.#drawn.on('datazoom', () => this.#keepZoom())
+    if (tapped) this.#hearTaps(tapped)
+    this.#draw()
+  }
+
+  show(chart: Chart): void {
+    this.chart = chart
+    this.#marked = undefined
+    this.#from = 0
+    this.#to = undefined
+    this.#draw()
+  }
+
+  follow(): void {
+    const { clientWidth, clientHeight } = this.area
+    if (clientWidth === this.#drawn.getWidth() && clientHeight === this.#drawn.getHeight()) return
+    this.#drawn.resize()
+    this.#draw()
+  }
+
+  zoom(from: number, to: number): void {
+    this.#from = from
+    this.#to = to
+    this.#draw()
+  }
+
+  mark(marked: DrawnPart['marked']): void {
+    this.#marked = marked
+    this.#draw()
+  }
+
+  async picture(): Promise<Blob> {
+    await this.#draw()
+    const reply = await fetch(this.#drawn.getDataURL({ type: 'png', pixelRatio: 2, backgroundColor: lookOf(this.area).surface }))
+    return reply.blob()
+  }
+
+  async #draw(): Promise<void> {
+    if (this.chart.kind === 'regions') await loadIndia()
+    if (this.#drawn.isDisposed()) return
+    const { chart, area } = this
+    const part: DrawnPart = {
+      chart,
+      look: lookOf(area),
+      width: area.clientWidth || this.#drawn.getWidth(),
+      marked: this.#marked,
+      from: this.#from,
+      to: this.#to,
+    }
+    const option = kinds[chart.kind](part)
+    // Only the first drawing grows: a mark or another width shouldn't.
+    this.#drawn.setOption({ animation: this.#moves, animationDuration: 240, ...option }, { notMerge: true })
+    this.#moves = false
+  }
+
+  #keepZoom(): void {
+    const [zoom] = (this.#drawn.getOption() as { dataZoom?: { startValue: number; endValue: number }[] }).dataZoom ?? []
+    if (!zoom) return
+    this.#from = zoom.startValue
+    this.#to = zoom.endValue
+  }
+
+  #hearTaps(tapped: (point: ChartPoint) => void): void {
+    const tell = (category: number, series: number, left: number): void => {
+      const { categories, series: all } = this.chart
+      if (category in categories) tapped({ category, series, name: categories[category]!, value: all[series]?.values[category], left })
+    }
+    const isFlat = (): boolean => ['column', 'line'].includes(this.chart.kind)
+    this.#drawn.on('click', ({ dataIndex, seriesIndex = 0, data, event }) => {
+      const left = (event as unknown as { offsetX: number }).offsetX
+      if (this.chart.kind === 'heat') {
+        const [column = -1, line = 0] = (data as { value: number[] }).value
+        tell(column, line, left)
+      } else if (!isFlat() || this.chart.series.length > 1)
+        tell(dataIndex, ['bubble', 'regions'].includes(this.chart.kind) ? 0 : seriesIndex, left)
+    })
+    // A thin slice is easier to hit by its name.
+    this.#drawn.on('legendselectchanged', (change) => {
+      if (this.chart.kind !== 'pie') return
+      this.#drawn.dispatchAction({ type: 'legendAllSelect' })
+      tell(this.chart.categories.indexOf((change as { name: string }).name), 0, 0)
+    })
+    // With one series, a column's whole height counts: a thumb misses a low one.
+    this.#drawn.getZr().on('click', ({ offsetX, offsetY }) => {
+      if (!isFlat() || this.chart.series.length > 1 || !this.#drawn.containPixel('grid', [offsetX, offsetY])) return
+      const [category = -1] = this.#drawn.convertFromPixel({ gridIndex: 0 }, [offsetX, offsetY]) as number[]
+      const place = Math.max(0, Math.round(category))
+      tell(place, 0, this.#drawn.convertToPixel({ xAxisIndex: 0 }, place) as unknown as number)
+    })
+  }
+}

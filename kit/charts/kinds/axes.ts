@@ -1,0 +1,114 @@
+import { formatShortNumber } from '../../texts/shortNumber.ts'
+import { mostBars } from '../chartHeight.ts'
+import { type ChartOption, colourOf, type DrawnPart, labelStyle } from './drawnPart.ts'
+
+/** A label below it can still be read. */
+const narrowestColumn = 46
+
+/** Columns, bars and lines: categories along one axis, values along the other. */
+export function axes({ chart, look, width, marked, from, to }: DrawnPart): ChartOption {
+  const { kind, categories, series, settings = {} } = chart
+  const lies = kind === 'bar'
+  const single = series.length === 1
+  const labelled = settings.labels ?? (single && kind !== 'line')
+  const columns = settings.stacked ? 1 : series.filter((one) => (one.kind ?? kind) !== 'line').length
+  // Where each value stands beside what is drawn of it, its axis says nothing more.
+  const scaled = !(labelled && single)
+  const room = scaled ? width - 44 : width - 8
+  const fitting = lies ? mostBars : Math.max(1, Math.floor(room / Math.max(narrowestColumn, columns * 18)))
+  const shown = to === undefined ? Math.min(settings.shown ?? fitting, categories.length) : to - from + 1
+  const moves = shown < categories.length
+  const text = labelStyle(look)
+  const second = series.some(({ axis }) => axis === 'second')
+
+  const categoryAxis = {
+    type: 'category' as const,
+    data: [...categories],
+    name: settings.categoryTitle,
+    nameLocation: 'middle' as const,
+    nameTextStyle: text,
+    inverse: lies,
+    axisTick: { show: false },
+    axisLine: { show: false },
+    axisLabel: {
+      ...text,
+      interval: 0,
+      overflow: 'truncate' as const,
+      width: lies ? Math.min(180, width * 0.4) : room / shown - 4,
+    },
+  }
+  const valueAxis = (name: string | undefined, lined: boolean) => ({
+    type: 'value' as const,
+    name,
+    nameTextStyle: { ...text, align: lined ? ('left' as const) : ('right' as const) },
+    // A value beyond the range that was set is no less to be seen.
+    min: settings.min === undefined ? undefined : ({ min }: { min: number }) => Math.min(min, settings.min!),
+    max: settings.max === undefined ? (scaled ? undefined : 'dataMax') : ({ max }: { max: number }) => Math.max(max, settings.max!),
+    splitNumber: 4,
+    splitLine: { show: lined && scaled, lineStyle: { color: look.line } },
+    axisLabel: { ...text, show: scaled, formatter: formatShortNumber },
+  })
+  const values = [valueAxis(settings.valueTitle, true), ...(second ? [valueAxis(settings.secondTitle, false)] : [])]
+
+  const drawn = series.map((one, place) => {
+    const line = (one.kind ?? kind) === 'line'
+    const colour = colourOf(look, place)
+    const base = {
+      name: one.name,
+      color: colour,
+      stack: settings.stacked && !line ? 'all' : undefined,
+      data: one.values.map((value, category) => ({
+        value: value ?? '-',
+        ...(marked?.category === category && marked.series === place ? { itemStyle: { color: look.ink }, symbolSize: 14 } : {}),
+      })),
+      [lies ? 'xAxisIndex' : 'yAxisIndex']: one.axis === 'second' ? 1 : 0,
+      label: {
+        ...text,
+        show: labelled,
+        position: settings.stacked && !line ? ('inside' as const) : lies ? ('right' as const) : ('top' as const),
+        formatter: ({ value }: { value: unknown }) => (typeof value === 'number' ? formatShortNumber(value) : ''),
+      },
+      labelLayout: { hideOverlap: true },
+    }
+    return line
+      ? { ...base, type: 'line' as const, symbol: 'circle', symbolSize: 8, lineStyle: { width: 2.5 } }
+      : { ...base, type: 'bar' as const, barMaxWidth: 48, barCategoryGap: '30%', itemStyle: { borderRadius: settings.stacked ? 0 : 4 } }
+  })
+
+  const legend = settings.legend ?? !single
+  return {
+    grid: {
+      outerBoundsMode: 'same',
+      left: 4,
+      right: lies && labelled ? 44 : 4,
+      top: (legend ? 28 : 0) + (settings.valueTitle || (labelled && !lies) ? 24 : 4),
+      bottom: moves && !lies ? 14 : 4,
+    },
+    ...(lies ? { xAxis: values, yAxis: categoryAxis } : { xAxis: categoryAxis, yAxis: values }),
+    legend: { show: legend, type: 'scroll', top: 0, left: 0, itemWidth: 12, itemHeight: 12, icon: 'roundRect', textStyle: text },
+    tooltip: { show: !labelled, trigger: 'axis', renderMode: 'richText', confine: true, textStyle: { ...text, color: look.text } },
+    dataZoom: moves ? pushing(lies, from, Math.min(from + shown, categories.length) - 1, look.line) : [],
+    series: drawn as ChartOption['series'],
+  }
+}
+
+/** A finger pushes the categories along, and a bar shows that there are more. */
+function pushing(lies: boolean, startValue: number, endValue: number, colour: string): ChartOption['dataZoom'] {
+  const common = { [lies ? 'yAxisIndex' : 'xAxisIndex']: 0, startValue, endValue, zoomLock: true }
+  return [
+    { ...common, type: 'inside', zoomOnMouseWheel: false, preventDefaultMouseMove: false, disabled: lies },
+    {
+      ...common,
+      type: 'slider',
+      ...(lies ? { right: 0, width: 6 } : { bottom: 0, height: 6 }),
+      showDetail: false,
+      showDataShadow: false,
+      brushSelect: false,
+      handleSize: 0,
+      moveHandleSize: 0,
+      borderColor: 'transparent',
+      borderRadius: 3,
+      fillerColor: colour,
+    },
+  ]
+}

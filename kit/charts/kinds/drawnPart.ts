@@ -1,0 +1,45 @@
+import type { EChartsOption } from 'echarts'
+import { color } from 'echarts/core'
+import type { Chart, ChartPoint } from '../Chart.ts'
+import type { ChartLook } from '../look.ts'
+
+export type ChartOption = EChartsOption
+
+/** What a drawing goes by. */
+export interface DrawnPart {
+  chart: Chart
+  look: ChartLook
+  /** Of its place, in pixels. */
+  width: number
+  marked: Pick<ChartPoint, 'category' | 'series'> | undefined
+  /** The categories that the user has pushed into sight. */
+  from: number
+  to: number | undefined
+}
+
+export const blend = (one: string, other: string, share: number): string => color.lerp(share, [one, other]) ?? one
+
+/** By position; after the last one they come again, paler. */
+export function colourOf({ series, surface }: ChartLook, place: number): string {
+  const round = Math.floor(place / series.length)
+  return blend(series[place % series.length]!, surface, Math.min(round * 0.35, 0.7))
+}
+
+export const labelStyle = ({ family, size, soft }: ChartLook) => ({ fontFamily: family, fontSize: size, fontWeight: 500, color: soft })
+
+/** Readable on whatever it lies. */
+export const rimmed = (look: ChartLook) => ({
+  ...labelStyle(look),
+  color: look.text,
+  textBorderColor: look.surface,
+  textBorderWidth: 3,
+})
+
+/** The paler the less: dark numbers stay readable on all of them. */
+export const shades = ({ series, surface }: ChartLook): string[] => [0.12, 0.85].map((share) => blend(surface, series[0]!, share))
+
+/** The least and the greatest value, for colours between. */
+export function rangeOf({ series, settings = {} }: Chart): { min: number; max: number } {
+  const values = series.flatMap((one) => one.values.filter((value) => value !== undefined))
+  return { min: Math.min(settings.min ?? Infinity, ...values), max: Math.max(settings.max ?? -Infinity, ...values) }
+}
