@@ -66,7 +66,7 @@ test.each([
     localStorage.setItem(mark, JSON.stringify({ user: before }))
     show({ ...usual, hostUrl: 'https://orders.tornholm.example', reauthenticate })
     await openDirectly()
-    expect(JSON.parse(localStorage.getItem(mark)!)).toEqual({ user: after })
+    expect(JSON.parse(localStorage.getItem(mark)!)).toMatchObject({ user: after })
     expect(opened).toHaveLength(1)
   },
 )

@@ -42,7 +42,7 @@ test.each([
     wizard: 'site=S1',
   },
   { what: 'another type', message: '~~7~~sales_order~~W~~Order', name: 'sales_order', title: 'Order', wizard: '' },
-  { what: 'three fields', message: '~~7~~invoice', name: 'invoice', title: '', wizard: '' },
+  { what: 'what has no type', message: 'site=S1~~7~~sales_order', name: 'Sales_Order', title: 'Sales orders', wizard: 'site=S1' },
 ])('a page of the server opens $what', async ({ message, name, title, wizard }) => {
   send(message)
   await expect.poll(() => opened).toMatchObject([{ object: { name, title }, wizard }])

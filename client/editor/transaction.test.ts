@@ -8,7 +8,7 @@ import { heldRequests } from '../core/requests/heldRequests.ts'
 import { addScreens } from '../core/screens.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { itemChangeKey, layoutKey } from '../objects/details/layoutKey.ts'
+import { formsKey, itemChangeKey, layoutKey } from '../objects/details/layoutKey.ts'
 import type { Editor } from './Editor.ts'
 import { pressButton } from './order/runOrder.ts'
 import { checkForm } from './place/checkForm.ts'
@@ -70,6 +70,30 @@ test('a record opens with its first form; whoever goes on is told when the next 
   await enter('DEMO')
   await press(editor, 'next')
   expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
+})
+
+test.each([
+  ['filled in', header, ['1']],
+  ['not filled in', {}, []],
+])('a record that begins at its list has there what a form before it that is %s leads to', async (_, preset, lines) => {
+  const request = '/vetra/RIAWizardHandlerServlet?ACTION=OBJ_FORMS_DET_N_BUTTON_INFO&OBJ_NAME=sales_order'
+  const forms = await (await fetch(request)).text()
+  const message = forms.replace('<object>', '<object><startForm>2</startForm>')
+  await ZynStorage.removeItem(formsKey('sales_order'))
+  await letFail({ what: 'text', action: 'OBJ_FORMS_DET_N_BUTTON_INFO', message })
+  const editor = await openNew(preset)
+  await ZynStorage.removeItem(formsKey('sales_order'))
+  expect([editor.place.kind, editor.formNo, quantities(editor)]).toEqual(['rows', 2, lines])
+  expect(headerValue(editor, 'order_date')).not.toBe('')
+  await press(editor, 'previous')
+  for (const [name, value] of Object.entries(header)) editor.model.type(`Detail1.1.${name}`, value)
+  await press(editor, 'next')
+  expect(quantities(editor)).toEqual(['1'])
+})
+
+test('who may only view a record looks at it, also where a link would have let him edit it', async () => {
+  const { mode, place } = await openEditor({ left: leave.signal, name: 'invoice', keys: 'IN-03609:' })
+  expect([mode, place.kind]).toEqual(['V', 'form'])
 })
 
 test('a record that was seen before can be looked at without the server, but not edited', async () => {

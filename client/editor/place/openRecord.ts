@@ -41,6 +41,8 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
 
 async function describe(editor: Editor): Promise<string> {
   if (!(await describeObject(editor))) return text.notLoaded
+  // Not every way to a record knows what may be done with it. What waits on this phone its user can still correct.
+  if (editor.mode === 'E' && !editor.details.canEdit && !editor.isOffline) editor.mode = 'V'
   editor.startForm ??= getStartForm(editor.details, editor.mode === 'A')
   const [hasLayout, script, hasFields, problem] = await Promise.all([
     needLayout(editor, editor.startForm),

@@ -66,8 +66,9 @@ async function showLinked(editor: Editor, link: LinkActionInfoBean): Promise<voi
   if (!chosen) return
   const row = byName(chosen)
   const keys = readList(keyFieldNames(answer.reply), ':').map((key) => row[key] ?? '')
-  if (keys.length && keys.every(Boolean))
-    await openScreen('editor', { object: entryOf(name, link.title), mode: 'V', keys: keys.map((key) => `${key}:`).join('') }, currentPage())
+  if (!keys.length || !keys.every(Boolean)) return
+  const object = await entryOf(name, link.title)
+  if (object) await openScreen('editor', { object, mode: 'V', keys: keys.map((key) => `${key}:`).join('') }, currentPage())
 }
 
 type Known = Pick<Parameters<typeof openPopHelp>[0], 'rows' | 'parent'>

@@ -3,10 +3,9 @@ import { createWizardBean, type WizardBean } from '../../../wire/records/wizardB
 import { ask } from '../../core/requests/ask.ts'
 import { sessionName } from '../../core/requests/sessionMark.ts'
 import type { Editor, Obstacle } from '../Editor.ts'
-import { startBlankRecord } from '../place/startBlankRecord.ts'
 import { text } from '../texts.ts'
-import { needLayout } from './loadLayouts.ts'
-import { fillIn, loadRecord } from './loadRecord.ts'
+import { loadRecord } from './loadRecord.ts'
+import { reachStart } from './reachStart.ts'
 import { stepManner } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
 
@@ -33,10 +32,7 @@ export async function beginWizard(editor: Editor): Promise<string> {
   editor.followedIn = sessionName()
   const reply = answer.kind === 'reply' ? answer.reply : createWizardBean.read(answer.text)
   if (reply.kind === 'rows') rows.getFormData(reply.xml)
-  if (!(await needLayout(editor, form))) return text.notLoaded
-  if (!rows.of(form).length) startBlankRecord(editor, form)
-  if (isNew) fillIn(editor, form)
-  return ''
+  return isNew ? reachStart(editor) : ''
 }
 
 /** Whether the server has followed the user up to here. It forgets a wizard with the session in which it has begun. */

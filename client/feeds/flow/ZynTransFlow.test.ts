@@ -7,7 +7,6 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { writeLinkedRecords } from '../../../wire/records/linkedRecords.ts'
 import { session } from '../../core/session.ts'
-import { entryOf } from '../../objects/details/entryOf.ts'
 import { ZynTransFlow } from './ZynTransFlow.ts'
 
 offerPageFunctions()
@@ -16,7 +15,11 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const menu = page.getByRole('dialog')
 let flow: ZynTransFlow
 const open = (id: string): void => {
-  flow = new ZynTransFlow(undefined, { object: entryOf('sales_order', 'Sales orders'), key: `${id}:`, title: id })
+  flow = new ZynTransFlow(undefined, {
+    object: { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' },
+    key: `${id}:`,
+    title: id,
+  })
   flow.enter()
 }
 

@@ -1,8 +1,6 @@
-import { menuDetails } from '../../../wire/menus/menuDetails.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Answer } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
-import { session } from '../../core/session.ts'
-import { entryOf } from '../../objects/details/entryOf.ts'
+import { findEntry } from '../../objects/details/entryOf.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
 
@@ -14,12 +12,7 @@ export interface Described {
 /** An object whose records stand in a chain: no menu of the user may have it, and its type says how its records are opened. */
 export async function describeObject(name: string, title: string, signal: AbortSignal): Promise<Answer<Described>> {
   const way = { busy: false, signal } as const
-  const isKnown = session.objects.some((entry) => entry.name === name)
-  const [details, menu] = await Promise.all([
-    loadObjDetails(name, undefined, way),
-    isKnown ? undefined : ask(menuDetails, { object: name }, { ...way, keep: `OBJ_WXP2MENU_DETAILS_${name}` }),
-  ])
+  const [details, entry] = await Promise.all([loadObjDetails(name, undefined, way), findEntry(name, title, way)])
   if (details.kind !== 'reply') return details
-  const entry = { ...entryOf(name, title), ...(menu?.kind === 'reply' && menu.reply) }
-  return { ...details, reply: { entry, details: details.reply } }
+  return entry.kind === 'reply' ? { ...details, reply: { entry: entry.reply, details: details.reply } } : entry
 }

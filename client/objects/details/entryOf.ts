@@ -1,6 +1,29 @@
+import { menuDetails } from '../../../wire/menus/menuDetails.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { text } from '../texts.ts'
 
-/** An object as the menus know it; one that no menu has is opened under the name that leads to it. */
-export const entryOf = (name: string, title = name): MenuEntry =>
-  session.objects.find((entry) => entry.name === name) ?? { name, type: 'T', title, id: '' }
+const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+
+/**
+ * An object as the menus know it. Of one that no menu has the server knows the type, which says what opens it: a wizard that was taken for
+ * a transaction could be filled in, but not finished.
+ */
+export async function findEntry(name: string, title = name, manner: Manner = {}): Promise<Answer<MenuEntry>> {
+  const known = session.objects.find((entry) => same(entry.name, name))
+  if (known) return { kind: 'reply', reply: known, stored: true }
+  const answer = await ask(menuDetails, { object: name }, { ...manner, keep: `OBJ_WXP2MENU_DETAILS_${name}` })
+  if (answer.kind !== 'reply') return answer
+  const { type, title: own } = answer.reply
+  return { ...answer, reply: { name, type, title: own || title, id: '' } }
+}
+
+/** As `findEntry`. Nothing: the object can't be opened, and the user knows why. */
+export async function entryOf(name: string, title?: string): Promise<MenuEntry | undefined> {
+  const answer = await findEntry(name, title)
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)
+  return undefined
+}

@@ -2,7 +2,6 @@ import { currentPage } from '../../../core/frame/pages.ts'
 import { openScreen } from '../../../core/screens.ts'
 import { session } from '../../../core/session.ts'
 import { ZynLinkContainer } from '../../../feeds/list/ZynLinkContainer.ts'
-import { entryOf } from '../../../objects/details/entryOf.ts'
 import { redirectNext } from '../../../objects/details/startForm.ts'
 import type { Editor } from '../../Editor.ts'
 
@@ -11,13 +10,13 @@ import type { Editor } from '../../Editor.ts'
  * record, a transaction with its list. False: its user goes back to where he came from.
  */
 export async function reopen({ entry, details }: Editor): Promise<boolean> {
-  const { name, title } = entry.object
+  const { name } = entry.object
   // Who has corrected a waiting entry goes on with the others that wait.
   if (session.page.callerInterface !== 'MOBILE' || entry.stored) return false
   redirectNext(details)
   const page = currentPage()
   const isFromList = page?.from instanceof ZynLinkContainer && page.from.entry.name === name
   if (details.object.reopen !== 'Y' || session.entryFormComponent || isFromList) return false
-  await openScreen('object', { object: entryOf(name, title) }, page?.from)
+  await openScreen('object', { object: entry.object }, page?.from)
   return currentPage() !== page
 }

@@ -1,0 +1,57 @@
+import type { Editor } from '../Editor.ts'
+import { startBlankRecord } from '../place/startBlankRecord.ts'
+import { offerRows } from '../rows/choice/offerRows.ts'
+import { text } from '../texts.ts'
+import { needLayout } from './loadLayouts.ts'
+import { askRows, editedForm } from './requests.ts'
+import { validateParentForm } from './validateParentForm.ts'
+
+/**
+ * Whoever begins a new record reaches the form with which it begins: those before it have what they would have had on the way, and so has
+ * a list of rows. What is in the way, in words for the user; empty when nothing is.
+ */
+export async function reachStart(editor: Editor): Promise<string> {
+  const { details, rows, startForm: start = 1 } = editor
+  if (!(await needLayout(editor, 1))) return text.notLoaded
+  if (!rows.of(1).length) startBlankRecord(editor, 1)
+  fillIn(editor)
+  if (start === 1) return ''
+  await goThere(editor, start)
+  if (details.hasSeveralRows(start)) await offerRows(editor, start)
+  else if (!rows.of(start).length) return askFirstRow(editor, start)
+  return ''
+}
+
+/** A new record begins with the values that it was opened with, where the server has none of its own. */
+function fillIn({ rows, entry, model }: Editor): void {
+  const [row] = rows.of(1)
+  const given = Object.entries(entry.preset).filter(([name]) => !row!.fields.get(name)?.value)
+  model.take(given.map(([name, value]) => [`Detail1.${row!.domID}.${name}`, { value }]))
+}
+
+/**
+ * The server says what a form begins with when the one before is left. It refuses one that still has to be filled in: then the rows come
+ * once the user has been there, and nobody is told now. Without a network nobody has any.
+ */
+async function goThere(editor: Editor, start: number): Promise<void> {
+  const { details, rows, model } = editor
+  const way = details.forms.map(({ no }) => Number(no)).filter((form) => form <= start && !details.isSubForm(form))
+  for (const [index, next] of way.slice(1).entries()) {
+    if (editor.isOffline) return
+    editor.formNo = way[index]!
+    model.setFormNo(editor.formNo)
+    const answer = await validateParentForm(editor, next)
+    if (answer.kind !== 'reply') return
+    if (answer.reply.kind === 'rows') rows.takeDefaultRows(next, answer.reply.xml)
+  }
+}
+
+/** Of a form whose fields stand before the user at once. */
+async function askFirstRow(editor: Editor, form: number): Promise<string> {
+  const answer = await askRows(editor, { ...editedForm(editor, form), domID: '1' }, { step: 'add', form, row: '1' })
+  if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.notLoaded
+  if (answer.reply.kind === 'rows') editor.rows.takeDefaultRows(form, answer.reply.xml)
+  if (!(await needLayout(editor, form))) return text.notLoaded
+  if (!editor.rows.of(form).length) startBlankRecord(editor, form)
+  return ''
+}
