@@ -19,6 +19,8 @@ export interface Settings {
   unlockPrefix: string
   /** The password of the encrypted presentation archive; without one nothing is encrypted. */
   archivePassword: string
+  /** The server's page that shows what lies behind a figure of a dashboard. */
+  drillDownPagePath: string
 }
 
 const absent = 'NO_VALUE'
@@ -51,5 +53,6 @@ export function readSettings(page: Document = document): Settings {
     otpHostUrl,
     unlockPrefix: value('unlock-prefix', 'qirn'),
     archivePassword: value('archive-password'),
+    drillDownPagePath: value('drill-down-page', '/vetra/dwh/drillDown.jsp'),
   }
 }
