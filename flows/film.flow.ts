@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
-import { button, savePassword, signIn, signOut, startWork } from './goToWork.ts'
+import { button, message, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 
 const time = (page: Page): Promise<number> => page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime)
 
@@ -27,6 +27,23 @@ test('the film of an item plays, closes and opens again; one that doesn’t come
     film.currentTime = 10
   })
   await expect.poll(() => time(page)).toBeGreaterThan(10)
+})
+
+test('a film waits neither for a silent server nor for a lost session: its user can go on', async ({ page }) => {
+  await startWork(page)
+  await openItems(page)
+  await page.clock.install()
+  await letFail({ what: 'no answer', path: 'rest/stream' }, page.request)
+  await button(page, 'Film').tap()
+  await expect(page.locator('video')).toBeVisible()
+  await page.clock.fastForward(31_000)
+  await expect(page.getByText('No answer')).toBeVisible()
+  await letFail({ what: 'session over', path: 'rest/stream' }, page.request)
+  await button(page, 'Try again').tap()
+  await expect(message(page)).toContainText('Session timeout')
+  await message(page).getByRole('button').tap()
+  // His password is saved: he is back at his film.
+  await expect.poll(() => time(page)).toBeGreaterThan(0.2)
 })
 
 /** As a page that shows a component time and again. */

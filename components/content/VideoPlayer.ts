@@ -40,6 +40,12 @@ export class VideoPlayer extends HostComponent {
     this.video.onloadedmetadata = () => clearTimeout(this.#late)
   }
 
+  /** The login screen took it out of the page, and its user is back. */
+  override connectedCallback(): void {
+    super.connectedCallback()
+    if (this.problem === 'signed out') this.play(this.video.currentTime)
+  }
+
   private get film(): Partial<Film> {
     const { data } = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { data?: Partial<Film> }
     return data ?? {}

@@ -67,6 +67,8 @@ export class HostPophelpComponent extends HostElement {
   /** After a tap beside a row the popup itself has the focus, so it is there that keys are heard. */
   override connectedCallback(): void {
     super.connectedCallback()
+    // The login screen may have taken it out of the page: now its user is back.
+    if (this.#state.kind === 'failed') this.#load(true)
     this.#keys = new AbortController()
     const panel = this.closest<HTMLElement>('[role="dialog"]') ?? this
     panel.addEventListener('keydown', (event) => this.onkeydownHandler(event), { signal: this.#keys.signal })
