@@ -36,12 +36,12 @@ export class Route {
     return this.#picked
   }
 
-  /** The only one that can be dragged. */
+  /** The place that was picked or added last. On the map its pin can be dragged, the others stay. */
   get newest(): NamedStop | undefined {
     return this.#picked ?? this.#stops.findLast(({ place }) => place)
   }
 
-  /** Takes the place of one that was picked before; nothing takes that away. */
+  /** Replaces the place that was picked before; without a new one it is only dropped. */
   pick(place?: NamedPlace): void {
     this.#complaints.begin()
     this.#picked = place && { place, name: place.address, height: '' }

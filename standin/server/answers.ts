@@ -10,6 +10,8 @@ export interface Asked {
   range?: string
 }
 
+export const actionOf = ({ ACTION, action = '' }: Asked['values']): string => ACTION ?? action
+
 /** Servlet and action -> the reply's text. */
 export type Answers = Record<string, (asked: Asked) => string>
 /** The same for those who have signed in; a file is a reply of its own. */

@@ -3,7 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { invalidDocument, isPage } from '../../wire/refusal.ts'
-import type { Asked, SessionAnswers } from './answers.ts'
+import { type Asked, actionOf, type SessionAnswers } from './answers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
@@ -115,11 +115,11 @@ app.all('/vetra/*', async (request) => {
   const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
   // Files are answered by their folder.
   const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/stream|maps\/tiles)\/)/)
-  const action = values.ACTION ?? values.action ?? ''
+  const what = `${place} ${actionOf(values)}`.trim()
   const answer = await answerWith(
-    takeFaults(visitor, path, action, request.req.header('standin-fault')),
+    takeFaults(visitor, path, values, request.req.header('standin-fault')),
     visitor,
-    () => answerTo(`${place} ${action}`.trim(), { visitor, values: { ...values, file }, content, range: request.req.header('range') }),
+    () => answerTo(what, { visitor, values: { ...values, file }, content, range: request.req.header('range') }),
     () => breakOff(request),
   )
   if (typeof answer !== 'string') return answer

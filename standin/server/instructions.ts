@@ -15,9 +15,11 @@ export type Trouble = (typeof troubles)[number]
 
 export interface Fault {
   what: Trouble
-  /** Strikes only requests whose path contains this, and only those of this action. Push sockets have to be named by their path. */
+  /** Strikes only requests whose path contains this, and only those of this action and object. Push sockets have to be named by their path. */
   path?: string
   action?: string
+  /** The code of the object that the request is about. */
+  object?: string
   /** How many of them pass unharmed before it strikes. */
   after?: number
   /** How many requests it strikes; one, when left out. */

@@ -1,6 +1,6 @@
 import type { Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
-import { DOMParser } from 'linkedom'
+import { DOMParser, Element } from 'linkedom'
 import type { Connect, Plugin } from 'vite'
 import { app } from './app.ts'
 import { servePush } from './push.ts'
@@ -8,6 +8,10 @@ import { company, companyFolder } from './readCompany.ts'
 
 // Requests are read with the client's own readers.
 Object.assign(globalThis, { DOMParser })
+// The library's own gives "&amp;" for the "&" of an attribute in XML; keys with such signs would come back as other keys.
+Element.prototype.getAttribute = function (name: string) {
+  return this.getAttributeNode(name)?.value ?? null
+}
 
 interface Host {
   middlewares: Connect.Server

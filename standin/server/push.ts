@@ -51,5 +51,5 @@ function enterRoom({ url = '', headers }: IncomingMessage): Omit<Listener, 'sock
   const visitor = knownVisitor(parse(headers.cookie ?? '')[visitorCookie])
   const user = visitor?.session?.user.code
   const isHis = user !== undefined && encodeURIComponent(user).toLowerCase() === room.toLowerCase()
-  return visitor && isHis && !takeFaults(visitor, url, '').length ? { visitor, room: user } : undefined
+  return visitor && isHis && !takeFaults(visitor, url, {}).length ? { visitor, room: user } : undefined
 }

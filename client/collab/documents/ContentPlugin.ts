@@ -27,7 +27,7 @@ export class ContentPlugin implements ZynPlugin, Served {
   isOffline = false
   /** Nothing: the first one of the record, or of the given contents. */
   shown?: ShownDocument
-  /** Of the room that has made the plugin. Pages add handlers of their own. */
+  /** Whoever has made the plugin hears here what its user did; pages add their handlers with `addHandler`. */
   onDone?: (event: DoneEvent) => void
   /** Something was added, replaced or deleted since its form was opened. */
   hasDone = false

@@ -72,7 +72,7 @@ export abstract class PostsPage extends WallToWallPanel {
     })
   }
 
-  /** Many messages are about something else. */
+  /** Takes a message of the server. Only those that announce a new post in this group change the page. */
   tell(message: unknown): void {
     const post = readAnnouncement(String(message ?? ''))
     if (post?.group === this.posts.place.group) this.posts.announce(post)

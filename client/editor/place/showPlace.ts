@@ -43,6 +43,8 @@ export function showPlace(editor: Editor, shown: Shown, draw: (until: AbortSigna
 
 /** What the user reads in place of a form that can't be had. */
 export function showBroken(editor: Editor, message: string, again: () => void): void {
+  // A second tap has told the user what he waits for. That sign would cover the button below.
+  editor.endWait?.()
   endPlace(editor)
   editor.place = { kind: 'broken', message, again }
   editor.redraw()

@@ -38,7 +38,7 @@ export class ZynHomePage implements Feed {
   search = everything
   readonly #look: RowLook = {}
   #isDescribed = false
-  /** It is known what the list shows first. */
+  /** The first search has been settled (a default filter, all rows, or the user's own); from then on only the user changes it. */
   #isBegun = false
   readonly #rows: FeedRows
   readonly #list: FeedList
