@@ -16,6 +16,8 @@ export interface Descriptor {
   length: number
   /** How many decimals a number may have. */
   precision: number
+  /** Of what is looked for or compared: numbers below zero are as good as others. */
+  isSigned?: boolean
   required: boolean
   /** Can't be edited in any record. */
   fixed: boolean

@@ -72,13 +72,19 @@ export class FieldEntry {
     if (this.isChoosing || this.isLocked(context.model.get(field.id))) return
     if (before !== undefined && this.kind.tidy) this.type(this.kind.tidy(this.value, field))
     const { value } = this
-    const error = value || !context.mayStayEmpty?.() ? checkField(field, value, context.model.isEntered(field.id)) : ''
-    if (error) afterPress(() => this.mark(value, error))
-    if (error && value) return
+    if (this.findFault() && value) return
     this.before = undefined
     if (!isOther && (before === undefined || before === value)) return
     debug(() => `In drawFreeForm ${this.kind.name} nodeName[${field.id}] currValue[${value}]`)
     context.changed(field.id, before === value ? undefined : before)
+  }
+
+  /** What is wrong with the value, in words; it is marked, too. */
+  findFault(): string {
+    const { field, context, value } = this
+    const error = value || !context.mayStayEmpty?.() ? checkField(field, value, context.model.cameWith(field.id)) : ''
+    if (error) afterPress(() => this.mark(value, error))
+    return error
   }
 
   private mark(value: string, error: string): void {

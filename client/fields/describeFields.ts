@@ -1,10 +1,11 @@
+import { byName } from '../../kit/texts/byName.ts'
 import { type FormMetadata, readOptions } from '../../wire/details/formMetadata.ts'
 import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { Descriptor } from './Descriptor.ts'
 
 const neverEdited = '32766'
 /** Columns that every server calls alike, and for which layouts have no format. */
-const contacts: Readonly<Record<string, string>> = { mobile_no: '[phone]', email_addr: '[email]' }
+const contacts = byName({ mobile_no: '[phone]', email_addr: '[email]' })
 
 /** The fields of a row in the order of its form: for free forms, tables, details and cards alike. */
 export function describeFields(layout: FormMetadata, details: ObjDetails, formNo: number, domID: string): Descriptor[] {

@@ -26,14 +26,15 @@ beforeEach(() => {
 })
 
 test.each([
-  ['a number', price, '52.80', '7', '52.80'],
-  ['a number', price, '52.', '5e-+1x9', '52.51'],
+  ['a number', price, '52.', '5', '52.5'],
+  ['a part of one', price, '', '.5', '0.5'],
+  ['a part of one', price, '', ',5', '0.5'],
+  ['zeros that say nothing', price, '', '7.500', '7.50'],
   ['an amount as phones show it', price, '', '1,250.75', '1250.75'],
   ['an amount as others write it', price, '', '1.250,75', '1250.75'],
   ['a decimal comma', price, '', '12,5', '12.5'],
-  ['thousands with a comma', price, '', '1,250,000.505', '1250000.50'],
-  ['a number without decimals', number, '24', '.', '24'],
-  ['what is no such number', number, '24.50', '{Backspace}{Backspace}{Backspace}5', '245'],
+  ['thousands with a comma', price, '', '1,250,000.5', '1250000.5'],
+  ['a number without decimals', number, '24', '.00', '24'],
   ['a number that is below zero', price, '-5.0', '1', '-5.01'],
   ['a date', date, '', '5.1.2027', '05-Jan-2027'],
   ['a date', date, '', '5-jan-27', '05-Jan-2027'],
@@ -91,11 +92,19 @@ test('the first tap on a number lets the next key take its place, the second set
   expect(model.get(id).value).toBe('40')
 })
 
-test('a key that a number refuses leaves it selected: the next one takes its place', async () => {
-  const { model, input } = show(number, '5')
+test.each([
+  [number, '1.5', 'Whole numbers only'],
+  [number, '-5', 'No minus here'],
+  [number, '1e3', 'Please enter a number'],
+  [{ ...number, length: '4' }, '12500', 'At most 4 digits'],
+  [price, '7.125', 'At most 2 decimals'],
+])('no other number is made of what %o refuses: "%s" stays, and is marked', async (column, typed, message) => {
+  const { model, told, input, leave } = show(column, '7')
   await userEvent.click(input())
-  await userEvent.keyboard('-3')
-  expect(model.get(id).value).toBe('3')
+  await userEvent.keyboard(typed)
+  leave()
+  await expect.poll(() => model.get(id).error).toBe(message)
+  expect([input().value, told]).toEqual([typed, []])
 })
 
 test('who leaves the field that he was led to has forgotten nothing; where he went himself, he has', async () => {
@@ -213,12 +222,12 @@ test('the rows of a small table are filled in, added and removed, and no cell ca
   const cell = (row: number, name: string): HTMLInputElement => document.getElementById(`Detail1.1.${row}.${name}`) as HTMLInputElement
   element.querySelector<HTMLElement>('.add')!.click()
   expect(document.activeElement).toBe(cell(2, 'qty'))
-  await userEvent.keyboard('7x1234')
+  await userEvent.keyboard('71250')
   cell(2, 'batch').focus()
   await userEvent.keyboard('B |"9')
-  expect(JSON.parse(model.get(id).value)).toEqual({ ...columns, 1: '12|B-4', 2: '712|B "9', note: 'of the server' })
+  expect(JSON.parse(model.get(id).value)).toEqual({ ...columns, 1: '12|B-4', 2: '71250|B "9', note: 'of the server' })
   element.querySelector<HTMLElement>('.customInputEditor .button')!.click()
-  expect([cell(1, 'qty'), cell(2, 'qty').value]).toEqual([null, '712'])
+  expect([cell(1, 'qty'), cell(2, 'qty').value]).toEqual([null, '71250'])
 })
 
 test('a small table without a value has the standard columns, and each changed cell is told of when it is left', async () => {
@@ -226,7 +235,11 @@ test('a small table without a value has the standard columns, and each changed c
   const [stock, batch, expiry] = element.querySelectorAll('input')
   expect([stock!.name, batch!.name, expiry!.readOnly]).toEqual(['stock', 'stock_info', true])
   stock!.focus()
-  await userEvent.keyboard('1,5')
+  await userEvent.keyboard('1x')
+  batch!.focus()
+  expect([stock!.value, changed]).toEqual(['1x', []])
+  stock!.focus()
+  await userEvent.keyboard('{Backspace},5')
   batch!.focus()
   expect(stock!.value).toBe('1.5')
   leave()

@@ -11,6 +11,10 @@ export const text = texts({
   // Fields and their checks
   isEmpty: ['Please fill this in', 'Заполните это поле'],
   noNumber: ['Please enter a number', 'Введите число'],
+  noDecimals: ['Whole numbers only', 'Только целые числа'],
+  noMinus: ['No minus here', 'Без минуса'],
+  mostDecimals: ['At most {} decimals', 'Знаков после запятой не больше {}'],
+  mostDigits: ['At most {} digits', 'Цифр не больше {}'],
   noDate: ['Please enter a date like {}', 'Введите дату в виде {}'],
   noTime: ['Please enter a time like {}', 'Введите время в виде {}'],
   tooMuch: ['Percentage can not be greater than 100', 'Процент не может быть больше 100'],

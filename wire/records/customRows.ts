@@ -7,7 +7,7 @@ export interface CustomColumn {
   label: string
   isNumber: boolean
   isProtected: boolean
-  /** The longest text of a cell. */
+  /** The longest text of a cell; 0 for any. */
   length: number
 }
 
@@ -59,7 +59,7 @@ export function readCustomRows(text: string): CustomRows {
   const [labels, types, protects, lengths] = definitions.slice(1).map((one) => readCells(members, one, names.length))
   const columns = names.map((name, index): CustomColumn => {
     const isNumber = (types?.[index]?.trim() || 'text') !== 'text'
-    const length = Number(lengths?.[index]) || (isNumber ? 3 : 10)
+    const length = Number(lengths?.[index]) || 0
     return { name, label: labels?.[index] || name.replaceAll('_', ' '), isNumber, isProtected: protects?.[index]?.trim() === '1', length }
   })
   const rows = Object.keys(members).flatMap((key) => {

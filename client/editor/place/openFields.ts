@@ -28,4 +28,4 @@ export function openFields({ place, model, details, layouts, rows }: Editor, onl
 
 /** What is wrong with each of the fields, empty where nothing is. */
 export const checkFields = ({ model }: Editor, fields: readonly Descriptor[]): (readonly [FieldId, { error: string }])[] =>
-  fields.map((field) => [field.id, { error: checkField(field, model.get(field.id).value, model.isEntered(field.id)) }])
+  fields.map((field) => [field.id, { error: checkField(field, model.get(field.id).value, model.cameWith(field.id)) }])

@@ -31,7 +31,7 @@ export function cellKeys(
   }
   const isRight = (cell: Cell): boolean => {
     const field = fieldOf(cell)
-    const error = field && counts(field.id) ? checkField(field, model.get(field.id).value) : ''
+    const error = field && counts(field.id) ? checkField(field, model.get(field.id).value, model.cameWith(field.id)) : ''
     message.textContent = error && `*${field && isNumber(field) && model.get(field.id).value ? text.notNumeric : error}`
     return !error
   }

@@ -1,4 +1,5 @@
 import { attributeNode } from '../../../wire/records/detailXml.ts'
+import { faultOfNumber, tidyNumber } from '../../fields/values/numberText.ts'
 import { NumberStepperInput } from '../../fields/widgets/NumberStepperInput.ts'
 import type { Field } from '../../objects/record/FormDataModel.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
@@ -36,13 +37,20 @@ export function getInlineAddOptionHolder(
   const { model, rows } = editor
   const row = rows.get(formNo, domID)!
   const argument: FieldId = `Detail${formNo}.${domID}.${field}`
-  const onInlineQuantityChange = (value: string): void => enterValue(editor, argument, value)
+  const length = Number(editor.layouts?.layouts.get(String(formNo))?.ColumnObject.find(({ name }) => name === field)?.length) || 0
+  const onInlineQuantityChange = (value: string): void => {
+    const error = faultOfNumber(value, { type: 'number', format: '', precision: 0, length })
+    if (error) {
+      model.type(argument, value)
+      model.take([[argument, { error }]])
+    } else enterValue(editor, argument, tidyNumber(value, 0))
+  }
   const step = wholeNumber(row.fields.get('item_integral_qty')?.value) || 1
   const stepper = new NumberStepperInput(countOf(row, field), text.quantity, argument, onInlineQuantityChange, step)
   const { element } = stepper
   const follow = ({ value, error }: Field): void => {
-    // The server may allow another quantity; what is being typed is told when its user is done.
-    if (!element.querySelector('input:focus')) stepper.value = wholeNumber(value)
+    // The server may allow another quantity; what is being typed is told when its user is done, and what is wrong stays for him to mend.
+    if (!element.querySelector('input:focus') && !error) stepper.value = wholeNumber(value)
     stepper.error = error
   }
   model.watch(argument, follow, until)

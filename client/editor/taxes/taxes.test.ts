@@ -121,6 +121,7 @@ test('another tax has its own percentage and name, of which the phone has heard 
   expect(editor.model.get(`Detail${taxForm}.1.tax_amt`).value).toBe('7.49')
   // It stands from now on, whatever the quantity.
   expect(isRecalculated(taxesOfRow(editor, 2, '1'))).toBe(false)
+  expect('element' in editor.place && editor.place.element.querySelector<HTMLInputElement>('#recalculate')!.checked).toBe(false)
   await describe('VAT-25', 'VAT on goods')
   await letFail({ what: 'status 500', action: 'GET_TAXENV_DESCRIPTION', times: 9 })
   await describe('VAT-12', 'VAT on food')

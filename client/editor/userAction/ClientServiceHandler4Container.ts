@@ -72,7 +72,7 @@ export class ClientServiceHandler4Container {
   async #done(): Promise<void> {
     const errors = this.#fields
       .filter(({ id, hidden, fixed }) => !hidden && !fixed && this.#model.get(id).visible)
-      .map((field) => [field, checkField(field, this.#model.get(field.id).value)] as const)
+      .map((field) => [field, checkField(field, this.#model.get(field.id).value, this.#model.cameWith(field.id))] as const)
     if (!this.#mark(errors)) await this.setServiceHandlerData(this.#model.getWizardDetailXml(this.asked.object, this.#model.formNo))
   }
 

@@ -26,6 +26,7 @@ import { FilterRows } from './FilterRows.ts'
 import type { Range } from './periods.ts'
 import type { SavedFilters } from './SavedFilters.ts'
 import { criteriaArguments, periodArguments, type Scope, writeScope } from './Scope.ts'
+import { anyNumber } from './valueField.ts'
 
 interface Manner {
   details: ObjDetails
@@ -78,7 +79,7 @@ export class ZynAdvanceSearch {
   #toField = ({ name, title, type, mandatory }: SearchArgument): Descriptor => {
     const isDate = type === 'date'
     const lookup = isDate ? undefined : this.manner.details.getPophelpDescriptor(name)
-    return plainField(fieldOf(name), title, { required: mandatory, type: isDate ? 'java.util.Date' : type, lookup })
+    return plainField(fieldOf(name), title, { required: mandatory, type: isDate ? 'java.util.Date' : type, lookup, ...anyNumber })
   }
 
   #draw = (): void => {

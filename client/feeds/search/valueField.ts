@@ -10,6 +10,9 @@ const types = { text: '', number: 'decimal', date: 'java.util.Date' }
 /** These look into the text of a value, whatever it stands for. */
 const ofText: readonly Operator[] = ['LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS']
 
+/** Rows are looked for by any number that they may have. */
+export const anyNumber = { precision: Infinity, isSigned: true }
+
 /**
  * What a field is compared with: a day, a number, one of its options, or a text. "IN" takes several. A field that is gone takes any
  * text.
@@ -26,5 +29,5 @@ export function valueField(
   const isText = ofText.some((one) => one === operator)
   if (operator === 'IN') return { ...own, format: '[multiInput]', options }
   if (!field || isText) return own
-  return options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], precision: 2 }
+  return options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], ...anyNumber }
 }

@@ -1,7 +1,7 @@
 import { readCustomRows } from '../../../wire/records/customRows.ts'
 import { readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { FieldKind } from '../FieldKind.ts'
-import { isCustomRows } from '../values/checkField.ts'
+import { faultOfCell, isCustomRows } from '../values/checkField.ts'
 import { drawCustomRows, tidyCustomRows } from '../widgets/drawCustomRows.ts'
 
 /** A small table in one field. */
@@ -17,8 +17,14 @@ export const customRows: FieldKind = {
       choose: (value) => entry.choose(value),
       left(row, column, before) {
         entry.type(tidyCustomRows(entry.value))
+        const { columns, rows } = readCustomRows(entry.value)
+        const cells = rows.get(row)
         // It may have been left because its row was taken out.
-        if (readCustomRows(entry.value).rows.has(row)) entry.context.changed(`Detail${form}.${domID}.${row}.${column}`, before)
+        if (!cells) return
+        const came = readCustomRows(entry.context.model.cameWith(field.id)).rows.get(row)
+        const isWrong = faultOfCell(columns.find(({ name }) => name === column)!, cells[column]!, came?.[column])
+        if (isWrong) entry.findFault()
+        else entry.context.changed(`Detail${form}.${domID}.${row}.${column}`, before)
       },
     })
   },

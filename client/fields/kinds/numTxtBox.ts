@@ -1,6 +1,7 @@
 import { html } from 'lit'
+import { session } from '../../core/session.ts'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber, keepNumber, plainNumber, showNumber, tidyNumber } from '../values/numberText.ts'
+import { isNumber, plainNumber, pointPartsThousands, showNumber, tidyNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 
 export const numTxtBox: FieldKind = {
@@ -8,10 +9,14 @@ export const numTxtBox: FieldKind = {
   fits: isNumber,
   draw(field, state, entry) {
     const { precision } = field
-    const keep = (typed: string, before: string): string => keepNumber(typed, before, precision)
-    const box = drawTextBox(field, state, entry, { keyboard: precision ? 'decimal' : 'numeric', keep, read: plainNumber })
+    const read = (typed: string): string => plainNumber(typed, undefined, !precision && pointPartsThousands)
+    // The number pad of an iPhone has no minus.
+    const keyboard = field.isSigned && session.device.platform === 'IOS' ? undefined : precision ? 'decimal' : 'numeric'
+    const box = drawTextBox({ ...field, length: 0 }, state, entry, { keyboard, read })
     // The input has the bare number, for scripts and for typing. Without decimals it may be a year or a code.
-    return precision ? html`${box}<span class="amountShown" aria-hidden="true">${showNumber(state.value, precision)}</span>` : box
+    return precision > 0 && precision < Infinity
+      ? html`${box}<span class="amountShown" aria-hidden="true">${showNumber(state.value, precision)}</span>`
+      : box
   },
   tidy: (value, { precision }) => tidyNumber(value, precision),
   isShort: () => true,

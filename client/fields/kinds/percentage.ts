@@ -3,7 +3,7 @@ import { live } from 'lit/directives/live.js'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
-import { isPercentage, keepNumber, plainNumber, readNumber } from '../values/numberText.ts'
+import { isPercentage, plainNumber, readNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 import { numTxtBox } from './numTxtBox.ts'
 
@@ -14,13 +14,13 @@ export const percentage: FieldKind = {
   fits: isPercentage,
   draw(field, state, entry) {
     const keep = (typed: string, before: string): string => {
-      const kept = keepNumber(typed, before, field.precision).replace(/^0+(?=\d)/, '') || '0'
+      const kept = typed.replace(/^0+(?=\d)/, '') || '0'
       if (!(readNumber(kept) > 100)) return kept
       void ZynAlert.showAlert(text.tooMuch)
       return before
     }
     const turn = ({ target }: Event): string => (target as HTMLInputElement).value
-    return html`${drawTextBox(field, state, entry, { keyboard: 'decimal', keep, read: plainNumber })}
+    return html`${drawTextBox({ ...field, length: 0 }, state, entry, { keyboard: 'decimal', keep, read: plainNumber })}
       <input class="knob ${field.id.replaceAll('.', '-')}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
         .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
   },

@@ -52,6 +52,10 @@ test('a long form begins with its first fields; the others come to whoever scrol
   expect(Math.abs(form.offsetHeight - height)).toBeLessThan(0.05 * height) // nothing jumps
 })
 
+test('a column may be called like what every object has', () => {
+  expect(fieldsIn(draw(layoutOf(['constructor', 'city'])))).toBe(2)
+})
+
 test('boxes stand where their first field would; only one that leads the form is open, until a field in another is looked for', () => {
   const boxes = { Delivery: 'date,way', Terms: 'list' }
   const order = (): string[] => [...document.querySelectorAll('.groupBxHeaderLbl, label')].map(({ textContent }) => textContent!.trim())

@@ -1,31 +1,29 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { readCustomRows } from '../../../wire/records/customRows.ts'
+import { type CustomColumn, readCustomRows } from '../../../wire/records/customRows.ts'
 import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'
 import { checkAnswers, isAnswers, tidyAnswers } from './answersText.ts'
 import { contactAddress, isContact } from './contactAddress.ts'
 import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts'
-import { isNumber, isPercentage, readNumber } from './numberText.ts'
+import { faultOfNumber, isNumber } from './numberText.ts'
 import { faultOfRange, isDateRange } from './rangeText.ts'
 
 /**
- * What is wrong with a value, in words for the user; empty when nothing is. A value that the record came with need only be there:
+ * What is wrong with a value, in words for the user; empty when nothing is. The value that the record came with need only be there:
  * whoever adds a note to an old record doesn't have to mend what colleagues have written.
  */
-export function checkField(field: Descriptor, value: string, isEntered = true): string {
+export function checkField(field: Descriptor, value: string, came = ''): string {
   if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
-  if (!isEntered) return ''
+  if (value === came) return ''
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
   const date = dateManner(field)
   if (date) return readTyped(value, date) ? '' : noDate(date)
-  if (!isNumber(field)) return ''
-  const number = readNumber(value)
-  if (Number.isNaN(number)) return text.noNumber
-  return isPercentage(field) && number > 100 ? text.tooMuch : ''
+  if (isCustomRows(field)) return faultOfCustomRows(value, came)
+  return isNumber(field) ? faultOfNumber(value, field, came) : ''
 }
 
 export const isCustomRows = ({ format }: Pick<Descriptor, 'format'>): boolean => format === '[rows]'
@@ -41,6 +39,20 @@ function isEmpty(field: Descriptor, value: string): boolean {
 /** The server's months are English words; users who write with other letters are shown the month as a number, which is accepted as well. */
 const noDate = ({ pattern, picker }: DateManner): string =>
   fillIn(picker === 'time' ? text.noTime : text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
+
+export const faultOfCell = ({ isNumber, length }: CustomColumn, value: string, came = ''): string =>
+  isNumber && value.trim() && value !== came ? faultOfNumber(value, { type: 'number', format: '', precision: Infinity, length }, came) : ''
+
+/** What is wrong in the first faulty cell of a small table, after the name of its column. */
+function faultOfCustomRows(value: string, came: string): string {
+  const [{ columns, rows }, before] = [readCustomRows(value), readCustomRows(came).rows]
+  for (const [row, cells] of rows)
+    for (const column of columns) {
+      const fault = faultOfCell(column, cells[column.name]!, before.get(row)?.[column.name])
+      if (fault) return `${column.label}: ${fault}`
+    }
+  return ''
+}
 
 function checkRange(value: string): string {
   const fault = faultOfRange(value)

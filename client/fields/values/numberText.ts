@@ -1,33 +1,42 @@
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
+import { text } from '../texts.ts'
 
-type Kind = Pick<Descriptor, 'type' | 'format'>
+type Kind = Pick<Descriptor, 'type' | 'format' | 'isSigned'>
 
 export const isPercentage = ({ format }: Kind): boolean => format === '[percentage]'
 export const isNumber = (field: Kind): boolean =>
   /^(decimal|number|int|integer|long|double|float)$/i.test(field.type) || field.format === '[number]' || isPercentage(field)
 
 /** On this phone. */
-const commaPartsThousands = (10_000).toLocaleString(navigator.language).includes(',')
+const thousands = (10_000).toLocaleString(navigator.language)
+const commaPartsThousands = thousands.includes(',')
+/** Only where a field has no decimals does that say what a point means: in all others each keyboard types it before them. */
+export const pointPartsThousands = thousands.includes('.')
 /** "1,250", "12,50,000" */
 const inGroups = /^-?[1-9]\d{0,2}([.,])(\d{2,3}\1)*\d{3}$/
+const isPlain = /^-?(?:\d+\.?\d*|\.\d+)$/
 
 /**
  * An amount as records have it, whichever way it was written ("1,250.75", "1.250,75", "1 250,75"); any other text as it is. Of point
  * and comma the last one is the decimal point. A comma alone is one, too, for many keyboards have no other, unless the phone's language
  * parts thousands by it and three digits follow.
  */
-export function plainNumber(text: string, commaParts = commaPartsThousands): string {
-  const together = text.replace(/[\s'’]/g, '')
+export function plainNumber(typed: string, commaParts = commaPartsThousands, pointParts = false): string {
+  const together = typed.replace(/[\s'’]/g, '')
   const [, whole = '', sign, decimals] = /^(.*)([.,])(.*)$/.exec(together) ?? []
-  const isApart = sign === ',' && commaParts && inGroups.test(together)
+  const isApart = (sign === ',' ? commaParts : pointParts) && inGroups.test(together)
   const [left, right] = !sign || isApart || whole.includes(sign) ? [together, ''] : [whole, `.${decimals}`]
   const number = (inGroups.test(left) ? left.replace(/[.,]/g, '') : left) + right
-  return Number.isNaN(Number(number)) ? text : number
+  return isPlain.test(number) ? number.replace(/^-?(?=\.)/, '$&0') : typed
 }
 
 /** NaN when the text is no number. */
-export const readNumber = (text: string): number => (text.trim() ? Number(plainNumber(text)) : Number.NaN)
+export function readNumber(written: string): number {
+  const number = plainNumber(written)
+  return isPlain.test(number) ? Number(number) : Number.NaN
+}
 
 /** By precision: to make a format takes longer than to draw the field. */
 const formats = new Map<number, Intl.NumberFormat>()
@@ -40,35 +49,40 @@ function formatOf(precision: number): Intl.NumberFormat {
 }
 
 /** A number so that it can be read at a glance; any other text as it is. */
-export function showNumber(text: string, precision: number): string {
-  const number = readNumber(text)
-  return Number.isNaN(number) ? text.trim() : formatOf(precision).format(number)
+export function showNumber(written: string, precision: number): string {
+  const number = readNumber(written)
+  return Number.isNaN(number) ? written.trim() : formatOf(precision).format(number)
+}
+
+/** What a field takes: how many decimals, and how many digits in all (0 for any). */
+type Limits = Pick<Descriptor, 'precision' | 'length'>
+
+/** Zeros at the end of the decimals say nothing. */
+const partsOf = (number: string): [whole: string, decimals: string] => {
+  const [whole = '', decimals = ''] = number.replace('-', '').split('.')
+  return [whole === '0' ? '' : whole, decimals.replace(/0+$/, '')]
 }
 
 /**
- * What stays of a number while it is typed: digits, and what parts them; what each comma means is seen only at the end. With any other
- * key the text remains as it was before. A minus stands only before numbers that came with it. A text that the record came
- * with may be no number: it can be deleted sign by sign.
+ * What is wrong with a number that was entered, in words for its user. It stays as he has typed it: whatever the client left out of it
+ * would make another number, and he might not see it. `came`: the record came with it; only where that was below zero may it be so again.
  */
-export function keepNumber(typed: string, before: string, precision: number): string {
-  const text = precision ? typed : plainNumber(typed)
-  const isNumber = precision ? /^-?[\d.,\s'’]*$/ : /^-?\d*$/
-  const isAllowed = isNumber.test(text) && (!text.startsWith('-') || before.startsWith('-'))
-  if (isAllowed) return text
-  return isPartOf(typed, before) ? typed : before
+export function faultOfNumber(entered: string, field: Kind & Limits, came = ''): string {
+  const { precision, length } = field
+  const number = plainNumber(entered)
+  if (!isPlain.test(number)) return text.noNumber
+  if (isPercentage(field) && Number(number) > 100) return text.tooMuch
+  if (Number(number) < 0 && !field.isSigned && !(readNumber(came) < 0)) return text.noMinus
+  const [whole, decimals] = partsOf(number)
+  if (decimals.length > precision) return precision ? fillIn(text.mostDecimals, precision) : text.noDecimals
+  return length && whole.length + decimals.length > length ? fillIn(text.mostDigits, length) : ''
 }
 
-/** A number as it is kept once the user has left it, without more decimals than the field has. */
-export function tidyNumber(text: string, precision: number): string {
-  const number = plainNumber(text)
-  const point = number.indexOf('.')
-  // A whole number is typed without a point: what stands behind one came with the record.
-  const end = point < 0 || !precision ? number.length : point + 1 + precision
-  return Number.isNaN(Number(number)) ? text : number.slice(0, end).replace(/\.$/, '')
-}
-
-function isPartOf(typed: string, before: string): boolean {
-  let found = 0
-  for (const sign of before) if (sign === typed[found]) found++
-  return found === typed.length
+/** A number as it is kept once the user has left it, without zeros for which the field has no decimals. */
+export function tidyNumber(entered: string, precision: number): string {
+  const number = plainNumber(entered)
+  if (!isPlain.test(number)) return entered
+  const [, decimals = ''] = number.split('.')
+  const hasTooMany = decimals.length > precision && partsOf(number)[1].length <= precision
+  return (hasTooMany ? number.slice(0, precision - decimals.length) : number).replace(/\.$/, '')
 }

@@ -16,15 +16,13 @@ export class NumberStepperInput {
     label: string,
     /** By which scripts of the page find the input. */
     id: string,
+    /** Is told what was typed, too, where that is no whole number. */
     private readonly changed: (value: string) => void,
     private readonly step = 1,
   ) {
-    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', maxLength: 3, ariaLabel: label, id })
+    Object.assign(this.#input, { className: 'numberInput', inputMode: 'numeric', ariaLabel: label, id })
     this.#input.setAttribute('fieldid', id)
-    this.#input.addEventListener('input', () => {
-      this.#input.value = this.#input.value.replace(/\D/g, '')
-    })
-    this.#input.addEventListener('change', () => this.changed(String(this.value)))
+    this.#input.addEventListener('change', () => this.changed(this.#input.value.trim() || '0'))
     this.#input.addEventListener('keydown', (event) => {
       const by = { ArrowUp: this.step, ArrowDown: -this.step }[event.key]
       if (!by) return

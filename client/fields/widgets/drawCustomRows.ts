@@ -1,4 +1,4 @@
-import { html, type TemplateResult } from 'lit'
+import { html, nothing, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
@@ -8,7 +8,7 @@ import { addCustomRow, type CustomColumn, readCustomRows, removeCustomRow, write
 import type { Descriptor } from '../Descriptor.ts'
 import { keepText, noteText } from '../keepText.ts'
 import { text } from '../texts.ts'
-import { keepNumber, tidyNumber } from '../values/numberText.ts'
+import { tidyNumber } from '../values/numberText.ts'
 
 interface Manner {
   /** The row in which the table stands: scripts of the page find the cells by it, and several rows can stand open. */
@@ -34,7 +34,7 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
   const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
     const onInput = ({ target }: Event): void => {
       const box = target as HTMLInputElement
-      keepText(box, cell, (typed, before) => (column.isNumber ? keepNumber(typed, before, decimals) : typed.replaceAll('|', '')))
+      keepText(box, cell, (typed) => typed.replaceAll('|', ''))
       type(writeCell(value, row, column.name, box.value))
     }
     const onBlur = ({ target }: Event): void => {
@@ -45,7 +45,7 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
       if (before !== (target as HTMLInputElement).value) left(row, column.name, before)
     }
     return html`<label>${column.label}
-      <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${column.length}
+      <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${(!column.isNumber && column.length) || nothing}
         inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)}
         @focus=${({ target }: Event) => found.has(target!) || found.set(target!, (target as HTMLInputElement).value)}
         @beforeinput=${noteText} @input=${onInput} @blur=${onBlur}>
@@ -84,17 +84,14 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
   </div>`
 }
 
-/** No column says how many decimals its numbers have. */
-const decimals = 3
-
-/** The numbers in the cells as records have them. */
+/** The numbers in the cells as records have them. No column says how many decimals it has. */
 export function tidyCustomRows(value: string): string {
   const { columns, rows } = readCustomRows(value)
   const numbers = [...rows].flatMap(([row, cells]) =>
     columns.flatMap(({ name, isNumber }) => (isNumber ? [{ row, name, cell: cells[name]! }] : [])),
   )
   return numbers.reduce((all, { row, name, cell }) => {
-    const tidied = tidyNumber(cell, decimals)
+    const tidied = tidyNumber(cell, Infinity)
     return tidied === cell ? all : writeCell(all, row, name, tidied)
   }, value)
 }

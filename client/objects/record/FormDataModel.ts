@@ -20,6 +20,8 @@ export type RowMap = Record<string, string>
 /** What a form shows of a field. */
 export interface Field {
   value: string
+  /** The elements that stand in its place, such as the taxes of a row. */
+  xml?: string
   protect: boolean
   visible: boolean
   error: string
@@ -75,6 +77,12 @@ export class FormDataModel {
 
   /** Whether somebody here has changed the value; else the record came with it. */
   isEntered = (id: FieldId): boolean => this.#find(readFieldKey(id))?.changed !== undefined
+
+  /** The last value that nobody here has entered: checks hold nothing against it. */
+  cameWith(id: FieldId): string {
+    const { came, value = '' } = this.#find(readFieldKey(id)) ?? {}
+    return came ?? value
+  }
 
   /** When a request leaves: its reply brings this moment back, and spares the values that were changed since then. */
   leaving = (): number => this.store.now
@@ -194,6 +202,7 @@ export class FormDataModel {
     const now = {
       ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
       ...(isSpared && { value: before.value, xml: before.xml }),
+      came: said.changed === undefined ? (isOther ? undefined : before?.came) : (before?.came ?? before?.value ?? ''),
       // Whether a row is chosen stands there.
       attributes: isSpared && field === attributeNode ? before.attributes : { ...before?.attributes, ...attributes },
     }
@@ -204,6 +213,7 @@ export class FormDataModel {
     const field = this.#find(key)
     return {
       value: field?.value ?? '',
+      xml: field?.xml,
       protect: field !== undefined && isProtected(field),
       visible: field === undefined || isVisible(field),
       error: field?.error ?? '',

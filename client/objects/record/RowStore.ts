@@ -18,6 +18,8 @@ export interface RecordField extends DetailField {
   error?: string
   /** The moment at which somebody here changed its value last. */
   changed?: number
+  /** What it was before: the record came with it, or the server has said it. Missing where that still stands. */
+  came?: string
 }
 
 /** A row of an open record. It stays the same object until it is deleted or restored. */

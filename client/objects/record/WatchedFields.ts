@@ -11,7 +11,11 @@ interface Watched {
 
 const nameOf = ({ form, domID, field }: FieldKey): string => `${form}.${normalDomID(domID)}.${field}`
 const isSame = (one: Field, other: Field): boolean =>
-  one.value === other.value && one.protect === other.protect && one.visible === other.visible && one.error === other.error
+  one.value === other.value &&
+  one.xml === other.xml &&
+  one.protect === other.protect &&
+  one.visible === other.visible &&
+  one.error === other.error
 
 /** The fields that pages show: each is drawn again when there is something else to be shown of it. */
 export class WatchedFields {
