@@ -89,7 +89,10 @@ export abstract class WallToWallPanel {
   /** Draws what has changed since the last time. */
   refresh(): void {
     this.drawHeader()
-    render(this.draw(), this.contents)
+    const content = this.draw()
+    // All below inherits the heights of the bars: known later, they would have the whole page styled a second time.
+    this.measureBars()
+    render(content, this.contents)
   }
 
   /** Takes the page out of sight, to come back as it is. */
@@ -220,8 +223,16 @@ export abstract class WallToWallPanel {
   }
 
   private setSize(name: string, pixels: number | undefined): void {
-    if (pixels === undefined) this.element.style.removeProperty(name)
-    else this.element.style.setProperty(name, `${pixels}px`)
+    const { style } = this.element
+    const size = pixels === undefined ? '' : `${pixels}px`
+    if (style.getPropertyValue(name) !== size) style.setProperty(name, size)
+  }
+
+  /** What stands below a bar begins there, however many lines the bar takes. */
+  private measureBars(): void {
+    const { header, subHeader } = this
+    if (header.isConnected && !header.matches('.spoken')) this.setSize('--header', header.firstElementChild!.clientHeight)
+    if (subHeader.isConnected) this.setSize('--subheader', subHeader.offsetHeight)
   }
 
   /** What moves when the user scrolls through the page. */
@@ -235,11 +246,7 @@ export abstract class WallToWallPanel {
     const scroller = this.element.closest('.side') ?? document
     applyHeadRoomEffect(subHeader, [scroller], { tolerance: 5, offset: 100, until: left })
     keepFieldInSight(this.contents, left)
-    // What stands below a bar begins there, however many lines the bar takes.
-    const watch = new ResizeObserver(() => {
-      if (header.isConnected && !header.matches('.spoken')) this.setSize('--header', header.firstElementChild!.clientHeight)
-      if (subHeader.isConnected) this.setSize('--subheader', subHeader.offsetHeight)
-    })
+    const watch = new ResizeObserver(() => this.measureBars())
     watch.observe(header)
     watch.observe(subHeader)
     left.addEventListener('abort', () => watch.disconnect())
