@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { arrivals, enter, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../tools/openEditor.ts'
+import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { caller } from '../core/requests/caller.ts'
 import { answerRecords } from '../core/requests/records.ts'
 import { leaveSession, signInAs } from '../core/requests/sessionMark.ts'
@@ -52,12 +53,14 @@ beforeEach(async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
   leave = new AbortController()
   await beginWork()
+  ZynPushChannel.open(location.origin, 'DEMO')
   session.page.bmrObjectNames = 'wo_observ_entry,'
   await offlineStore.load()
   await offlineStore.change(() => [])
 })
 afterEach(async () => {
   leave.abort()
+  ZynPushChannel.close()
   leaveSession()
   vi.restoreAllMocks()
   keyValueStore.remove('OFFLINE-OBJ-DEMO')
