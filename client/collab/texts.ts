@@ -128,7 +128,6 @@ export const text = texts({
   addFiles: ['Add photos and files', 'Добавить фото и файлы'],
   noPost: ['Post can not be blank', 'Сообщение не может быть пустым'],
   longPost: ['Post size is above the limit 500 characters', 'Сообщение длиннее 500 знаков'],
-  needsNetwork: ['This needs a network. Please connect and try again.', 'Для этого нужна сеть. Подключитесь и попробуйте снова.'],
   maybePosted: [
     'No answer came: your post may be there already. Look for it before you send it again.',
     'Ответа нет: сообщение, возможно, уже отправлено. Проверьте это, прежде чем отправлять снова.',

@@ -26,6 +26,7 @@ export const text = texts({
     'The connection to the server failed. Please check your server URL and try again.',
     'Ошибка соединения с сервером. Пожалуйста, проверьте свой URL-адрес сервера и попробуйте снова.',
   ],
+  needsNetwork: ['This needs a network. Please connect and try again.', 'Для этого нужна сеть. Подключитесь и попробуйте снова.'],
   dataError: ['A data or application error occurred.', 'Данные или приложение ошибке'],
   refused: ['The server has refused this.', 'Сервер отказал в этом действии.'],
   returnedException: ['Return Exception Message : ', 'Сообщение об ошибке : '],

@@ -1,12 +1,12 @@
 import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../kit/requests/fetchFile.ts'
 import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
-import { refusalMessage } from '../core/requests/refusalMessage.ts'
+import { refusalMessage, whyNoAnswer } from '../core/requests/refusalMessage.ts'
 import { text as core } from '../core/texts.ts'
 import { saveFile } from './files.ts'
 import { text } from './texts.ts'
 
 export const signedOut = (): SignedOut => new SignedOut(core.sessionTimeout)
-export const notReached = (): NotReached => new NotReached(text.downloadFailed + core.noConnection)
+export const notReached = (): NotReached => new NotReached(text.downloadFailed + whyNoAnswer())
 
 /** Saves a file of the server on the phone; answers with its address there. */
 export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {

@@ -6,6 +6,7 @@ import { type ServerInfo, serverInfo } from '../../wire/signIn/serverInfo.ts'
 import { ask } from '../core/requests/ask.ts'
 import { caller } from '../core/requests/caller.ts'
 import { checkBandwidth, checkIsNetworkActiveFirst, forgetFirstNetworkCheck } from '../core/requests/gates.ts'
+import { whyNoAnswer } from '../core/requests/refusalMessage.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { text as frame } from '../core/texts.ts'
@@ -35,7 +36,7 @@ export async function authenticate(): Promise<Stop | undefined> {
   const canStayAway = kept?.kind === 'reply' && kept.text !== ''
   const stop = (await findServer(canStayAway ? shortGreeting : longestGreeting)) ?? (await authenticateOnline())
   // Many networks are gone without the phone's saying so.
-  return canStayAway && stop?.message === frame.noConnection ? authenticateOffline() : stop
+  return canStayAway && [frame.noConnection, frame.needsNetwork].includes(stop?.message ?? '') ? authenticateOffline() : stop
 }
 
 /** What a user proves himself by goes to a server of the suite only. */
@@ -52,7 +53,7 @@ export async function findServer(longest = longestGreeting): Promise<Stop | unde
   if (answer.kind === 'signed out') return {}
   // An answer of any other kind comes from another kind of server.
   const isAway = answer.kind === 'not sent' || (answer.kind === 'failed' && answer.status !== 200)
-  return { message: isAway ? frame.noConnection : text.checkServer, field: 'server' }
+  return { message: isAway ? whyNoAnswer() : text.checkServer, field: 'server' }
 }
 
 const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): void => {
@@ -63,7 +64,7 @@ async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
   const signal = AbortSignal.timeout(longestGreeting)
   const answer = await sendLogin(request, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
-  if (answer.kind === 'not sent') return { message: frame.noConnection }
+  if (answer.kind === 'not sent') return { message: whyNoAnswer() }
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   rememberAddress(request)
   return processLoginReply(answer.reply)

@@ -6,7 +6,6 @@ import { drawAbout } from '../people/drawAbout.ts'
 import { drawSwitch } from '../people/drawSwitch.ts'
 import { EditForm } from '../people/EditForm.ts'
 import { MemberList } from '../people/MemberList.ts'
-import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { CircleDraft } from './CircleDraft.ts'
 
@@ -54,7 +53,7 @@ class CircleEditor {
     const answer = await (draft.before ? this.#modifyCircleData(draft.before) : this.#addCircleData())
     if (answer.kind === 'reply' || answer.kind === 'failed') this.changed()
     if (answer.kind === 'failed' && !draft.before) await ZynAlert.showAlert(text.maybeMade)
-    else if ('message' in answer) await ZynAlert.showAlert(reasonOf(answer))
+    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
   }
 
@@ -69,7 +68,7 @@ class CircleEditor {
 export async function editCircle(page: WallToWallPanel, changed: () => void, id?: string): Promise<void> {
   const known = id ? await ask(oneCircle, id, { signal: page.left }) : undefined
   if (known && known.kind !== 'reply') {
-    if ('message' in known) await ZynAlert.showAlert(reasonOf(known))
+    if ('message' in known) await ZynAlert.showAlert(known.message)
     return
   }
   new CircleEditor(new CircleDraft(known?.reply.circle, known?.reply.members ?? []), changed).show(page.left)

@@ -24,7 +24,6 @@ import { groupMark } from '../groups/groupMark.ts'
 import { isMe } from '../groups/rights.ts'
 import { ZynSearchPlugin } from '../people/ZynSearchPlugin.ts'
 import { ZynMySpace } from '../posts/ZynMySpace.ts'
-import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { editCircle } from './CircleEditor.ts'
 
@@ -63,7 +62,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     this.#entries = answer.kind === 'reply' ? answer.reply : []
     this.#chosen = this.#entries.filter((entry) => this.#isChosen(entry))
     if (answer.kind === 'reply') this.#show({ kind: 'entries' })
-    else this.#show({ kind: 'failed', message: reasonOf(answer) || text.notLoaded })
+    else this.#show({ kind: 'failed', message: 'message' in answer ? answer.message : text.notLoaded })
   }
 
   #show(state: State): void {
@@ -159,6 +158,6 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   async #change(change: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
     const answer = await ask(changeOwnList, { user: session.user.userID, entities, change }, { busy: text.saving, signal: this.left })
     if (answer.kind === 'reply' || answer.kind === 'failed') await this.load()
-    if ('message' in answer) await ZynAlert.showAlert(reasonOf(answer))
+    if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 }

@@ -9,7 +9,6 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
 import type { GivenDocument } from '../posts/WriteBox.ts'
 import { ZynMobileCollabFeedDetailPanel } from '../posts/ZynMobileCollabFeedDetailPanel.ts'
-import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { groupMark } from './groupMark.ts'
 import { allGroups, fetchGroups, shownGroups } from './knownGroups.ts'
@@ -44,7 +43,7 @@ export class ZynColaboratePanel extends WallToWallPanel {
     const answer = await fetchGroups(this.left)
     if (this.left.aborted) return
     if (answer.kind === 'reply') this.#show({ kind: 'groups' })
-    else this.#show({ kind: 'failed', message: reasonOf(answer) || text.notLoaded })
+    else this.#show({ kind: 'failed', message: 'message' in answer ? answer.message : text.notLoaded })
     if (answer.kind === 'reply') await this.#openWanted()
   }
 

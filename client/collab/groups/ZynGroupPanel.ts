@@ -7,7 +7,6 @@ import { ask } from '../../core/requests/ask.ts'
 import { drawAbout } from '../people/drawAbout.ts'
 import { EditForm } from '../people/EditForm.ts'
 import { MemberList } from '../people/MemberList.ts'
-import { reasonOf } from '../reasonOf.ts'
 import { text } from '../texts.ts'
 import { drawSettings } from './drawSettings.ts'
 import { GroupDraft } from './GroupDraft.ts'
@@ -67,7 +66,7 @@ export class ZynGroupPanel {
       this.changed()
       return refuse(text.maybeMade)
     }
-    return 'message' in answer ? refuse(reasonOf(answer)) : false
+    return 'message' in answer ? refuse(answer.message) : false
   }
 }
 
@@ -75,7 +74,7 @@ export class ZynGroupPanel {
 export async function editGroup(page: WallToWallPanel, changed: Changed, group?: Group): Promise<void> {
   const members = group && (await ask(groupMembers, group.id, { signal: page.left }))
   if (members && members.kind !== 'reply') {
-    if ('message' in members) await ZynAlert.showAlert(reasonOf(members))
+    if ('message' in members) await ZynAlert.showAlert(members.message)
     return
   }
   new ZynGroupPanel(new GroupDraft(group, members?.reply ?? []), changed).show(page.left)

@@ -2,7 +2,6 @@ import { allPosts, newPosts, type Post, type PostPlace, somePosts } from '../../
 import { type Announcement, deletePost as removal } from '../../../wire/social/writing.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
-import { reasonOf } from '../reasonOf.ts'
 
 type State = { kind: 'loading' } | { kind: 'ready' } | { kind: 'failed'; message: string }
 
@@ -38,7 +37,7 @@ export class Posts {
       ? await ask(allPosts, this.place, manner)
       : await ask(somePosts, { ...this.place, from, range: pageSize }, manner)
     if (this.until.aborted) return
-    if (answer.kind !== 'reply') return this.#set({ kind: 'failed', message: reasonOf(answer) })
+    if (answer.kind !== 'reply') return this.#set({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
     const { reply } = answer
     this.isComplete = this.wholly || reply.length < pageSize
     // New ones have moved the others down. What stands above a known one comes in at the top.
@@ -62,7 +61,7 @@ export class Posts {
       const answer = await ask(newPosts, { ...this.place, last: this.all[0]?.id ?? '' }, { busy: false, signal: this.until })
       if (this.until.aborted) break
       if (answer.kind !== 'reply') {
-        why = reasonOf(answer)
+        why = 'message' in answer ? answer.message : ''
         break
       }
       // While there was none, all of them come, and the first page may have been faster.

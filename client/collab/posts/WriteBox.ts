@@ -8,6 +8,7 @@ import { type Announcement, writePost } from '../../../wire/social/writing.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { onlineEdition } from '../documents/mainEdition/onlineEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
@@ -118,7 +119,7 @@ export class WriteBox {
       return this.#input.focus()
     }
     // Else nobody would know whether it has left.
-    if (!isOnline()) return ZynAlert.showAlert(text.needsNetwork)
+    if (!isOnline()) return ZynAlert.showAlert(frame.needsNetwork)
     this.#isSending = true
     this.#draw()
     const { user, server } = session

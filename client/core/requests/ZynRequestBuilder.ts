@@ -2,9 +2,9 @@ import { errorText } from '../../../kit/log.ts'
 import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import { readRefusal } from '../../../wire/refusal.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
-import { text } from '../texts.ts'
 import { prepareUrl } from './address.ts'
 import type { RecordStep } from './records.ts'
+import { whyNoAnswer } from './refusalMessage.ts'
 import { travel, type Way } from './road.ts'
 
 /** What a request says of itself beside its address; what is missing counts as empty. */
@@ -74,7 +74,7 @@ export class ZynRequestBuilder {
       const isKept = keep && from === 'server' && reply.text.trim() && !readRefusal(reply.status, reply.text)
       if (isKept) await ZynStorage.setItem(keep, reply.text)
       if (reply.status) callback.onReply(this.request, reply)
-      else callback.onFailure(this.request, new Error(text.noConnection))
+      else callback.onFailure(this.request, new Error(whyNoAnswer()))
     } catch (error) {
       console.error(`Exception in ZynRequestBuilder::sendRequest(Map, RequestCallback) ${errorText(error)}`)
       throw error

@@ -56,6 +56,13 @@ test.each<[Fault, object]>([
   expect(await askSites()).toMatchObject({ message: expect.stringMatching(/\w{4}/), ...answer })
 })
 
+test('without a network no server is to blame for a missing answer', async () => {
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await letFail({ what: 'lost answer' })
+  expect(await askSites()).toMatchObject({ kind: 'failed', message: 'This needs a network. Please connect and try again.' })
+  online.mockRestore()
+})
+
 test('only an accepted reply is kept, and it answers when the server is away', async () => {
   const keep = 'DEMO_sites'
   await ZynStorage.removeItem(keep)

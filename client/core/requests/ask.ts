@@ -11,7 +11,7 @@ import { text } from '../texts.ts'
 import { prepareUrl, withQuery } from './address.ts'
 import { caller } from './caller.ts'
 import { findNetworkProblem } from './gates.ts'
-import { refusalMessage } from './refusalMessage.ts'
+import { refusalMessage, whyNoAnswer } from './refusalMessage.ts'
 import { type NotSent, travel, type Way } from './road.ts'
 import { sessionLost } from './sessionCheck.ts'
 
@@ -115,7 +115,7 @@ function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: repl
       return { kind: 'failed', status, message: text.dataError }
     }
   }
-  const message = refusalMessage(refusal)
+  const message = status ? refusalMessage(refusal) : whyNoAnswer()
   if (refusal.kind === 'signed out') return { kind: 'signed out' }
   if (refusal.kind === 'failed' || refusal.kind === 'error page') return { kind: 'failed', status, message }
   const errors = refusal.kind === 'errors' ? refusal.errors : []

@@ -1,5 +1,9 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import type { Refusal } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
+
+/** Why no answer has come. Where the phone has no network, nobody needs to look at the address of the server. */
+export const whyNoAnswer = (): string => (isOnline() ? text.noConnection : text.needsNetwork)
 
 /** What a refusal says to the user. */
 export function refusalMessage(refusal: Refusal): string {

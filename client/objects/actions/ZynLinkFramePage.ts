@@ -5,11 +5,10 @@ import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { findNetworkProblem, tellNetworkProblem } from '../../core/requests/gates.ts'
-import { refusalMessage } from '../../core/requests/refusalMessage.ts'
+import { refusalMessage, whyNoAnswer } from '../../core/requests/refusalMessage.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { sessionLost } from '../../core/requests/sessionCheck.ts'
 import type { Screens } from '../../core/screens.ts'
-import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 
 /** A page of the server, inside the client. */
@@ -53,6 +52,6 @@ export async function open(from: WallToWallPanel | undefined, what: Screens['lin
   const problem = await findNetworkProblem()
   const standing = problem ? 'no answer' : await enterServer()
   if (standing === 'known') return new ZynLinkFramePage(from, what)
-  if (standing === 'no answer') await tellNetworkProblem(problem ?? frame.noConnection)
+  if (standing === 'no answer') await tellNetworkProblem(problem ?? whyNoAnswer())
   return undefined
 }
