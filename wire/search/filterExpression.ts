@@ -86,10 +86,10 @@ function readPattern(pattern: string): Pick<Condition, 'operator' | 'values'> {
   return { operator, values: [value] }
 }
 
-/** How the values of a column are compared. */
-export type ColumnKind = 'text' | 'number' | 'date'
+/** How the values of a column are compared. A code is chosen, and means itself alone: "r" and "R" may be two. */
+export type ColumnKind = 'text' | 'number' | 'date' | 'code'
 
-export const columnKind = (type: string): ColumnKind => {
+export const columnKind = (type: string): Exclude<ColumnKind, 'code'> => {
   if (/date|timestamp/i.test(type)) return 'date'
   return /^(?:decimal|number|numeric|int|integer|long|double|float)$/i.test(type.trim()) ? 'number' : 'text'
 }
@@ -99,6 +99,7 @@ type Read = (text: string) => number | string
 
 const readers: Record<ColumnKind, (dateFormat: string) => Read> = {
   text: () => (text) => plainText(text.trim()),
+  code: () => (text) => text.trim(),
   number: () => (text) => (text.trim() && !Number.isNaN(Number(text)) ? Number(text) : plainText(text.trim())),
   date(format) {
     // Thousands of rows have a few hundred days between them.

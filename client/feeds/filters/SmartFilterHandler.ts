@@ -143,11 +143,12 @@ export class SmartFilterHandler {
       const others = gui === 'R' ? [] : chosen
       this.#choose(key, isOn(value) ? others.filter((one) => one !== value) : [...others, value])
     }
-    const areAllOn = all.every(isOn)
+    // A column without a filter shows rows that come later, too. Of tags, all are those that have one.
+    const areAllOn = key === 'tag' ? all.every(isOn) : !chosen.length
     // All conditions must hold at once: together they would leave few rows, and not all.
     const hasAll = gui === 'C' && options.length > 1 && key !== 'Filter condition'
     return html`<div class="choices ${key === 'tag' && this.#isCompact ? 'compact' : ''}">
-      ${hasAll ? draw(text.all, areAllOn, () => this.#choose(key, areAllOn ? [] : all)) : null}
+      ${hasAll ? draw(text.all, areAllOn, () => this.#choose(key, key === 'tag' && !areAllOn ? all : [])) : null}
       ${repeat(
         shown,
         ([, value]) => value,

@@ -139,8 +139,13 @@ export class ZynQuickFilterPanel {
     this.select(new Map([...this.selection, [key, usable]]))
   }
 
+  /** Of an earlier selection only what still exists. */
   select(selection: FilterSelectionMap): void {
-    this.selection = new Map([...selection].filter(([, values]) => values.length))
+    const names = this.conditions.map(({ name }) => name)
+    const known = [...selection]
+      .filter(([key]) => !key.startsWith('column ') || this.#columnFilter(key))
+      .map(([key, values]) => [key, key === 'Filter condition' ? values.filter((name) => names.includes(name)) : values] as const)
+    this.selection = new Map(known.filter(([, values]) => values.length))
     this.#apply()
   }
 
@@ -170,10 +175,7 @@ export class ZynQuickFilterPanel {
     if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, telling(text.removingFilters)))) return false
     const { tags, filters: before } = this.#metadata!
     this.#metadata = { tags, filters: before.filter((one) => !filters.includes(one)) }
-    const left = new Map(this.selection)
-    for (const filter of filters) left.delete(`column ${filter.name}`)
-    const conditions = this.chosen('Filter condition').filter((one) => this.conditions.some((filter) => filter.name === one))
-    this.select(left.set('Filter condition', conditions))
+    this.select(this.selection)
     return true
   }
 

@@ -1,5 +1,4 @@
 import { readDate } from '../../../kit/texts/dates.ts'
-import { plainText } from '../../../kit/texts/plainText.ts'
 import type { FormMetadata, Options } from '../../../wire/details/formMetadata.ts'
 import { type ColumnKind, columnKind } from '../../../wire/search/filterExpression.ts'
 import { describeFields } from '../../fields/describeFields.ts'
@@ -26,7 +25,7 @@ export interface Column {
 export const columnsOf = (layout: FormMetadata, details: ObjDetails, form: string): Column[] =>
   describeFields(layout, details, Number(form), '').map(({ name, label, type, options = [] }) => ({
     ...{ name, label, options },
-    kind: columnKind(type),
+    kind: options.length && columnKind(type) === 'text' ? 'code' : columnKind(type),
   }))
 
 /** Without the time of day, unless the format itself has blanks. */
@@ -40,7 +39,7 @@ function readValue({ kind, options }: Column, value: string): number | string {
   const place = options.findIndex(([, kept]) => kept === value)
   if (place >= 0) return place
   if (kind === 'date') return readDate(dayOf(value), shortDate().pattern)?.getTime() ?? value
-  return kind === 'number' && value ? Number(value) : plainText(value)
+  return kind === 'number' && value ? Number(value) : value
 }
 
 const inOrder = (one: number | string, other: number | string): number =>

@@ -62,6 +62,8 @@ test('"Cancel" gives back the rows as they were', async () => {
 
 test('a filter that the server will not remove stays; one that it has removed lets go of its rows', async () => {
   await chip('Draft').click()
+  await button('Done').click()
+  await page.getByTitle('Smart Filter').click()
   const remove = async (): Promise<void> => {
     await button('More for Status').click()
     await button('Remove').click()
@@ -74,6 +76,15 @@ test('a filter that the server will not remove stays; one that it has removed le
   await remove()
   await expect.poll(() => list.feed.shown.length).toBe(30)
   expect(chip('Draft').query()).toBeNull()
+  // The selection from before the screen was opened had it.
+  await button('Cancel').click()
+  expect(button('Take away: Draft').query()).toBeNull()
+})
+
+test('"All" of a column leaves it without a filter: what comes later is there, too', async () => {
+  await chip('Draft').click()
+  await sheet.getByRole('group', { name: 'Status' }).getByText('All').click()
+  expect([list.feed.shown.length, button('Take away: Draft').query()]).toEqual([30, null])
 })
 
 test('a new condition keeps its signs, and is known at the next opening', async () => {

@@ -9,7 +9,7 @@ const columns: Column[] = [
   { name: 'amount', label: 'Amount', kind: 'number', options: [] },
   { name: 'due', label: 'Due', kind: 'date', options: [] },
   {
-    ...{ name: 'status', label: 'Status', kind: 'text' },
+    ...{ name: 'status', label: 'Status', kind: 'code' },
     options: [
       ['Draft', 'D'],
       ['Confirmed', 'C'],
@@ -22,6 +22,10 @@ const order = row({ city: 'Béziers, Old Town', amount: '900.50', due: '05-Jan-2
 test.each<[Partial<QuickFilter>, string[], boolean | undefined]>([
   [{ column: 'status' }, ['D', 'C'], true],
   [{ column: 'status' }, ['D'], false],
+  [{ column: 'status' }, ['c'], false],
+  [{ column: 'city' }, ['béziers, old town'], false],
+  [{ type: 'E', expression: "city = 'beziers, old town' And status = 'c'" }, [], false],
+  [{ type: 'E', expression: "city = 'beziers, old town' And status = 'C'" }, [], true],
   [{ column: 'amount', gui: 'R' }, ['900.5'], true],
   [{ column: 'amount', gui: 'T' }, ['900'], false],
   [{ column: 'due', gui: 'D' }, ['05-Jan-2027'], true],
@@ -50,6 +54,7 @@ test('the values of a column are offered once each, in their order and words, wi
     order,
     row({ status: 'D', amount: '1000', due: '12-Feb-2026' }),
     row({ status: 'x', amount: '900.5', due: '05-Jan-2027' }),
+    row({ status: 'X' }),
     row({}),
   ]
   const values = (column: number, chosen: string[] = []) => valuesOf(writtenIn(rows, columns[column]!.name), columns[column]!, chosen)
@@ -57,6 +62,7 @@ test('the values of a column are offered once each, in their order and words, wi
     ['Draft', 'D'],
     ['Confirmed', 'C'],
     ['x', 'x'],
+    ['X', 'X'],
   ])
   expect(values(1, ['900.5']).map(([, value]) => value)).toEqual(['900.5', '1000'])
   expect(values(2, ['01-Mar-2026']).map(([, value]) => value)).toEqual(['12-Feb-2026', '01-Mar-2026', '05-Jan-2027 14:00'])

@@ -10,7 +10,10 @@ type Test = (row: FilteredRow) => boolean
 export function filterTest(filter: QuickFilter, chosen: readonly string[], columns: readonly Column[]): Test | undefined {
   const kinds = new Map(columns.map(({ name, kind }) => [name, kind]))
   // Where the layout hasn't come, a value can still be looked for among others.
-  const kindOf = (field: string) => kinds.get(field) ?? (columns.length || filter.type === 'E' ? undefined : 'text')
+  const known = (field: string) => kinds.get(field) ?? (columns.length || filter.type === 'E' ? undefined : 'text')
+  // What is chosen from a column's own values is one of them, and no other that looks like it.
+  const isChosen = filter.type === 'C' && filter.gui !== 'T'
+  const kindOf = (field: string) => (isChosen && known(field) === 'text' ? 'code' : known(field))
   const expression = filter.type === 'E' ? readFilterExpression(filter.expression) : columnExpression(filter, chosen, kindOf(filter.column))
   const holds = expression && rowTest(expression, kindOf, shortDate().pattern)
   if (!holds) return undefined
@@ -20,7 +23,7 @@ export function filterTest(filter: QuickFilter, chosen: readonly string[], colum
 
 /** One of the values; a typed text is looked for word by word, as "Find" does. */
 function columnExpression({ column, gui }: QuickFilter, chosen: readonly string[], kind = ''): FilterExpression {
-  if (gui !== 'T' || kind !== 'text') return [[{ column, operator: 'IN', values: chosen }]]
+  if (gui !== 'T' || !['text', 'code'].includes(kind)) return [[{ column, operator: 'IN', values: chosen }]]
   const toCondition = (word: string): Condition => ({ column, operator: 'CONTAINS', values: [word] })
   return [readWords(chosen.join(' ')).map(toCondition)]
 }

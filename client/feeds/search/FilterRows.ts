@@ -13,7 +13,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
-import type { Answer, Scope } from './Scope.ts'
+import { type Answer, answersTo, type Scope } from './Scope.ts'
 import { valueField } from './valueField.ts'
 
 interface Row {
@@ -61,7 +61,12 @@ export class FilterRows {
 
   get answers(): Scope['filters'] {
     const answer = (fields: readonly Descriptor[]): Answer => fields.map(({ id }) => this.form.value(id))
-    return new Map(this.ticked.map(({ name }) => [filterKey(name), this.#rows.get(filterKey(name))!.prompts.map(answer)]))
+    return new Map(
+      this.ticked.map(({ name, expression }) => [
+        filterKey(name),
+        { expression, given: this.#rows.get(filterKey(name))!.prompts.map(answer) },
+      ]),
+    )
   }
 
   /** `all`: the filters that there are now. */
@@ -104,11 +109,11 @@ export class FilterRows {
   }
 
   #addFilterCondition(filter: SavedFilter, prompts: Row['prompts']): Content {
-    const before = this.begin.get(filterKey(filter.name))
+    const before = answersTo(this.begin, filter)
     const draw = (part: string | number): Content =>
       typeof part === 'string'
         ? html`<span class="customFiltCondAlign">${part}</span>`
-        : html`${prompts[part]!.map((field, place) => this.form.draw(field, before?.[part]?.[place], 'filterCondnHzPnl'))}`
+        : html`${prompts[part]!.map((field, place) => this.form.draw(field, before[part]?.[place], 'filterCondnHzPnl'))}`
     return html`${labelOf(filter, prompts.length).map(draw)}`
   }
 }

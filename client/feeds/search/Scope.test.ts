@@ -28,7 +28,12 @@ const search: ObjectSearch = {
   ],
 }
 const asked = (scope: Partial<Scope>) => writeScope(search, search.filters, { ...nothingSet, values: { customer: 'A' }, ...scope })
-const using = (...filters: [string, string[][]][]) => asked({ filters: new Map(filters) })
+/** Filters in use, with what was entered for them. */
+const inUse = (...filters: [string, string[][]][]): Scope['filters'] =>
+  new Map(
+    filters.map(([key, given]) => [key, { expression: search.filters.find(({ name }) => name.toLowerCase() === key)!.expression, given }]),
+  )
+const using = (...filters: [string, string[][]][]) => asked({ filters: inUse(...filters) })
 
 test.each(["O'Neil", 'Research And Development', '100 %', 'Why?', "' Or ''='"])('%s is looked for as it was entered', (value) => {
   const found = using(['named ?', [[value]]])
@@ -41,6 +46,11 @@ test.each([
   ['the last day lies before the first', asked({ values: { customer: 'A', from: '05-Jan-2027', to: '04-Jan-2027' } }), 'before the first'],
   ['a prompt is empty', using(['named ?', [[' ']]]), '“Named ?” asks for a value'],
   ['one end of a range is missing', using(['over ? or under', [['1'], ['2', '']]]), 'asks for a value'],
+  [
+    'a filter asks for something else since',
+    asked({ filters: new Map([['named ?', { expression: "T.amount > '?'", given: [['12000']] }]]) }),
+    '“Named ?” asks for a value',
+  ],
   ['a field is gone', using(['old', []]), 'a field that is gone'],
   ['the conditions break off', using(['broken', []]), 'can’t be read'],
   ['a value would be taken for another pattern', using(['ends with ?', [['100 %']]]), 'Use CONTAINS'],
@@ -60,7 +70,7 @@ test('it begins with the month, and each thing that is set can be taken away, un
   const scope: Scope = {
     ...first,
     values: { ...first.values, customer: 'A' },
-    filters: new Map([['over ? or under', [['5000'], ['1', '9']]]]),
+    filters: inUse(['over ? or under', [['5000'], ['1', '9']]]),
   }
   const all = inForce(search, search.filters, scope, new Map())
   expect(all.map(({ title }) => title)).toEqual(['January 2027', 'Customer: A', 'Over 5000 or under 1 – 9'])

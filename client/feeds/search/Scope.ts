@@ -12,14 +12,25 @@ import { type PeriodCode, periodCodes, periodKinds } from './periods.ts'
 /** One value, or the two ends of "BETWEEN". */
 export type Answer = readonly string[]
 
+/** What was entered for each prompt of a filter, as long as it asks for the same. */
+export interface Answers {
+  expression: string
+  given: readonly Answer[]
+}
+
+export const answersTo = (filters: Scope['filters'], { name, expression }: SavedFilter): readonly Answer[] => {
+  const answers = filters.get(filterKey(name))
+  return answers?.expression === expression ? answers.given : []
+}
+
 /** What a list is asked for beside words, as its user has set it. */
 export interface Scope {
   /** How the dates were chosen; without a text they were then changed one by one. */
   period: { code: PeriodCode | ''; text: string }
   /** The arguments that have a value, by their names. */
   values: Readonly<Record<string, string>>
-  /** The filters in use, by `filterKey` -> what was entered for each of their prompts. */
-  filters: ReadonlyMap<string, readonly Answer[]>
+  /** The filters in use, by `filterKey`. */
+  filters: ReadonlyMap<string, Answers>
 }
 
 export const nothingSet: Scope = { period: { code: '', text: '' }, values: {}, filters: new Map() }
@@ -35,7 +46,8 @@ export const criteriaArguments = (search: ObjectSearch): SearchArgument[] => {
 export function firstScope(search: ObjectSearch, now = new Date()): Scope {
   const dates = periodArguments(search)
   const code = search.period ? periodCodes.find((one) => one === search.period) : 'M'
-  const filters = new Map(search.filters.filter(({ isDefault }) => isDefault).map(({ name }) => [filterKey(name), []]))
+  const inUse = search.filters.filter(({ isDefault }) => isDefault)
+  const filters = new Map(inUse.map(({ name, expression }) => [filterKey(name), { expression, given: [] }]))
   if (!dates.length || !code) return { ...nothingSet, filters }
   const kind = periodKinds(search)[code]
   const range = kind.begin(new Date(now.getFullYear(), now.getMonth(), now.getDate()))
@@ -53,8 +65,8 @@ export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[]
 
   const filled: FilterExpression[] = []
   for (const filter of filters) {
-    const answers = scope.filters.get(filterKey(filter.name))
-    const expression = answers ? fillFilter(search, filter, answers) : []
+    const isInUse = scope.filters.has(filterKey(filter.name))
+    const expression = isInUse ? fillFilter(search, filter, answersTo(scope.filters, filter)) : []
     if (typeof expression === 'string') return expression
     filled.push(expression)
   }

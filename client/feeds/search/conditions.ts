@@ -19,7 +19,8 @@ export const filterKey = (name: string): string => name.trim().toLowerCase()
 export const searchFields = ({ fields }: ObjectSearch): SearchField[] => fields.filter(({ physicalName }) => physicalName.includes('.'))
 
 /** Part of the word "date", or nothing: so servers mark their dates. */
-export const kindOfField = ({ type }: SearchField): ColumnKind => ('date'.includes(type.trim().toLowerCase()) ? 'date' : columnKind(type))
+export const kindOfField = ({ type }: SearchField): Exclude<ColumnKind, 'code'> =>
+  'date'.includes(type.trim().toLowerCase()) ? 'date' : columnKind(type)
 
 export const findField = ({ fields }: ObjectSearch, condition: Condition): SearchField | undefined =>
   fields.find(({ logicalName }) => logicalName.toLowerCase() === fieldOf(condition).toLowerCase())

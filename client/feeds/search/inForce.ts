@@ -6,7 +6,7 @@ import { findOption } from '../../fields/values/findOption.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
 import { getMonthRange } from './periods.ts'
-import { criteriaArguments, nothingSet, periodArguments, type Scope } from './Scope.ts'
+import { answersTo, criteriaArguments, nothingSet, periodArguments, type Scope } from './Scope.ts'
 
 export interface InForce {
   title: string
@@ -49,7 +49,7 @@ export function inForce(search: ObjectSearch, filters: readonly SavedFilter[], s
 /** Its name, with what was entered in place of each "?". */
 function describeFilter(search: ObjectSearch, filter: SavedFilter, scope: Scope, displays: DisplayMaps): string {
   const prompts = promptsOf(filter)
-  const answers = scope.filters.get(filterKey(filter.name)) ?? []
+  const answers = answersTo(scope.filters, filter)
   const answerTo = (index: number): string => {
     const field = findField(search, prompts[index]!)
     const options = displays.get(field?.logicalName ?? '') ?? []

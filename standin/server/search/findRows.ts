@@ -25,7 +25,8 @@ export function wantedRows(object: BusinessObject, values: Asked['values']): rea
 
 function kindOf({ forms }: BusinessObject, field: string): ColumnKind | undefined {
   const column = forms[0]!.columns.find(({ name }) => name === field)
-  return column && columnKind(column.type ?? '')
+  if (!column) return undefined
+  return column.options && columnKind(column.type ?? '') === 'text' ? 'code' : columnKind(column.type ?? '')
 }
 
 function argumentMeaning({ search }: BusinessObject, name: string, value: string): FilterExpression | undefined {
