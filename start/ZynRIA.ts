@@ -10,6 +10,7 @@ import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
 import { offerSockets } from '../client/core/window.ts'
 import { checkVersion } from '../client/device/versionCheck.ts'
 import { offerDeviceFunctions } from '../client/device/window.ts'
+import { offerCharts } from '../client/reports/window.ts'
 import { logged } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
 import { offerClientFunctions, redirecting } from './clientFunctions.ts'
@@ -43,6 +44,7 @@ function start(): void {
   offerClientFunctions()
   offerNamespace()
   offerStores()
+  offerCharts()
   hearWindowMessages()
   const isDirect = Boolean(document.getElementById('directAccess')?.textContent)
   if (!isDirect) onPage('onZynRIALoaded')?.()

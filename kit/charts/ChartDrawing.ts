@@ -80,10 +80,10 @@ export class ChartDrawing {
     this.#draw()
   }
 
-  async picture(): Promise<Blob> {
+  async picture(): Promise<Blob | undefined> {
     await this.#draw()
-    const reply = await fetch(this.#drawn.getDataURL({ type: 'png', pixelRatio: 2, backgroundColor: lookOf(this.area).surface }))
-    return reply.blob()
+    const canvas = this.#drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: lookOf(this.area).surface })
+    return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
   }
 
   async #draw(): Promise<void> {

@@ -13,7 +13,8 @@ export interface ChartLook {
 
 export function lookOf(place: Element): ChartLook {
   const style = getComputedStyle(place)
-  const role = (name: string): string => style.getPropertyValue(`--${name}`).trim()
+  // Pages of the server may have no theme.
+  const role = (name: string): string => style.getPropertyValue(`--${name}`).trim() || style.color
   return {
     series: [1, 2, 3, 4, 5].map((number) => role(`chart-${number}`)),
     text: role('text'),

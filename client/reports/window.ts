@@ -1,0 +1,14 @@
+import { offer } from '../../kit/window.ts'
+import { chartFunctions } from './pageCharts/chartFunctions.ts'
+import { frameFunctions } from './pageCharts/frames.ts'
+
+/** Charts for pages and scripts of the server. */
+export const offerCharts = (): void =>
+  offer(
+    {
+      ...frameFunctions,
+      ...chartFunctions(() => window.close()),
+      makeRequest: async (user: string, subject: string) => (await import('./pageCharts/batchExport.ts')).makeRequest(user, subject),
+    },
+    { scriptsOnly: true },
+  )
