@@ -12,6 +12,8 @@ import { uploads } from './documents/uploads.ts'
 import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
+import { batchExport } from './figures/batchExport.ts'
+import { figures } from './figures/figures.ts'
 import type { Arrivals } from './instructions.ts'
 import { dataModels } from './lookups/dataModels.ts'
 import { lookups } from './lookups/lookups.ts'
@@ -86,6 +88,8 @@ const sessionAnswers: SessionAnswers = {
   ...usage,
   ...dataModels,
   ...signing,
+  ...figures,
+  ...batchExport,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */

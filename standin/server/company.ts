@@ -2,6 +2,7 @@ import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { SignStatus } from '../../wire/workflow/inbox.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
 
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
@@ -24,6 +25,7 @@ export interface Company {
   inbox: Waiting[]
   groups: OwnGroup[]
   circles: OwnCircle[]
+  dashboards: Dashboards
 }
 
 /** Colleagues who write to each other, with what they have written from the start. */
@@ -201,6 +203,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkEntries('inbox', files.inbox, waiting)
   checkEntries('groups', files.groups, ownGroup)
   checkEntries('circles', files.circles, ownCircle)
+  checkDashboards(files.dashboards, objects)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company

@@ -21,7 +21,8 @@ function readFile(file: string): unknown {
 }
 
 /** Not every company has it. */
-const readList = (file: string): unknown => (existsSync(`${companyFolder}${file}.json`) ? readFile(file) : [])
+const readIfThere = (file: string, otherwise: unknown): unknown => (existsSync(`${companyFolder}${file}.json`) ? readFile(file) : otherwise)
+const readList = (file: string): unknown => readIfThere(file, [])
 
 /** One file an object, named after it. */
 const readObjects = (): unknown[] =>
@@ -42,4 +43,5 @@ export const company = checkCompany({
   inbox: readList('inbox'),
   groups: readList('groups'),
   circles: readList('circles'),
+  dashboards: readIfThere('dashboards', { pages: {}, reports: [], sources: [], lists: {} }),
 })

@@ -1,0 +1,40 @@
+import { afterEach, expect, test } from 'vitest'
+import { componentData, type FigureRow } from '../../../wire/figures/componentData.ts'
+import { dashboardPages } from '../../../wire/figures/dashboardPages.ts'
+import { reportMetadata } from '../../../wire/figures/reportMetadata.ts'
+import { enter, startAfresh } from '../instructions.ts'
+import { send } from '../send.ts'
+
+afterEach(() => startAfresh())
+
+test('every report of a dashboard can be read, and has its figures', async () => {
+  await enter('DEMO')
+  const pages = await send(dashboardPages, { key: '' })
+  const names = new Set(pages.filter(({ type }) => type !== 'HOST').flatMap(({ components }) => components.map(({ resource }) => resource)))
+  const empty: string[] = []
+  for (const name of names) {
+    if (!name) continue
+    const { views, filters } = await send(reportMetadata, { name })
+    for (const { name: view, components } of views)
+      for (const { title, source, drilldown, linkedmetadata } of components) {
+        for (const further of [drilldown, linkedmetadata]) if (further) names.add(further)
+        if (!source.isServlet) continue
+        const query = { ...source, report: name, view, filters: filters.map(({ parameter }) => [parameter, ''] as const) }
+        if (!(await send(componentData, query)).length) empty.push(title)
+      }
+  }
+  expect(names.size).toBeGreaterThan(8)
+  expect(empty).toEqual(['Returns by reason'])
+})
+
+test('figures follow the filters', async () => {
+  await enter('DEMO')
+  const ask = (name: string, ...filters: [string, string][]): Promise<FigureRow[]> =>
+    send(componentData, { from: 'DashboardDataServlet', name, report: 'sales', view: 'Weeks', filters })
+  const weeks = await ask('weeks')
+  expect(weeks.map(({ week }) => week)).toEqual(['W48', 'W49', 'W50', 'W51', 'W52', 'W53'].map(() => expect.stringMatching(/^W\d+$/)))
+  const all = await ask('countries', ['week', weeks[4]!.week!])
+  const [germany] = await ask('countries', ['week', weeks[4]!.week!], ['region', 'DE,DK'])
+  expect([all.length > 5, all.some(({ amount }) => amount === germany!.amount)]).toEqual([true, true])
+  expect(all.reduce((sum, { amount }) => sum + Number(amount), 0)).toBeCloseTo(Number(weeks[4]!.amount), 1)
+})
