@@ -45,8 +45,8 @@ test('letters, hasty ticks, a refused row among many and a session that ends: no
 })
 
 test('deliveries are kept by a server that is late at Done, and go with the order past one that is silent', async ({ page }) => {
-  test.slow()
   await startWork(page)
+  await page.clock.install()
   await openOrders(page)
   await button(page, 'New order').tap()
   await enterInto(page, 'Customer', 'C1008')
@@ -66,7 +66,9 @@ test('deliveries are kept by a server that is late at Done, and go with the orde
   await letFail({ what: 'no answer', action: 'VALIDATE' }, page.request)
   await deliver('5')
   await button(page, 'Done').tap()
-  await button(page, "Don't wait").tap({ timeout: 30_000 })
+  await expect(page.getByText('Loading', { exact: true })).toBeVisible()
+  await page.clock.fastForward(15_000)
+  await button(page, "Don't wait").tap()
   await expect(deliveries).toContainText('2')
   await button(page, 'Done').tap()
   await button(page, 'Finish').tap()

@@ -10,6 +10,8 @@ type Device = Window & typeof globalThis
 /** As on a page that isn't secure. */
 const withoutLocks = ({ navigator }: Device): void => void Object.defineProperty(navigator, 'locks', { value: undefined })
 
+let lastTab: Awaited<ReturnType<Work['workInTab']>>['offlineStore']
+
 /** The client as another tab has it: memory of its own, the device and the server's session in common. */
 async function openTab(prepare?: (device: Device) => void) {
   const frame = document.body.appendChild(document.createElement('iframe'))
@@ -18,6 +20,7 @@ async function openTab(prepare?: (device: Device) => void) {
   const { workInTab } = (await inside.eval('(path) => import(path)')(new URL('../../tools/workInTab.ts', import.meta.url).href)) as Work
   const tab = await workInTab()
   const { offlineStore } = tab
+  lastTab = offlineStore
   await offlineStore.load()
   return {
     ...tab,
@@ -39,7 +42,8 @@ const agreed = async (): Promise<(string | undefined)[]> => (await arrivals()).b
 
 beforeEach(() => enter('DEMO'))
 afterEach(async () => {
-  await (await openTab()).offlineStore.change(() => [])
+  // Another tab only for this would load the whole client once more.
+  await lastTab.change(() => [])
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
   await startAfresh()
 })
