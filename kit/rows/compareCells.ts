@@ -3,7 +3,13 @@ import { readFigure } from '../texts/readFigure.ts'
 
 const patterns = ['dd/MM/yy', 'dd-MMM-yyyy']
 
+const months = 'jan feb mar apr may jun jul aug sep oct nov dec'.split(' ')
+
+/** "Oct", "October 2026", "15/01/24", "05-Jan-2027" */
 function readDay(text: string): number | undefined {
+  const [, name = '', year = '0'] = /^([a-z]{3})[a-z]*\.?[-/ ]?(\d{2,4})?$/i.exec(text.trim()) ?? []
+  const month = months.indexOf(name.toLowerCase())
+  if (month >= 0) return Date.UTC(Number(year), month)
   if (!/^\d\d?[-/.]/.test(text)) return undefined
   for (const pattern of patterns) {
     const date = readDate(text, pattern)

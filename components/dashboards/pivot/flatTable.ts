@@ -1,0 +1,45 @@
+import type { TableColumn } from '../../../kit/rows/dataTable.ts'
+import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
+import type { PivotReport, ReportField, Row } from './PivotReport.ts'
+import type { PivotLine, PivotTable } from './pivotTable.ts'
+import { decimalsOf, resultOf, sumOf, textOf } from './sums.ts'
+
+/** One line a row. A report that names no field shows all of them. */
+export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: boolean): PivotTable {
+  const { measures, showGrandTotals } = slice
+  const named = [...slice.rows, ...slice.columns]
+  const names = named.length || measures.length ? named : Object.keys(rows[0] ?? {}).map((id): ReportField => ({ id, value: id }))
+  const fields = [...names, ...measures]
+  const decimals = measures.map((field) => decimalsOf(rows, field))
+  const holdsFigures = ({ id }: ReportField): boolean =>
+    rows.length > 0 && rows.every((row) => readFigure(row[id]) !== undefined || !textOf(row[id]))
+
+  const write = (row: Row, { id }: ReportField, place: number): string => {
+    const figure = place < names.length ? undefined : readFigure(row[id])
+    return figure === undefined ? textOf(row[id]) : writeFigure(figure, decimals[place - names.length])
+  }
+  const lines = rows.map((row): PivotLine => {
+    const cells = fields.map((field, place) => write(row, field, place))
+    return { row, cells: leads ? [{ text: cells[0] ?? '', leads }, ...cells.slice(1)] : cells }
+  })
+  const totals = measures.map((field, place) => {
+    const result = resultOf(sumOf(rows, field), field)
+    return result === undefined ? '' : writeFigure(result, decimals[place])
+  })
+  const columns = fields.map(
+    (field, place): TableColumn => ({ name: field.value, align: place >= names.length || holdsFigures(field) ? 'right' : 'left' }),
+  )
+  return {
+    table: (title) => ({
+      ...{ title, lines, columns, sorts: true },
+      totals:
+        showGrandTotals && names.length && totals.length
+          ? { cells: ['Grand Total', ...names.slice(1).map(() => ''), ...totals] }
+          : undefined,
+    }),
+    groupsAt: () => [],
+    meaningOf: ({ row }, place) => (row && fields[place] ? { column: fields[place].id, value: textOf(row[fields[place].id]) } : undefined),
+    missing: 0,
+  }
+}

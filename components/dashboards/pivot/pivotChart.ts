@@ -1,0 +1,25 @@
+import type { Chart } from '../../../kit/charts/Chart.ts'
+import { kindOf } from '../../../kit/charts/chartSettings.ts'
+import { Pivot, whole } from './Pivot.ts'
+import type { PivotReport, Row } from './PivotReport.ts'
+import { resultOf } from './sums.ts'
+
+/** A report as a chart: its first level along the axis, and a series for each column and measure. */
+export function pivotChart(report: PivotReport, rows: readonly Row[], title: string): Chart {
+  const { rows: levels, columns: across, measures } = report.slice
+  const { all, columns } = new Pivot({ ...report, slice: { ...report.slice, rows: levels.slice(0, 1) } }, rows)
+  const shown = columns.length ? columns : [{ key: whole, path: [] }]
+  const { kind, stacked, hole } = kindOf(report.type)
+  return {
+    kind,
+    title,
+    categories: all.groups.map(({ name }) => name || '(blank)'),
+    series: shown.flatMap(({ key, path }) =>
+      measures.map((measure, place) => ({
+        name: [...path, ...(measures.length > 1 || !across.length ? [measure.value] : [])].join(' · '),
+        values: all.groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),
+      })),
+    ),
+    settings: { stacked, hole },
+  }
+}

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import type { TableLine } from '../../../kit/rows/dataTable.ts'
+import { ownReport, type PivotReport, readReport } from './PivotReport.ts'
+import { pivotChart } from './pivotChart.ts'
+import { pivotTable } from './pivotTable.ts'
+
+const rows = [
+  { COUNTRY: 'Italy', CUSTOMER: 'Nicolò', MONTH: 'Nov', AMOUNT: '1,200.50' },
+  { COUNTRY: 'Italy', CUSTOMER: 'Nicolò', MONTH: 'Dec', AMOUNT: 'n/a' },
+  { COUNTRY: 'Germany', CUSTOMER: 'Grünwald', MONTH: 'Dec', AMOUNT: 10 },
+  { COUNTRY: 'Germany', CUSTOMER: 'Schönfelder', MONTH: 'Dec', AMOUNT: 30 },
+  { COUNTRY: '', CUSTOMER: 'North & South=1', MONTH: 'Nov', AMOUNT: null },
+]
+const field = (id: string, more = {}) => ({ id, value: id.toLowerCase(), ...more })
+const slice = {
+  rows: [field('COUNTRY'), field('CUSTOMER')],
+  columns: [field('MONTH')],
+  measures: [field('AMOUNT')],
+  showTotals: '1',
+  showGrandTotals: true,
+}
+const report = (changes = {}, type = 'tree'): PivotReport => readReport({ type, slice: { ...slice, ...changes } })!
+const texts = ({ cells }: TableLine): string[] => cells.map((cell) => (typeof cell === 'string' ? cell : cell.text))
+
+test('groups begin closed with their sums, open one by one or all, and the total comes first', () => {
+  const pivot = pivotTable(report(), rows)
+  const closed = pivot.table('', new Set())
+  expect(closed.columns.map(({ name }) => name)).toEqual(['country', 'Total', 'Nov', 'Dec'])
+  expect(closed.lines.map(texts)).toEqual([
+    ['(blank)', '', '', ''],
+    ['Germany', '40.00', '', '40.00'],
+    ['Italy', '1,200.50', '1,200.50', ''],
+  ])
+  expect(texts(closed.totals!)).toEqual(['Grand Total', '1,240.50', '1,200.50', '40.00'])
+  const open = pivot.table('', new Set([pivot.groupsAt()[1]!]))
+  expect(open.lines.map((line) => [line.depth, texts(line)[0]])).toEqual([
+    [0, '(blank)'],
+    [0, 'Germany'],
+    [1, 'Grünwald'],
+    [1, 'Schönfelder'],
+    [0, 'Italy'],
+  ])
+  expect(pivot.meaningOf(open.lines[2]!, 1)).toEqual({ column: 'CUSTOMER', value: 'Grünwald' })
+  expect(pivot.table('', new Set(pivot.groupsAt(0))).lines).toHaveLength(7)
+})
+
+test('a column a level leaves the sums of open groups out, if it shall', () => {
+  const pivot = pivotTable(report({ showTotals: false, showGrandTotals: false, columns: [] }, 'olap'), rows)
+  const { columns, lines, totals } = pivot.table('', new Set(pivot.groupsAt()))
+  expect(columns.map(({ name }) => name)).toEqual(['country', 'customer', 'amount'])
+  expect(lines.slice(2).map(texts)).toEqual([
+    ['Germany', '', ''],
+    ['', 'Grünwald', '10.00'],
+    ['', 'Schönfelder', '30.00'],
+    ['Italy', '', ''],
+    ['', 'Nicolò', '1,200.50'],
+  ])
+  expect(totals).toBeUndefined()
+})
+
+test.each([
+  ['sum', ['40.00', '1,200.50']],
+  ['count', ['2', '2']],
+  ['average', ['20.00', '1,200.50']],
+  ['min', ['10.00', '1,200.50']],
+  ['MAX', ['30.00', '1,200.50']],
+])('%s leaves out what is no number', (aggrFunction, expected) => {
+  const { lines } = pivotTable(report({ columns: [], measures: [field('AMOUNT', { aggrFunction })] }), rows).table('', new Set())
+  expect(lines.slice(1).map((line) => texts(line)[1])).toEqual(expected)
+})
+
+test('values stand in the order of their field, and a report without fields shows all columns of its rows', () => {
+  const chart = pivotChart(report({ rows: [field('MONTH', { sortOrder: 'Dec, Nov' })], columns: [] }, 'bar'), rows, 'Sales')
+  expect(chart).toMatchObject({ kind: 'bar', categories: ['Dec', 'Nov'], series: [{ name: 'amount', values: [40, 1200.5] }] })
+  const flat = pivotTable(ownReport({}), rows, true).table('', new Set())
+  expect(flat.columns.map(({ name }) => name)).toEqual(['COUNTRY', 'CUSTOMER', 'MONTH', 'AMOUNT'])
+  expect(flat.lines.map((line) => texts(line)[3])).toEqual(['1,200.50', 'n/a', '10', '30', ''])
+  const group = (id: string, value: string) => ({ id, value, aggrFunction: 'count' })
+  const axes = { viewType: 'charts', column_group: [group('x-axis', 'COUNTRY'), group('y-axis', 'CUSTOMER')] }
+  expect(pivotChart(ownReport(axes), rows, '')).toMatchObject({ kind: 'bar', series: [{ values: [1, 2, 2] }] })
+})
