@@ -4,6 +4,7 @@ import { ask } from '../client/core/requests/ask.ts'
 import { enterServer } from '../client/core/requests/serverSession.ts'
 import { sessionLost } from '../client/core/requests/sessionCheck.ts'
 import { session } from '../client/core/session.ts'
+import { ownName } from '../client/core/storage/userServers.ts'
 import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { debug, errorText, logged } from '../kit/log.ts'
@@ -89,6 +90,8 @@ export function offerClientFunctions(): void {
       getValueFrmIndexDB,
       // For whom a component may ask the server: nobody, once somebody else has signed in.
       askedBy: async () => ((await enterServer({ unattended: true })) === 'known' ? session.user.userID : undefined),
+      // Under which name components keep what belongs to the user: two servers may have one of the same code.
+      ownName: () => ownName(session.user.userID),
       componentSignedOut: (askedAt: number) => void sessionLost(askedAt),
       getLoginDetails: () => JSON.stringify({ USER: session.user.userID, PASSWORD: session.user.currPwd }),
       setAnnotationData: (json: string) =>

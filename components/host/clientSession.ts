@@ -9,6 +9,9 @@ export async function findUser(): Promise<string | undefined> {
   return askedBy ? askedBy() : (keyValueStore.get('userName') ?? '')
 }
 
+/** Under which name the device keeps what belongs to the user. */
+export const ownName = (): string => onPage<() => string>('ownName')?.() ?? keyValueStore.get('userName') ?? ''
+
 /** The client leads its user to the login, once; behind it he finds the component again. `askedAt`: when the refused request left. */
 export const tellSignedOut = (askedAt: number): void => onPage<(askedAt: number) => void>('componentSignedOut')?.(askedAt)
 
