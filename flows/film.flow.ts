@@ -46,6 +46,18 @@ test('a film waits neither for a silent server nor for a lost session: its user 
   await expect.poll(() => time(page)).toBeGreaterThan(0.2)
 })
 
+test('what a notification opens lies over the film, which waits behind it', async ({ page }) => {
+  await startWork(page)
+  await openItems(page)
+  await button(page, 'Film').tap()
+  await expect.poll(() => time(page)).toBeGreaterThan(0.2)
+  await page.evaluate(() => Reflect.get(globalThis, 'openTransactionClient')('', 'customer', 'T', 'Customers'))
+  await expect(page.getByText('Café Grünwald')).toBeVisible()
+  await expect(page.locator('video')).toBeHidden()
+  await button(page, 'Back').tap()
+  await expect(page.locator('video')).toBeVisible()
+})
+
 /** As a page that shows a component time and again. */
 async function showFilm(page: Page): Promise<void> {
   await page.evaluate(() => {

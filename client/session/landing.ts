@@ -1,7 +1,6 @@
 import { logged } from '../../kit/log.ts'
 import { forgetUser, ofUser } from '../../kit/ofUser.ts'
 import { busy } from '../../kit/popups/busy.ts'
-import { showPopups } from '../../kit/popups/popup.ts'
 import { protectedStore } from '../../kit/stores/protectedStore.ts'
 import { takeKeptPages } from '../core/frame/keptPage.ts'
 import { closePage, currentPage, openPages, wayBack } from '../core/frame/pages.ts'
@@ -65,10 +64,8 @@ async function land(): Promise<void> {
   ZynPushChannel.open(session.hostedMode ? location.host : server.hostUrl, user.userID)
   const kept = takeKeptPages()
   const isBack = workplace().application === application.conApplNm && workplace().site === application.siteCode
-  if (kept.length && isBack) {
-    for (const one of kept) one.enter()
-    showPopups()
-  } else await openFirstPages(isBack)
+  if (kept.length && isBack) for (const one of kept) one.enter()
+  else await openFirstPages(isBack)
   // What belongs to another application or site, or to the sign-in itself, is left for good.
   for (const gone of isBack ? [] : kept.flatMap(wayBack)) gone.leave()
   Object.assign(workplace(), { application: application.conApplNm, site: application.siteCode, server: serverName(server.hostUrl) })

@@ -1,6 +1,7 @@
 import { focusable, tabRound } from '../focus.ts'
 import { restButtons } from '../restButtons.ts'
-import { addLayer, isHighest, moveLayer, nextLevel, removeLayer } from './layers.ts'
+import { addLayer, isHighest, nextLevel, removeLayer } from './layers.ts'
+import { forgetStanding, standOver } from './overPages.ts'
 
 export interface PopupManner {
   /** The class of the glass behind it. */
@@ -10,28 +11,12 @@ export interface PopupManner {
   outside?: boolean
   /** Above everything else: messages and questions. */
   urgent?: boolean
-  /** The popup goes with the page that it belongs to. */
+  /** The popup goes with the page that it belongs to, and gives way to others that open below it. */
   until?: AbortSignal
 }
 
 /** Where the focus goes once a popup has closed. */
 const back = new Map<HTMLElement, Element | null>()
-
-/** Popups that belong to a page. */
-const ofPages = new Set<HTMLElement>()
-
-/** While their pages wait for their user to sign in, they would stand over the login screen. */
-export function hidePopups(): void {
-  for (const layer of ofPages) removeLayer(layer)
-}
-
-export function showPopups(): void {
-  for (const layer of ofPages) {
-    if (layer.isConnected) continue
-    moveLayer(layer, nextLevel())
-    document.body.append(layer)
-  }
-}
 
 /** Shows an element over the page and keeps the focus in it. What it gives back closes it, once. */
 export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until }: PopupManner = {}): () => void {
@@ -40,6 +25,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   const ended = new AbortController()
   const { signal } = ended
   let pressedInside = false
+  let focused: HTMLElement | undefined
 
   const close = (): void => {
     if (signal.aborted) return
@@ -49,7 +35,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
     back.delete(layer)
     for (const [other, target] of back) if (layer.contains(target)) back.set(other, before ?? null)
     const hadFocus = activeElement === document.body || layer.contains(activeElement)
-    ofPages.delete(layer)
+    forgetStanding(layer)
     removeLayer(layer)
     restButtons(document.body)
     if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true })
@@ -66,9 +52,14 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
 
   /** A field of the page that asks for the focus meanwhile gets it when the popup closes. */
   const onFocus = ({ target }: FocusEvent): void => {
-    if (!isHighest(layer) || layer.contains(target as Node)) return
+    if (!isHighest(layer)) return
+    if (layer.contains(target as Node)) {
+      focused = target as HTMLElement
+      return
+    }
     back.set(layer, target as Element)
-    takeFocus(box)
+    if (focused?.isConnected) focused.focus({ preventScroll: true })
+    else takeFocus(box)
   }
 
   /** No wish to close is a click that ends a text selected from the inside out, or the second half of a double one that has opened the popup. */
@@ -81,7 +72,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   document.addEventListener('click', onClick, { capture: true, signal })
   document.addEventListener('pointerdown', ({ target }) => (pressedInside = box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
-  if (until) ofPages.add(layer)
+  if (until) standOver(layer)
   layer.addEventListener('touchmove', holdPage, { passive: false })
   ignoreEarlierEnter(layer)
   layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest

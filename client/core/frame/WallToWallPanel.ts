@@ -2,6 +2,7 @@ import { html, render, type TemplateResult } from 'lit'
 import { applyHeadRoomEffect } from '../../../kit/headroom.ts'
 import { keepFieldInSight } from '../../../kit/keyboard.ts'
 import { logged } from '../../../kit/log.ts'
+import { bringPopupsBack } from '../../../kit/popups/overPages.ts'
 import { canOpen, openScreen } from '../screens.ts'
 import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
@@ -112,7 +113,7 @@ export abstract class WallToWallPanel {
   back(): void {
     const isFromMenu = this.from?.parentContainer() === menuContainer() && this.parentContainer() === workContainer()
     if (!isFromMenu || !isMenuBeside()) this.from?.enter()
-    else if (canOpen('dashboard')) void openScreen('dashboard', {})
+    else if (canOpen('dashboard')) void openScreen('dashboard', {}).then(() => bringPopupsBack(this.from!))
     else {
       closePage(this)
       currentPage()?.comeForward()

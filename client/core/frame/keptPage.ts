@@ -1,4 +1,3 @@
-import { hidePopups } from '../../../kit/popups/popup.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 import { holdPage, openPages, wayBack } from './pages.ts'
@@ -12,7 +11,6 @@ export function keepPages(): void {
   // A request of a kept page may learn late that the session is lost, when the login screen is open already: the login screen isn't kept.
   if (!user.userID || kept) return
   kept = { user: user.userID, server: server.hostUrl, pages: openPages().map((page) => ({ page, release: holdPage(page) })) }
-  hidePopups()
 }
 
 export const keptPages = (): WallToWallPanel[] => kept?.pages.map(({ page }) => page) ?? []

@@ -1,4 +1,5 @@
 import { ofUser } from '../../../kit/ofUser.ts'
+import { turnPopups } from '../../../kit/popups/overPages.ts'
 import { onTablet, session } from '../session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynParentSplitPanel } from './ZynParentSplitPanel.ts'
@@ -72,17 +73,26 @@ export function placePage(page: WallToWallPanel, container: HTMLElement): void {
 /** Closes a page and puts none in its place: on a tablet, where the menu stays. */
 export function closePage(page: WallToWallPanel): void {
   leaveUnreachable([...shown.keys()].filter((place) => shown.get(place) === page).flatMap(clear))
+  const now = currentPage()
+  if (now) turnPopups(now, pagesInSight(now))
+}
+
+/** The menu of a tablet stands beside the work, or in its place. */
+function pagesInSight(page: WallToWallPanel): WallToWallPanel[] {
+  const isMenu = ({ element }: WallToWallPanel): boolean => element.parentElement === split?.left
+  return openPages().filter((one) => isMenuBeside() || isMenu(one) === isMenu(page))
 }
 
 export const isMenuBeside = (): boolean => split?.isMenuBeside ?? false
 
 /** Lets the user see a page: on a tablet the menu may be hidden, or hide the work. */
-export function bringForward({ element }: WallToWallPanel): void {
-  const panel = element.parentElement
+export function bringForward(page: WallToWallPanel): void {
+  const panel = page.element.parentElement
   if (split && panel?.parentElement === split.element) {
     split.bringForward(panel)
     if (panel === split.right) shown.get(split.left)?.refresh() // it marks what stands beside it
   } else split?.close()
+  turnPopups(page, pagesInSight(page))
 }
 
 function clear(container: HTMLElement): WallToWallPanel[] {

@@ -19,6 +19,9 @@ interface ComponentPopup {
   until: AbortSignal
 }
 
+/** What closes the popup of a cached component, by its name. */
+const cached = new Map<string, () => void>()
+
 /** Shows a screen of the component host over the page, until the screen is closed or the returned function is called. */
 export function showComponent({ title, data, isDashboard, ids, styles, hear, until }: ComponentPopup): () => void {
   const box = Object.assign(document.createElement('div'), { id: ids?.popup ?? '', className: `componentPopup ${styles.popup}` })
@@ -26,6 +29,11 @@ export function showComponent({ title, data, isDashboard, ids, styles, hear, unt
   const target = Object.assign(document.createElement('div'), { id: data.targetId, className: styles.target })
   const shown = endingWith(until)
   const close = (): void => shown.abort()
+  // There is one of them: it leaves a popup that waits for its page, and comes to its user.
+  if (data.cacheComp === 'true') {
+    cached.get(data.componentName)?.()
+    cached.set(data.componentName, close)
+  }
   const button = html`<button id=${ids?.close ?? ''} class="button close ${styles.close ?? ''}" aria-label=${text.close} @click=${close}>
     ${icon(drawing)}
   </button>`

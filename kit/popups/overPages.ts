@@ -1,0 +1,61 @@
+import { moveLayer, nextLevel, removeLayer } from './layers.ts'
+
+/** Any page, for whoever draws pages. */
+type Page = object
+
+interface Standing {
+  /** The pages that could be seen when it was opened: it stands over all of them. */
+  over: ReadonlySet<Page>
+  /** The page that it has given way to. */
+  by?: Page
+  /** What had the focus in it, and how far it was scrolled: out of the document both are lost. */
+  focused?: HTMLElement
+  scrolled: readonly (readonly [Element, number])[]
+}
+
+/** Popups that belong to pages. */
+const standing = new Map<HTMLElement, Standing>()
+let seen: ReadonlySet<Page> = new Set()
+
+export const standOver = (layer: HTMLElement): unknown => standing.set(layer, { over: seen, scrolled: [] })
+export const forgetStanding = (layer: HTMLElement): unknown => standing.delete(layer)
+
+/**
+ * The user has come to `page`; `inSight` are all pages that he sees now. What is open over other pages would cover it: it gives way, and
+ * comes back with its own page, as it was.
+ */
+export function turnPopups(page: Page, inSight: readonly Page[]): void {
+  seen = new Set(inSight)
+  for (const [layer, one] of standing) {
+    // What was opened before any page stands over none.
+    if (!one.over.size) continue
+    if (!one.over.has(page)) giveWay(layer, one, page)
+    // On a tablet its page may never have been covered: it waits until the other one is gone.
+    else if (!layer.isConnected && !(one.by && seen.has(one.by))) comeBack(layer, one)
+  }
+}
+
+/** The user has gone back to a page that he could see all the time: what has given way over it comes back. */
+export function bringPopupsBack(page: Page): void {
+  for (const [layer, one] of standing) if (one.over.has(page) && !layer.isConnected) comeBack(layer, one)
+}
+
+function giveWay(layer: HTMLElement, one: Standing, by: Page): void {
+  one.by = by
+  if (!layer.isConnected) return
+  const { activeElement } = document
+  one.focused = activeElement instanceof HTMLElement && layer.contains(activeElement) ? activeElement : undefined
+  one.scrolled = [...layer.querySelectorAll('*')].filter(({ scrollTop }) => scrollTop > 0).map((element) => [element, element.scrollTop])
+  removeLayer(layer)
+}
+
+function comeBack(layer: HTMLElement, one: Standing): void {
+  one.by = undefined
+  one.over = seen
+  moveLayer(layer, nextLevel())
+  document.body.append(layer)
+  for (const [element, scrollTop] of one.scrolled) element.scrollTop = scrollTop
+  const box = layer.lastElementChild as HTMLElement
+  const isField = one.focused?.matches('input, textarea, select') // it would open the keyboard
+  ;((!isField && one.focused) || box).focus({ preventScroll: true })
+}
