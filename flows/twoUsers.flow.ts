@@ -1,5 +1,6 @@
 import { expect, type Page, type Route, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
+import { embeddedPage, offerEmbeddedPage } from './embeddedPage.ts'
 import { addUser, button, chooseWork, comeBack, message, openOrders, order, savePassword, signIn, signOut, startWork } from './goToWork.ts'
 import { enterOrder, goUnderground, keepOrder } from './waitingOrders.ts'
 
@@ -104,20 +105,12 @@ test('after a lost session what waits here is not sent while a colleague signs i
 
 test('a page inside another one works on once its user has signed in again', async ({ page, baseURL }) => {
   await startWork(page)
-  const values = {
-    ...{ directAccess: 'true', user: 'DEMO', password: '', objectName: 'sales_order', objectType: 'T', objectTitle: 'Sales orders' },
-    ...{ hostUrl: baseURL, appTheme: '', reauthenticate: '', social: '', socialGroup: '', conApplNm: 'SFA', geo_position_option: '0' },
-  }
-  const elements = Object.entries(values).map(([id, value]) => `<div id="${id}" hidden>${value}</div>`)
-  await page.route('/inside.html', async (route) => {
-    const response = await route.fetch({ url: `${baseURL}/` })
-    await route.fulfill({ response, body: (await response.text()).replace('<noscript>', `${elements.join('')}$&`) })
-  })
-  await page.evaluate(() => {
-    const frame = Object.assign(document.createElement('iframe'), { src: '/inside.html', id: 'inside' })
+  await offerEmbeddedPage(page, baseURL!, { objectName: 'sales_order', objectTitle: 'Sales orders' })
+  await page.evaluate((src) => {
+    const frame = Object.assign(document.createElement('iframe'), { src, id: 'inside' })
     frame.style.cssText = 'position: fixed; inset: 50% 0 0; width: 100%; height: 50%; z-index: 9'
     document.body.append(frame)
-  })
+  }, embeddedPage)
   const inside = page.frameLocator('#inside')
   await inside.getByText('SO-09999').waitFor()
   await letFail({ what: 'session over' }, page.request)
@@ -126,7 +119,6 @@ test('a page inside another one works on once its user has signed in again', asy
   await page.getByText('Explorer', { exact: true }).tap()
   await confirm(page, 'Session timeout')
   await expect(page.getByText('Sales', { exact: true })).toBeVisible()
-  await button(inside, 'Back').tap()
   await button(inside, 'Customers').tap()
   await expect(inside.getByText('Teehaus Überseestadt')).toBeVisible()
 })

@@ -15,7 +15,7 @@ const screen = (name: string) => async () => ({
     return (what.object as MenuEntry | undefined)?.type === 'W' ? undefined : shown
   },
 })
-addScreens({ editor: screen('editor'), feed: screen('feed'), social: screen('social') } as unknown as ScreenList)
+addScreens({ object: screen('object'), editor: screen('editor'), feed: screen('feed'), social: screen('social') } as unknown as ScreenList)
 
 const object = { name: 'sales_order', type: 'T', title: 'Orders' }
 const usual = {
@@ -42,7 +42,8 @@ afterEach(() => {
 test.each([
   [{}, 'feed', { object }],
   [{ reauthenticate: 'TRUE' }, 'feed', { object }],
-  [{ social: 'True' }, 'social', { group: 'G1' }],
+  [{ objectType: 'n' }, 'object', { object: { type: 'n' } }],
+  [{ social: 'True' }, 'social', { group: 'G1', isAlone: true }],
   [editor, 'editor', { object, mode: 'E', keys: 'SO-1:' }],
   // Drawn without asking for the user again.
   [{ ...editor, objAction: 'a', reauthenticate: 'true', password: 'wrong' }, 'editor', { object, mode: 'A' }],

@@ -99,10 +99,12 @@ async function drawCompactEditor(given: Given): Promise<void> {
 
 async function openObjectPage(given: Given): Promise<void> {
   session.server.dispDate ||= 'dd-MMM-yyyy'
-  await openScreen('feed', { object: entryOf(given) })
+  const object = entryOf(given)
+  // What has no rows of its own has a page of its own.
+  await openScreen(/^[MN]$/i.test(object.type.trim()) ? 'object' : 'feed', { object })
 }
 
 async function openSocialPage({ socialGroup: group }: Given): Promise<void> {
-  if (canOpen('social')) await openScreen('social', { group } satisfies Screens['social'])
+  if (canOpen('social')) await openScreen('social', { group, isAlone: true } satisfies Screens['social'])
   else await ZynAlert.showAlert(text.noGroups)
 }

@@ -68,7 +68,8 @@ function readShared(documents?: string, files?: string): GivenDocument[] {
   return readList(documents).map((id, index) => ({ id, name: names[index] ?? id }))
 }
 
-export function open(from: WallToWallPanel | undefined, { group, documents, files }: Screens['social']): WallToWallPanel {
+export function open(from: WallToWallPanel | undefined, { group, documents, files, isAlone }: Screens['social']): WallToWallPanel {
+  if (group && isAlone) return new ZynColaboratePanel(undefined, { group, documents: [], isAlone })
   const page = openSection('M_Social', from, (below) => new ZynSocialPanel(below))
   return group ? new ZynColaboratePanel(page, { group, documents: readShared(documents, files) }) : page
 }

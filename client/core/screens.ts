@@ -29,8 +29,8 @@ export interface Screens {
   /** `menu`: the id of the folder to show; several are opened one after another, "~" between them. */
   explorer: { menu?: string }
   dashboard: { page?: number }
-  /** A group to open, and what to share with it: ids of documents and their names. */
-  social: { group?: string; documents?: string; files?: string }
+  /** A group to open, and what to share with it: ids of documents and their names. `isAlone`: nothing else of the client is to be had there. */
+  social: { group?: string; documents?: string; files?: string; isAlone?: boolean }
   /** `wizard`: values for the first form of a wizard, as the page that asks for it writes them. */
   object: { object: MenuEntry; wizard?: string }
   /** The records of an object. */

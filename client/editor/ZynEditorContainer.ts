@@ -25,6 +25,7 @@ import { leaveField, pressButton } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
 import { drawPager } from './place/neighbours.ts'
+import { offeredButtons } from './place/offeredButtons.ts'
 import { openRecord } from './place/openRecord.ts'
 import { openStored } from './requests/findStored.ts'
 import { drawSubForms } from './rows/subForms.ts'
@@ -85,11 +86,10 @@ export class ZynEditorContainer extends WallToWallPanel {
     const isShown = 'over' in place
     const isBooked = place.kind === 'summary'
     this.showHeader(!isBooked)
-    // Who has come from a page around the client finds no way back to it among the buttons of a record that he only looks at.
-    const close =
-      session.entryFormComponent &&
-      (this.isViewed || !isShown) &&
-      html`<button class="button" @click=${() => this.back()}>${frame.close}</button>`
+    // A page around the client has opened the record: where the server lists no way out of it, nothing else leads back there.
+    const offered = offeredButtons(editor).map(({ name }) => name)
+    const canCancel = offered.includes('Cancel') && !offered.includes('Previous')
+    const close = this.#isAlone && !canCancel && html`<button class="button" @click=${() => void this.#leave()}>${frame.close}</button>`
     this.setHeaderAt(isBooked ? '' : close || null, 2)
     const options = drawOptions(editor)
     this.setHeader(isShown && place.filter ? html`<span class="side-by-side">${place.filter}${options}</span>` : options)
@@ -134,13 +134,18 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.#close()
   }
 
+  /** A page around the client shows nothing but this record. */
+  get #isAlone(): boolean {
+    return session.entryFormComponent && !this.from
+  }
+
   #close(): void {
     if (this.isBeside) {
       closePage(this)
       currentPage()?.enter()
       return
     }
-    if (!session.entryFormComponent) return void super.back()
+    if (!this.#isAlone) return void super.back()
     this.leave()
     endEntryForm()
   }

@@ -19,6 +19,8 @@ import { editGroup } from './ZynGroupPanel.ts'
 export interface WantedGroup {
   group: string
   documents: readonly GivenDocument[]
+  /** No way leads from it to the others. */
+  isAlone?: boolean
 }
 
 type State = { kind: 'loading' } | { kind: 'groups' } | { kind: 'failed'; message: string }
@@ -58,7 +60,8 @@ export class ZynColaboratePanel extends WallToWallPanel {
     this.#wanted = undefined
     if (wanted) {
       const group = allGroups().find(({ id }) => id === wanted.group)
-      if (group) this.openGroup(group, wanted.documents)
+      if (group && wanted.isAlone) new ZynMobileCollabFeedDetailPanel(undefined, group).enter()
+      else if (group) this.openGroup(group, wanted.documents)
       else await ZynAlert.showAlert(text.noSuchGroup)
     } else if (only && !others.length && !wasHere) this.openGroup(only)
     wasHere = true

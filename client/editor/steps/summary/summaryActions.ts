@@ -5,6 +5,7 @@ import { findDetails } from '../../../../wire/records/detailXml.ts'
 import { downloadPath } from '../../../../wire/records/summary.ts'
 import { currentPage } from '../../../core/frame/pages.ts'
 import { serverPage } from '../../../core/requests/address.ts'
+import { session } from '../../../core/session.ts'
 import { ZynLinkContainer } from '../../../feeds/list/ZynLinkContainer.ts'
 import type { Acted } from '../../../objects/actions/Acted.ts'
 import { followLink } from '../../../objects/actions/followLink.ts'
@@ -19,35 +20,49 @@ export function finishedRecord({ editor, booked, editorId, summary }: Finished):
   const { entry, details } = editor
   const key = booked ? booked.key.replace(/:?$/, ':') : ''
   const record = { key, keyNames: keyFieldNames(details), data: setXMLDataToMap(summary) }
-  return { entry: entry.object, details, editorId, records: [record], from: currentPage }
+  // In a page around the client this record is all that there is: what follows takes its place.
+  const from = session.entryFormComponent ? () => currentPage()?.from : currentPage
+  return { entry: entry.object, details, editorId, records: [record], from }
 }
 
 const setXMLDataToMap = (xml: string): Record<string, string> => findDetails(xml, 1).reduce(updateRowFormDataMap, {})
 
+/**
+ * Gives the summary up for what follows. A page around the client would go on at once: there the summary stays until something else takes
+ * its place, or its user closes it.
+ */
+const makeWay = ({ editor }: Finished): void => {
+  if (!session.entryFormComponent) editor.leave()
+}
+
 /** Opens the record, or a new one, over the page that this one was opened from; or has the server do something with it. */
-export function performSummaryAction(finished: Finished, action: ActionInfoBean): Promise<void> {
+export async function performSummaryAction(finished: Finished, action: ActionInfoBean): Promise<void> {
   const { editor } = finished
-  return runAction(finishedRecord(finished), action, {
-    opening: editor.leave,
+  let isDone = false
+  await runAction(finishedRecord(finished), action, {
+    opening: () => makeWay(finished),
     // While the server refuses, the summary stays: there may be something else to do.
     done(_, change) {
       const isDeleted = action.title.trim() === 'Delete'
       if (isDeleted && editor.entry.offline) void performOfflineAction(editor)
-      editor.leave()
+      isDone = true
+      makeWay(finished)
       return (isDeleted || change !== undefined) && currentPage() instanceof ZynLinkContainer
     },
   })
+  if (isDone && session.entryFormComponent) editor.leave()
 }
 
+/** "Back" leads from there to where the record was opened, or to its summary where there is nothing else. */
 export async function performLinkAction(finished: Finished, link: LinkActionInfoBean): Promise<void> {
-  finished.editor.leave()
-  await followLink(finishedRecord(finished), link)
+  makeWay(finished)
+  await followLink({ ...finishedRecord(finished), from: currentPage }, link)
 }
 
 /** The record as a file. */
 export function download(finished: Finished, action: ActionInfoBean): void {
   const { entry, records } = finishedRecord(finished)
   const path = downloadPath({ object: entry.name, keys: records[0]!.key, action })
-  finished.editor.leave()
+  makeWay(finished)
   onPage<(address: string) => void>('inAppBrow')?.(serverPage(path) ?? '')
 }
