@@ -16,7 +16,7 @@ import { WorkflowRemarksPopup } from './WorkflowRemarksPopup.ts'
 /** A record that waits for a signature: what the server tells about it, and the user's decision. */
 export class ZynSignDetail extends WallToWallPanel {
   /** The server's markup. */
-  readonly #info = Object.assign(document.createElement('div'), { id: firstSection })
+  readonly #info = Object.assign(document.createElement('div'), { id: firstSection, className: 'fromServer' })
   readonly #remark: Remark
 
   constructor(
