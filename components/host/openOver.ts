@@ -12,6 +12,8 @@ export interface Over {
   foot?: unknown
   /** By which style sheets know it. */
   style?: string
+  /** The class of what lies between it and the page. */
+  glass?: string
   /** The user has closed it, or it went with its component. */
   closed?: () => void
   /** The end of the component that opens it. */
@@ -22,7 +24,7 @@ export interface Over {
 export type Place = 'edge' | 'window' | { beside: Element; width: number }
 
 /** Shows something over the page, with its name and a way out. What it gives back closes it. Questions are for `askUser`. */
-export function openOver(place: Place, { title, content, foot, style = '', closed, until }: Over): () => void {
+export function openOver(place: Place, { title, content, foot, style = '', glass = 'bgGlass', closed, until }: Over): () => void {
   const box = document.createElement('section')
   const shown = endingWith(until)
   const close = (): void => shown.abort()
@@ -39,7 +41,7 @@ export function openOver(place: Place, { title, content, foot, style = '', close
       ${foot ? html`<div class="sheet-foot">${foot}</div>` : nothing}`,
     box,
   )
-  openPopup(box, { glass: 'bgGlass', dismiss: close, outside: place !== 'window', until: shown.signal })
+  openPopup(box, { glass, dismiss: close, outside: place !== 'window', until: shown.signal })
   shown.signal.addEventListener('abort', () => closed?.())
   return close
 }

@@ -4,6 +4,8 @@ import type { Session, Visitor } from './visitors.ts'
 export interface Asked {
   visitor: Visitor
   values: Record<string, string | undefined>
+  /** What stands in the address behind a place that has names there. */
+  names?: string[]
   /** The file that has come with it. */
   content?: Uint8Array<ArrayBuffer>
   /** The part of a file that is wanted: "bytes=1000-". */

@@ -14,6 +14,7 @@ import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
+import { layouts } from './figures/layouts.ts'
 import type { Arrivals } from './instructions.ts'
 import { dataModels } from './lookups/dataModels.ts'
 import { lookups } from './lookups/lookups.ts'
@@ -90,6 +91,7 @@ const sessionAnswers: SessionAnswers = {
   ...signing,
   ...figures,
   ...batchExport,
+  ...layouts,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */
@@ -116,14 +118,17 @@ app.route('/', shownPages)
 app.all('/vetra/*', async (request) => {
   const visitor = visitorOf(request)
   const { values, content } = await readGiven(request)
-  const path = decodeURIComponent(request.req.path.slice('/vetra/'.length))
-  // Files are answered by their folder.
-  const [place, file = ''] = path.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/stream|maps\/tiles)\/)/)
+  const address = request.req.path.slice('/vetra/'.length)
+  const path = decodeURIComponent(address)
+  // Files are answered by their folder. A name may hold a "/", so the address is taken apart first.
+  const parts = address.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:stream|exploreReport)|maps\/tiles)\/)/)
+  const [place = '', file = ''] = parts.map(decodeURIComponent)
+  const names = parts[1]?.split('/').map(decodeURIComponent)
   const what = `${place} ${actionOf(values)}`.trim()
   const answer = await answerWith(
     takeFaults(visitor, path, values, request.req.header('standin-fault')),
     visitor,
-    () => answerTo(what, { visitor, values: { ...values, file }, content, range: request.req.header('range') }),
+    () => answerTo(what, { visitor, values: { ...values, file }, names, content, range: request.req.header('range') }),
     () => breakOff(request),
   )
   if (typeof answer !== 'string') return answer

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
+import type { SavedLayout } from '../../wire/figures/exploreReports.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
@@ -49,6 +50,8 @@ export interface Visitor {
   received?: Uint8Array<ArrayBuffer>
   viewings: Arrivals['viewings']
   meetings: Arrivals['meetings']
+  /** Arrangements of reports that have been saved from here. */
+  layouts: SavedLayout[]
   /** Wizards that have begun, by who walks through them in which editor. */
   wizards: Map<string, WizardPages>
   /** By the ids that the phone has given them. */
@@ -81,7 +84,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
-  ...{ viewings: [], meetings: [] },
+  ...{ viewings: [], meetings: [], layouts: [] },
   signatures: new Map(),
 })
 

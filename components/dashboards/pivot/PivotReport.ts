@@ -89,18 +89,27 @@ export function readReport(given: unknown): PivotReport | undefined {
   }
 }
 
+/** A group names its columns, or is one itself. */
+const inGroup = (group: object): ReportField[] =>
+  readFields('columns' in group ? group.columns : { ...group, id: (group as { value?: unknown }).value })
+
 /** The report that a component brings with it: a grid by its slice, or a chart by its axes. */
 export function ownReport(given: ReportData): PivotReport {
   const { viewType, type, slice = {}, columnsList, column_group } = given
   const described = readReport({ viewType, type, slice })!
   if (described.viewType === 'grid') {
-    const columns = described.slice.columns.length ? described.slice.columns : readFields(columnsList)
+    const { rows, measures } = described.slice
+    const listed = [...described.slice.columns, ...readFields(columnsList)]
+    const columns =
+      listed.length || rows.length || measures.length
+        ? listed
+        : listOf(column_group).flatMap((group) => (group instanceof Object ? inGroup(group) : []))
     return { ...described, type: described.type || 'flat', slice: { ...described.slice, columns } }
   }
   const axis = (id: string): ReportField[] =>
     listOf(column_group)
       .filter((group): group is Record<string, unknown> => group instanceof Object && (group as { id?: unknown }).id === id)
-      .flatMap((group) => readFields('columns' in group ? group.columns : { ...group, id: group.value }))
+      .flatMap(inGroup)
   return {
     ...described,
     type: described.type || 'bar',

@@ -17,6 +17,8 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
     series: shown.flatMap(({ key, path }) =>
       measures.map((measure, place) => ({
         name: [...path, ...(measures.length > 1 || !across.length ? [measure.value] : [])].join(' · '),
+        // The second measure of columns with a line is mostly of another size.
+        ...(report.type === 'column-line' && place ? { kind: 'line' as const, axis: 'second' as const } : {}),
         values: all.groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),
       })),
     ),

@@ -1,0 +1,89 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import type { ComponentData } from './componentRows.ts'
+import './PvComponent.ts'
+import type { PvComponent } from './PvComponent.ts'
+
+const until = new AbortController()
+const data: ComponentData = {
+  title: 'Sales',
+  reportName: 'sales_explorer',
+  type: 'tree',
+  slice: {
+    rows: [
+      { id: 'country', value: 'Country' },
+      { id: 'category', value: 'Category' },
+    ],
+    measures: [{ id: 'amount', value: 'Amount' }],
+    showGrandTotals: true,
+  },
+  data: [
+    { country: 'Italy', category: 'Cheese', amount: 20 },
+    { country: 'Italy', category: '=Fish', amount: 5 },
+    { country: 'Denmark', category: 'Cheese', amount: 7 },
+  ],
+}
+
+beforeEach(async () => {
+  localStorage.clear()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const firstColumn = (): string[] => [...document.querySelectorAll('tbody th')].map(({ textContent }) => textContent.trim())
+
+function place(): PvComponent {
+  document.querySelector('pv-component')?.remove()
+  const element = Object.assign(document.createElement('pv-component'), { reportData: data, until: until.signal }) as PvComponent
+  document.body.append(element)
+  return element
+}
+
+test('an arrangement is saved once the server has it, and is there again after a new start, also without a network', async () => {
+  place()
+  await button('Fields').click()
+  await button('Country').click()
+  await page.getByRole('tab', { name: 'Off' }).click()
+  await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
+  await button('Close').click()
+
+  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport' })
+  await button('Save').click()
+  await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
+  await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText(/^The layout isn't saved\. No room\./)).toBeVisible()
+  await button('OK').click()
+  expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
+
+  await button('Save').click()
+  await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
+  await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+  await vi.waitFor(() => expect(localStorage.getItem('RPTLAYOUT_sales_explorer_')).toContain('Q1/Q2 100%'))
+  const asked = vi.spyOn(window, 'fetch').mockRejectedValue(new Error('No network'))
+  place()
+  await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
+  asked.mockRestore()
+})
+
+test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {
+  place()
+  await vi.waitFor(() => expect(firstColumn()).toEqual(['Denmark', 'Italy']))
+  await button('Open').click()
+  await page.getByRole('button', { name: 'Q1/Q2' }).click()
+  await expect.element(page.getByText('"Q1/Q2" can\'t be read. The report stays as it is.')).toBeVisible()
+  await button('OK').click()
+  expect(firstColumn()).toEqual(['Denmark', 'Italy'])
+
+  await button('Open').click()
+  await page.getByRole('button', { name: 'What sells where' }).click()
+  await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
+  await button('Expand All').click()
+  expect(firstColumn()).toEqual(['=Fish', 'Italy', 'Cheese', 'Denmark', 'Italy'])
+  await button('Collapse All').click()
+  expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
+  until.abort()
+})

@@ -1,0 +1,174 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import chevronUp from 'lucide-static/icons/chevron-up.svg?raw'
+import download from 'lucide-static/icons/download.svg?raw'
+import foldVertical from 'lucide-static/icons/fold-vertical.svg?raw'
+import folderOpen from 'lucide-static/icons/folder-open.svg?raw'
+import saveDrawing from 'lucide-static/icons/save.svg?raw'
+import tableProperties from 'lucide-static/icons/table-properties.svg?raw'
+import unfoldVertical from 'lucide-static/icons/unfold-vertical.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
+import { findUser } from '../../host/clientSession.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { tellUser } from '../../host/messages.ts'
+import { fieldsFor } from './arrange.ts'
+import { type ComponentData, fetchRows, onlyAsked, rowsIn } from './componentRows.ts'
+import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
+import { saveTable } from './exportTable.ts'
+import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
+import { openFields } from './openFields.ts'
+import { ownReport, type PivotReport, type Row } from './PivotReport.ts'
+import { ReportView } from './ReportView.ts'
+
+/** A report that its user arranges, saves, and opens again; also those of his colleagues. */
+@customElement('pv-component')
+export class PvComponent extends HostElement {
+  @input('reportData', { attribute: false }) reportData?: ComponentData
+  /** The end of the dashboard around it. */
+  @input('until', { attribute: false }) until = new AbortController().signal
+  @state() private isBusy = false
+  @state() private isLoading = false
+  private view?: ReportView
+  private rows: readonly Row[] = []
+  private report!: PivotReport
+  private prefName = ''
+  private layoutID = ''
+  /** Since the last layout was opened; then a late one doesn't take the place of what he has made. */
+  private isArranged = false
+
+  private get reportName(): string {
+    return this.reportData?.reportName ?? ''
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('reportData') || !this.reportData) return
+    const before = changed.get('reportData')
+    const isSame = this.view && before?.reportName === this.reportName
+    this.view ??= new ReportView(this.until, () => this.requestUpdate())
+    if (!isSame) this.begin()
+    void this.takeRows(this.reportData)
+  }
+
+  private begin(): void {
+    this.report = ownReport(this.reportData!)
+    this.isArranged = false
+    const selected = selectedLayout(this.reportName)
+    if (selected) this.open(selected.layoutConfig, selected.layoutName, selected.layoutID)
+    else if (this.reportName) void this.openFirst()
+  }
+
+  /** Without a choice of before, the first of his own. */
+  private async openFirst(): Promise<void> {
+    const name = this.reportName
+    const [first] = (await getAllLayoutByObject(name))?.allLayoutPref.MY_LAYOUT ?? []
+    const report = first && (await getExploreReport(first))
+    if (first && report && !this.isArranged && name === this.reportName) this.open(report, first.prefName, layoutId(first))
+  }
+
+  private open(report: PivotReport, name: string, id: string): void {
+    this.report = report
+    this.prefName = name
+    this.layoutID = id
+    this.isArranged = false
+    this.show()
+  }
+
+  private async takeRows(data: ComponentData): Promise<void> {
+    this.isLoading = Boolean(data.filename)
+    const rows = data.filename ? await fetchRows(data.filename) : rowsIn(data.data)
+    if (data !== this.reportData) return
+    this.isLoading = false
+    this.rows = onlyAsked(rows ?? [], data.filterInfo)
+    this.show()
+  }
+
+  private show(): void {
+    this.view?.show(this.report, this.rows, this.reportData?.title ?? '')
+    this.requestUpdate()
+  }
+
+  private readonly chooseOne = (): Promise<void> =>
+    this.busy(async () => {
+      const layoutReport = await getAllLayoutByObject(this.reportName)
+      const dialog = new LayoutDialogComponent({ template: 'OPEN_DIALOG', layoutReport, selectedLayout: this.layoutID }, this.until)
+      const chosen = (await dialog.result) as SavedLayout | undefined
+      if (!chosen) return
+      const report = await getExploreReport(chosen)
+      if (!report) return tellUser(`"${chosen.prefName}" can't be read. The report stays as it is.`)
+      this.open(report, chosen.prefName, layoutId(chosen))
+      selectLayout(this.reportName, { layoutID: this.layoutID, layoutName: this.prefName, layoutConfig: report })
+    })
+
+  private readonly saveThis = (): Promise<void> =>
+    this.busy(async () => {
+      const { report, reportName } = this
+      const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.prefName }, this.until)
+      const name = (await dialog.result) as string | undefined
+      if (!name) return
+      const fault = await saveExploreReport(reportName, name, report)
+      if (fault) return tellUser(`The layout isn't saved. ${fault}`)
+      const userId = (await findUser()) ?? ''
+      this.prefName = name
+      this.layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
+      selectLayout(reportName, { layoutID: this.layoutID, layoutName: name, layoutConfig: report })
+      // Without a network the list of today is what he finds.
+      void getAllLayoutByObject(reportName)
+    })
+
+  /** Who presses twice opens and saves once. */
+  private async busy(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return
+    this.isBusy = true
+    await work().finally(() => {
+      this.isBusy = false
+    })
+  }
+
+  private readonly arrange = (): void => {
+    const own = ownReport(this.reportData!)
+    openFields({
+      ...{ report: this.report, own, fields: fieldsFor([own, this.report], this.rows), until: this.until },
+      changed: (report) => {
+        this.report = report
+        this.isArranged = true
+        this.show()
+      },
+    })
+  }
+
+  private readonly export = (): void => {
+    const table = this.view?.table
+    if (table) void saveTable(table, this.reportData?.title || this.reportName)
+  }
+
+  protected override render(): unknown {
+    const { view } = this
+    if (!view || !this.reportData) return nothing
+    const tool = (name: string, drawing: string, run: () => void, more: { id?: string; off?: boolean } = {}): TemplateResult =>
+      html`<button type="button" class="button upright" id=${more.id ?? nothing} ?disabled=${more.off} @click=${run}>
+        ${icon(drawing)}<span>${name}</span>
+      </button>`
+    const levels = view.hasLevels
+      ? html`${
+          view.expandedAll
+            ? tool('Collapse All', foldVertical, () => view.expandAll(false), { id: 'pv-tab-collapse-all' })
+            : tool('Expand All', unfoldVertical, () => view.expandAll(true), { id: 'pv-tab-expand-all' })
+        }${
+          view.expanded
+            ? tool('Collapse', chevronUp, () => view.expand(false), { id: 'pv-tab-collapse' })
+            : tool('Expand', chevronDown, () => view.expand(true), { id: 'pv-tab-expand', off: view.expanded === undefined })
+        }`
+      : nothing
+    const saving = this.reportName
+      ? html`${tool('Open', folderOpen, this.chooseOne, { off: this.isBusy })}${tool('Save', saveDrawing, this.saveThis, { off: this.isBusy })}`
+      : nothing
+    return html`<div class="pv-component-cont">
+      <div class="toolbar" role="toolbar" aria-label="Report">
+        ${saving}${tool('Fields', tableProperties, this.arrange)}${view.table ? tool('Export', download, this.export) : nothing}${levels}
+      </div>
+      ${this.isLoading ? html`<p>Datagrid will appear here</p>` : view.element}
+    </div>`
+  }
+}

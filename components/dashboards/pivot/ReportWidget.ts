@@ -1,0 +1,55 @@
+import { html, nothing, type PropertyValues } from 'lit'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { type ComponentData, fetchRows, onlyAsked, rowsIn } from './componentRows.ts'
+import type { PivotReport, Row } from './PivotReport.ts'
+import { ReportView } from './ReportView.ts'
+
+/**
+ * Rows of a component as a report that stays as it came. What is tapped leads to the report behind it where there is one, else its row is
+ * chosen.
+ */
+export abstract class ReportWidget extends HostElement {
+  @input('reportData', { attribute: false }) reportData?: ComponentData
+  /** The same under the name that other widgets have for it. */
+  @input('dashboardData', { attribute: false }) dashboardData?: ComponentData
+  /** The end of the dashboard around it. */
+  @input('until', { attribute: false }) until = new AbortController().signal
+  protected view?: ReportView
+  private waits = true
+
+  protected get given(): ComponentData | undefined {
+    return this.dashboardData ?? this.reportData
+  }
+
+  protected abstract readonly waitText: string
+  protected abstract reportOf(data: ComponentData): PivotReport
+  protected shown(_report: PivotReport, _rows: readonly Row[]): void {}
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (this.given && (changed.has('reportData') || changed.has('dashboardData'))) void this.take(this.given)
+  }
+
+  private async take(data: ComponentData): Promise<void> {
+    const all = data.filename ? await fetchRows(data.filename) : rowsIn(data.data)
+    if (data !== this.given) return
+    const rows = onlyAsked(all ?? [], data.filterInfo)
+    const report = this.reportOf(data)
+    this.view ??= new ReportView(this.until, () => {}, {
+      leads: Boolean(data.linkMetadata),
+      onTap: (meaning, row) => {
+        const { linkMetadata } = this.given ?? {}
+        if (linkMetadata && meaning) this.emit('onDrillDown', { linkMetadata, ...meaning })
+        else if (row || meaning) this.emit('onRowSelect', row ?? { [meaning!.column]: meaning!.value })
+      },
+    })
+    this.view.show(report, rows, data.title ?? '')
+    this.waits = false
+    this.shown(report, rows)
+    this.requestUpdate()
+  }
+
+  protected override render(): unknown {
+    if (!this.given) return nothing
+    return this.waits ? html`<p>${this.waitText}</p>` : this.view!.element
+  }
+}

@@ -1,0 +1,45 @@
+import { type PivotReport, type Place, places, type ReportField, type Row } from './PivotReport.ts'
+
+/** All fields that a report can have: those that are named somewhere, and the other columns of its rows. */
+export function fieldsFor(reports: readonly PivotReport[], rows: readonly Row[]): ReportField[] {
+  const named = reports.flatMap(({ slice }) => places.flatMap((place) => slice[place]))
+  const columns = Object.entries(rows[0] ?? {}).filter(([, value]) => !(value instanceof Object))
+  const fields = new Map<string, ReportField>()
+  for (const field of [...named, ...columns.map(([id]) => ({ id, value: id }))]) if (!fields.has(field.id)) fields.set(field.id, field)
+  return [...fields.values()]
+}
+
+export const placeOf = ({ slice }: PivotReport, { id }: ReportField): Place | undefined =>
+  places.find((place) => slice[place].some((field) => field.id === id))
+
+/** The report with a field at the end of a place, or at its beginning, or without it. */
+export function put(report: PivotReport, field: ReportField, place: Place | undefined, isFirst = false): PivotReport {
+  const slice = { ...report.slice }
+  for (const one of places) slice[one] = slice[one].filter(({ id }) => id !== field.id)
+  if (place) slice[place] = isFirst ? [field, ...slice[place]] : [...slice[place], field]
+  return { ...report, slice }
+}
+
+/** One up (-1) or down (1); at the end of its place it goes on into the next one. */
+export function move(report: PivotReport, field: ReportField, step: 1 | -1): PivotReport {
+  const place = placeOf(report, field)
+  if (!place) return step < 0 ? put(report, field, 'measures') : report
+  const fields = [...report.slice[place]]
+  const from = fields.findIndex(({ id }) => id === field.id)
+  const to = from + step
+  if (to in fields) {
+    fields.splice(to, 0, ...fields.splice(from, 1))
+    return { ...report, slice: { ...report.slice, [place]: fields } }
+  }
+  const next = places.indexOf(place) + step
+  if (next < 0) return report
+  return put(report, fields[from]!, places[next], step > 0)
+}
+
+/** With another function, for one. */
+export function change(report: PivotReport, field: ReportField, changes: Partial<ReportField>): PivotReport {
+  const place = placeOf(report, field)
+  if (!place) return report
+  const fields = report.slice[place].map((one) => (one.id === field.id ? { ...one, ...changes } : one))
+  return { ...report, slice: { ...report.slice, [place]: fields } }
+}

@@ -1,0 +1,63 @@
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
+import {
+  type ExploreReportLayouts,
+  reportLayouts,
+  type SavedLayout,
+  savedReport,
+  saveReport,
+} from '../../../wire/figures/exploreReports.ts'
+import { askServer } from '../../host/askServer.ts'
+import { ownName } from '../../host/clientSession.ts'
+import { type PivotReport, readReport } from './PivotReport.ts'
+
+/** The arrangement in which the user has a report open. */
+export interface SelectedLayout {
+  layoutID: string
+  layoutName: string
+  layoutConfig: PivotReport
+}
+
+export const layoutId = ({ objName, prefName, userId }: SavedLayout): string => objName + prefName + userId
+
+const listKey = (report: string): string => `RPTLAYOUT_${report}_${ownName()}`
+const selectedKey = (report: string): string => `${report}_selected_layout_${ownName()}`
+
+/** Whatever was saved with an arrangement, the rows of whoever has saved it aren't kept. */
+const withoutRows = (layout: SavedLayout): SavedLayout => ({ ...layout, prefValue: readReport(layout.prefValue) })
+
+/** As the server has them now; without it, as it had them last. */
+export async function getAllLayoutByObject(report: string): Promise<ExploreReportLayouts | undefined> {
+  const key = listKey(report)
+  const answer = await askServer(reportLayouts, { report })
+  if (answer.kind === 'failed') return keptLayouts(report)
+  const { MY_LAYOUT, OTHER_LAYOUT } = answer.reply.allLayoutPref
+  const layouts = { ...answer.reply, allLayoutPref: { MY_LAYOUT: MY_LAYOUT.map(withoutRows), OTHER_LAYOUT: OTHER_LAYOUT.map(withoutRows) } }
+  keyValueStore.set(key, JSON.stringify(layouts))
+  return layouts
+}
+
+const keptLayouts = (report: string): ExploreReportLayouts | undefined =>
+  readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
+
+/** One arrangement as it is now. Nothing where it can't be read. */
+export async function getExploreReport(layout: SavedLayout): Promise<PivotReport | undefined> {
+  const { userId: user, objName: report, prefName } = layout
+  const answer = await askServer(savedReport, { user, report, layout: prefName })
+  return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
+}
+
+/** What went wrong, in words; nothing once the server has it. */
+export async function saveExploreReport(report: string, layout: string, config: PivotReport): Promise<string | undefined> {
+  const answer = await askServer(saveReport, { report, layout, config })
+  return answer.kind === 'failed' ? answer.message : undefined
+}
+
+export function selectedLayout(report: string): SelectedLayout | undefined {
+  const kept = readObject(keyValueStore.get(selectedKey(report)) ?? '')
+  const layoutConfig = readReport(kept?.layoutConfig)
+  return layoutConfig && { layoutID: String(kept?.layoutID), layoutName: String(kept?.layoutName), layoutConfig }
+}
+
+export const selectLayout = (report: string, layout: SelectedLayout): void =>
+  void keyValueStore.set(selectedKey(report), JSON.stringify(layout))

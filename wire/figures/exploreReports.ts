@@ -1,0 +1,71 @@
+import { readObject } from '../../kit/texts/readObject.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** An arrangement of a report, as somebody has saved it. */
+export interface SavedLayout {
+  /** Whose it is. */
+  userId: string
+  userName: string
+  /** Its name, and that of the report. */
+  prefName: string
+  objName: string
+  prefValue: unknown
+}
+
+export interface ExploreReportLayouts {
+  result: string
+  allLayoutPref: { MY_LAYOUT: SavedLayout[]; OTHER_LAYOUT: SavedLayout[] }
+}
+
+const path = (...names: string[]): string => `/vetra/rest/exploreReport/${names.map(encodeURIComponent).join('/')}`
+
+/** The server answers with "success", or says what is wrong. */
+function succeeded(text: string): Record<string, unknown> {
+  const reply = readObject(text)
+  if (reply?.result !== 'success') throw new Error('Not done.')
+  return reply
+}
+
+const texts = (given: unknown): SavedLayout[] =>
+  (Array.isArray(given) ? given : [])
+    .filter((one) => one instanceof Object)
+    .map(({ userId, userName, prefName, objName, prefValue }) => ({
+      ...{
+        userId: String(userId ?? ''),
+        userName: String(userName ?? ''),
+        prefName: String(prefName ?? ''),
+        objName: String(objName ?? ''),
+      },
+      prefValue: asObject(prefValue),
+    }))
+
+/** Some servers keep it as its text. */
+const asObject = (value: unknown): unknown => (typeof value === 'string' ? readObject(value) : value)
+
+/** All arrangements of a report, the user's own and those of his colleagues. */
+export const reportLayouts: Exchange<{ report: string }, ExploreReportLayouts> = {
+  method: 'GET',
+  path: ({ report }) => path(report, 'layouts'),
+  parameters: () => ({}),
+  read(text) {
+    const { allLayoutPref } = succeeded(text)
+    const { MY_LAYOUT, OTHER_LAYOUT } = (allLayoutPref ?? {}) as Record<string, unknown>
+    return { result: 'success', allLayoutPref: { MY_LAYOUT: texts(MY_LAYOUT), OTHER_LAYOUT: texts(OTHER_LAYOUT) } }
+  },
+}
+
+export const savedReport: Exchange<{ user: string; report: string; layout: string }, unknown> = {
+  method: 'GET',
+  path: ({ user, report, layout }) => path(user, report, layout),
+  parameters: () => ({}),
+  read: (text) => asObject(succeeded(text).report),
+}
+
+export const saveReport: Exchange<{ report: string; layout: string; config: object }, void> = {
+  method: 'POST',
+  path: ({ report, layout }) => path(report, layout),
+  body: 'none',
+  content: ({ config }) => new Blob([JSON.stringify(config)], { type: 'application/json' }),
+  parameters: () => ({}),
+  read: (text) => void succeeded(text),
+}
