@@ -28,6 +28,9 @@ async function noteAnnouncement(notification: string): Promise<void> {
   await storeDataModelListForRefresh(notification)
 }
 
+const dropCommonCopies = async (): Promise<void> => (await import('../client/device/documentCopies.ts')).dropCommonCopies()
+const forgetStore = async (owner: string): Promise<void> => (await import('../bridges/pages/webdb/forgetStore.ts')).forgetStore(owner)
+
 const always = new AbortController().signal
 hear('signed in', () => void logged('ZynDMHandler', 'getDataModelLog', renewDataModels), always)
 hear(
@@ -35,6 +38,9 @@ hear(
   (news) => void logged('ZynDMHandler', 'storeDataModelListForRefresh', () => noteAnnouncement(news.notification)),
   always,
 )
+
+hear('signed in', async () => logged('documentCopies', 'dropCommonCopies', dropCommonCopies), always)
+hear('user removed', ({ owner }) => void logged('webdb', 'forgetStore', () => forgetStore(owner)), always)
 
 /** What a run of before may have left behind when the page ended. */
 setAutoSyncStarted(false)

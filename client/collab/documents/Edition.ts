@@ -49,13 +49,14 @@ export interface KeptPictures {
   keep(id: string, picture: Blob, kind: string): Promise<void>
 }
 
+type Copied = Pick<AttachedDocument, 'id' | 'name'>
 /** Documents as files of the phone, for its own viewers. */
 export interface PhoneCopies {
   /** Where it lies. */
-  find(name: string): Promise<string | undefined>
+  find(document: Copied): Promise<string | undefined>
   /** Throws `SignedOut` when the user has been told why there is none, and `NotReached` where nobody has answered. */
-  fetch(address: string, name: string, manner?: FetchManner): Promise<string>
-  keep(content: Blob, name: string): Promise<string>
+  fetch(address: string, document: Copied, manner?: FetchManner): Promise<string>
+  keep(content: Blob, document: Copied): Promise<string>
 }
 
 /**

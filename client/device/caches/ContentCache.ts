@@ -4,8 +4,7 @@ import { oneByOne } from '../../../kit/oneByOne.ts'
 import { DatabaseError } from '../../../kit/stores/database.ts'
 import { makeRoom } from '../../core/storage/makeRoom.ts'
 import { getPreference } from '../../core/storage/preference.ts'
-import { ownName } from '../../core/storage/userServers.ts'
-import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { presentOwner } from '../../core/storage/userServers.ts'
 import { besideFiles } from './besideFiles.ts'
 import { writeBookkeeping } from './bookkeeping.ts'
 import { newLocalId } from './newLocalId.ts'
@@ -26,9 +25,6 @@ function backEnd(user: string): FileCache {
   return getPreference().isTableCreated === 'Yes' ? besideFiles(ZynIDBCache(user), ZynFileSystemCache(user)) : ZynFileSystemCache(user)
 }
 
-/** The name under which the files of this page's user lie. It is made from the name with which he has signed in, not from his user code. */
-const presentUser = (): string => ownName(String(ZynStorage.getLocalItem('userName')))
-
 type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promise<T>
 /**
  * Does work on cached files one after another. The files are those of the user who was signed in when the work was asked for, not when its
@@ -36,7 +32,7 @@ type Turn = <T>(work: (cache: FileCache) => Promise<T>, user?: string) => Promis
  */
 function turns(): Turn {
   const next = oneByOne()
-  return (work, user = presentUser()) => next(() => work(backEnd(user)))
+  return (work, user = presentOwner()) => next(() => work(backEnd(user)))
 }
 /**
  * Changes run one after another, so that none is lost. Uploads do, too, so that no file goes twice; but they have a turn of their own, and
@@ -84,8 +80,8 @@ const noteFor =
     }, user)
 
 /** Deletes files that the server has, too, when there is no room for one that it doesn't have yet. */
-export async function letUploadedGo(): Promise<boolean> {
-  const cache = backEnd(presentUser())
+export async function letUploadedGo(user = presentOwner()): Promise<boolean> {
+  const cache = backEnd(user)
   const uploaded = (await cache.readAll()).filter(isSpare)
   for (const { local_id } of uploaded) await cache.remove(local_id)
   return uploaded.length > 0
@@ -137,7 +133,7 @@ export const ContentCache = {
 
   /** The record that these files belong to has been booked under this key. */
   async refer(localIds: readonly string[], key: string): Promise<void> {
-    const note = noteFor(presentUser())
+    const note = noteFor(presentOwner())
     for (const localId of localIds) await note(localId, { ref_id: key })
   },
 
@@ -152,7 +148,7 @@ export const ContentCache = {
    * result.
    */
   sync(localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> {
-    const user = presentUser()
+    const user = presentOwner()
     return uploading(async (cache) => {
       const uploads = await uploadFiles(cache, localIds, noteFor(user), manner)
       await inTurn(async () => tidy(cache), user)
