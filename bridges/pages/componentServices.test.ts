@@ -14,7 +14,9 @@ openStartPage()
 session.server.hostUrl = location.origin
 offerNamespace()
 offer(componentServices)
+localStorage.userName = 'DEMO'
 const folder = 'orel/cache/downloads/files'
+const own = `${folder}/DEMO`
 
 beforeEach(async () => {
   openStartPage()
@@ -58,28 +60,32 @@ const item = (DOC_ID: string, FILE_NAME: string) => ({ DOC_ID, FILE_NAME, DOC_TY
 test('batches come one after another, each from its end; what fails or lies there already holds up nothing', async () => {
   const asked = vi.spyOn(globalThis, 'fetch')
   const first = [item('PRICES', 'one.pdf'), item('NONE', 'missing.pdf'), item('CARTON', 'carton.jpg')]
-  const second = [item('PALLET', 'pallet.jpg'), item('PRICES', 'one.pdf')]
+  // The last one is another document, although its name is the same.
+  const second = [item('PALLET', 'one.pdf'), item('PRICES', 'one.pdf')]
   const ended: unknown[] = []
   const batches = [first, second].map((batch) => componentServices.downloadInBatch(batch, () => ended.push(batch)))
   await Promise.all(batches)
   expect(ended).toEqual([[], []])
   expect(ended[0]).toBe(first)
   expect(asked.mock.calls.map(([url]) => new URL(String(url)).searchParams.get('DOC_ID'))).toEqual(['CARTON', 'NONE', 'PRICES', 'PALLET'])
-  expect((await readFile(folder, 'pallet.jpg')).size).toBeGreaterThan(0)
-  await expect(getFileURL(folder, 'missing.pdf')).rejects.toThrow()
+  const copy = componentServices.copyPath('PALLET', 'one.pdf')
+  expect(copy).toBe(`/${own}/PALLET_one.pdf`)
+  expect((await readFile(own, copy.split('/').at(-1)!)).size).toBeGreaterThan(0)
+  await expect(getFileURL(own, 'NONE_missing.pdf')).rejects.toThrow()
 })
 
 test.each([
-  { what: 'a file with a path in its name', name: '../../a.pdf', says: 'Download Failed' },
+  { what: 'a document that is not there', id: 'NONE', name: 'a.pdf', says: 'Download Failed' },
+  { what: 'a path in its name', name: '../../a.pdf', says: 'Downloaded file "../../a.pdf"' },
   { what: 'a full answer', name: 'b.pdf', says: 'Downloaded file "b.pdf"' },
   { what: 'the same again', name: 'b.pdf', says: 'File already exists' },
-])('the user hears how a download went: $what', async ({ name, says }) => {
+])('the user hears how a download went: $what', async ({ id = 'PRICES', name, says }) => {
   const done = vi.fn()
-  const download = componentServices.downloadFile('PRICES', name, 'pdf', false, done)
+  const download = componentServices.downloadFile(id, name, 'pdf', false, done)
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent(says)
   await page.getByText('OK').click()
   await download
-  expect(done.mock.calls).toEqual([[says.endsWith('Failed') ? false : await getFileURL(folder, name)]])
+  expect(done.mock.calls).toEqual([[says.endsWith('Failed') ? false : await getFileURL(own, `PRICES_${name.replaceAll('/', '_')}`)]])
 })
 
 test('the presentation player has the index of the brands, and the phone their pictures', async () => {

@@ -1,21 +1,18 @@
 import { downloadDocument } from '../../client/device/downloadDocument.ts'
 import { getFileURL } from '../../client/device/files.ts'
 import { errorText } from '../../kit/log.ts'
-import type { FetchManner } from '../../kit/requests/fetchFile.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
 
 const usualFolder = 'orel/downloads'
 
-/** Saves what lies at a path below the server; answers with its address on the phone. */
-export function fetchFrom(path: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> {
-  const server = onPage<() => string>('_getHostURL')?.() ?? ''
-  return downloadDocument(`${server}/${path.replace(/^\/+/, '')}`, folder || usualFolder, name, manner)
-}
-
+export const onServer = (path: string): string => `${onPage<() => string>('_getHostURL')?.() ?? ''}/${path.replace(/^\/+/, '')}`
 /** Every address names the same type: the server goes by the document's own. */
-export const fetchDocument = (id: string, folder: string | undefined, name: string, manner?: FetchManner): Promise<string> =>
-  fetchFrom(documentPath(id, 'png'), folder, name, manner)
+export const addressOf = (id: string): string => onServer(documentPath(id, 'png'))
+
+/** Saves what lies at a path below the server; answers with its address on the phone. */
+export const fetchFrom = (path: string, folder: string | undefined, name: string): Promise<string> =>
+  downloadDocument(onServer(path), folder || usualFolder, name)
 
 type Done = (error: string | null, address: string | null) => void
 const answer = (done: Done, work: Promise<string>): void =>
@@ -27,6 +24,7 @@ const answer = (done: Done, work: Promise<string>): void =>
 /** What page scripts do with the files of the phone. */
 export const deviceFiles = {
   fileExists: (folder: string | undefined, name: string, done: Done) => answer(done, getFileURL(folder || usualFolder, name)),
-  downloadFile: (id: string, folder: string | undefined, name: string, done: Done) => answer(done, fetchDocument(id, folder, name)),
+  downloadFile: (id: string, folder: string | undefined, name: string, done: Done) =>
+    answer(done, downloadDocument(addressOf(id), folder || usualFolder, name)),
   downloadFileURL: (path: string, folder: string | undefined, name: string, done: Done) => answer(done, fetchFrom(path, folder, name)),
 }

@@ -1,4 +1,5 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { copiesFolder, documentCopies } from '../../client/device/documentCopies.ts'
 import { followFile, ZynDownloadInfo } from '../../client/device/downloads/ZynDownloadInfo.ts'
 import { getFileURL } from '../../client/device/files.ts'
 import { openDocument } from '../../client/device/openDocument.ts'
@@ -8,10 +9,7 @@ import type { FetchManner } from '../../kit/requests/fetchFile.ts'
 import { SignedOut } from '../../kit/requests/fetchFile.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
-import { fetchDocument, fetchFrom } from './deviceFiles.ts'
-
-/** What components show without a network. */
-const folder = 'orel/cache/downloads/files'
+import { addressOf, fetchFrom } from './deviceFiles.ts'
 
 /** Only on a phone does a page have to name its server. Other pages come from there, in a browser, which saves files by itself. */
 const isOnPhone = (): boolean => onPage('_getHostURL') !== undefined
@@ -35,13 +33,14 @@ async function fetchOnce({ id, name, type, forced, say, moved }: Download): Prom
     openDocument(documentPath(id, type), name)
     return undefined
   }
-  const known = forced ? undefined : await isThere(folder, name)
+  const document = { id, name }
+  const known = forced ? undefined : await documentCopies.find(document)
   if (known) {
     say?.('File already exists')
     return known
   }
   try {
-    const address = await fetchDocument(id, folder, name, { moved })
+    const address = await documentCopies.fetch(addressOf(id), document, { moved })
     say?.(`Downloaded file "${name}"`)
     return address
   } catch (error) {
@@ -79,7 +78,7 @@ async function downloadInBatch(items: BatchDownloadItem[] = [], callback?: () =>
 
 /** Keeps a picture of the server, once. */
 async function downloadFileFromURL(path: string, folderId: string | undefined, fileId: string): Promise<void> {
-  const place = folderId ? `${folder}/${folderId}` : folder
+  const place = folderId ? `${copiesFolder}/${folderId}` : copiesFolder
   const name = `${fileId}.png`
   await logged('documents', 'downloadFileFromURL', async () => (await isThere(place, name)) ?? fetchFrom(path, place, name))
 }
@@ -97,4 +96,7 @@ export async function _downloadFiles(index: string): Promise<void> {
   for (const brand of INDEX?.BRANDS ?? []) await downloadFileFromURL(brand.DOWNLOAD_IMG_URL, brand.IMG_FOLDER, brand.BRAND_CODE)
 }
 
-export const documents = { downloadFile, downloadInBatch, downloadFileFromURL, _downloadFiles }
+/** Where a document lies that was fetched with these functions, from the app's folder on: players open it there themselves. */
+const copyPath = (id: string, name: string): string => documentCopies.path({ id, name })
+
+export const documents = { downloadFile, downloadInBatch, downloadFileFromURL, _downloadFiles, copyPath }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { forgetStore } from './webdb/forgetStore.ts'
 import { offerStores } from './window.ts'
 
 offerStores()
@@ -18,6 +19,24 @@ test('texts are kept by name, each once', async () => {
     'c',
     '',
   ])
+})
+
+test('each user has a store of his own, also after a colleague has worked in another page; it goes with him, unless records wait in it', async () => {
+  const read = async (user: string): Promise<string> => {
+    localStorage.userName = user
+    return hear('getStorageItem', 'route')
+  }
+  localStorage.userName = 'ANN'
+  await page.setStorageItem!('route', 'north')
+  expect([await read('BEN'), await read('ANN')]).toEqual(['', 'north'])
+  localStorage.userName = 'BEN'
+  await page.setStorageItem!('route', 'south')
+  await hear('insertValueIntoTbl', "INSERT INTO OFFLINE_DATA_ID VALUES ('7', 'visit', '', '')")
+  for (const user of ['ANN', 'BEN']) await forgetStore(user)
+  expect([await read('ANN'), await read('BEN')]).toEqual(['', 'south'])
+  await hear('deleteRecordFrmTbl', 'DELETE FROM OFFLINE_DATA_ID')
+  await forgetStore('BEN')
+  expect(await read('BEN')).toBe('')
 })
 
 test('statements of scripts run as they stand', async () => {

@@ -45,7 +45,7 @@ test('who was called today is noted for the daily report, once; a day without ca
   Object.assign(localStorage, { HOST_URL: 'x', '04-Jan-2027_LocalityCode': 'x' })
   note({ CALL_DETAILS: [] })
   tiles.updateCacheDCRData()
-  expect(Object.keys(localStorage).sort()).toEqual(['HOST_URL', 'TodaysServlet_DEMO', 'userName'])
+  expect(['HOST_URL', visited, '04-Jan-2027_LocalityCode'].map((key) => localStorage[key])).toEqual(['x', undefined, undefined])
 })
 
 test('rows become a tree by region and date, the earliest date first', () => {

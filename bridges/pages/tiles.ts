@@ -1,3 +1,4 @@
+import { keptForUser, ofDay } from '../../client/core/storage/keptForUser.ts'
 import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
 import { logged } from '../../kit/log.ts'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
@@ -70,19 +71,16 @@ function getUserActSummary(status: string): string {
   return isAny ? words : none
 }
 
-const ofDay = /_(StrgCode|ActivityType|OthParticipant|LocalityDetails|LocalityCode|OrderOfVisit)$/
-
 /** A daily report begins with the customers who were visited; on a day without calls nothing of earlier ones is left. */
 function updateCacheDCRData(): void {
   logged('tiles', 'updateCustomerCode', () => {
     const calls = readCalls()
     if (!calls) return
-    const keys = Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
-    if (!calls.length) for (const key of keys.filter((one) => ofDay.test(one))) keyValueStore.remove(key)
+    if (!calls.length) for (const key of keptForUser.keys(ofDay)) keptForUser.remove(key)
     for (const call of calls) {
       const key = `${call.EVENT_DATE}_StrgCode`
-      const codes = [...readList(keyValueStore.get(key)), ...customersOf(call).map(({ CUST_CODE }) => CUST_CODE)]
-      keyValueStore.set(key, [...new Set(codes)].join(','))
+      const codes = [...readList(keptForUser.get(key)), ...customersOf(call).map(({ CUST_CODE }) => CUST_CODE)]
+      keptForUser.set(key, [...new Set(codes)].join(','))
     }
   })
 }

@@ -5,6 +5,8 @@ export interface News {
   /** The user stands on his first page. */
   'signed in': object
   'signed out': object
+  /** His last connection was taken off this device. `owner`: under which name the phone has kept what is his. */
+  'user removed': { owner: string }
   /** As the phone's page reports it. */
   'network changed': object
   /**

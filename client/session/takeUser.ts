@@ -4,6 +4,7 @@ import { beginSession } from '../core/requests/sessionCheck.ts'
 import { joinSession } from '../core/requests/sessionMark.ts'
 import { serverName } from '../core/serverName.ts'
 import { session } from '../core/session.ts'
+import { bringOwnValues } from '../core/storage/keptForUser.ts'
 import { noteServers } from '../core/storage/userServers.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { signIn } from './signIn.ts'
@@ -36,5 +37,6 @@ export async function takeUser(reply: LoginReply): Promise<void> {
     selectedDeviceType: session.device.deviceType,
   })
   await ZynStorage.setItem('userName', signIn.userId)
+  bringOwnValues()
   await ZynStorage.setItem('GEO_POS_OPTION', session.position.GEO_POS_OPTION)
 }

@@ -1,5 +1,6 @@
-import type { BindableValue, Database, SqlValue } from '@sqlite.org/sqlite-wasm'
+import type { BindableValue, Database, Sqlite3Static, SqlValue } from '@sqlite.org/sqlite-wasm'
 import binary from '@sqlite.org/sqlite-wasm/sqlite3.wasm?url'
+import { bringOwnValues } from '../../../client/core/storage/keptForUser.ts'
 
 export type Row = Record<string, SqlValue>
 /** What a statement has selected, and how many rows it has changed. */
@@ -12,30 +13,47 @@ export interface Result {
 type Page = { sqlite3InitModuleState?: { wasmFilename: string } }
 let state: Page['sqlite3InitModuleState']
 
-/** Null until the first call that needs it. */
-export const opened: { database: Database | null } = { database: null }
-
-/** The web view's own SQL store is gone; this one lies in the key-value store and lasts as long. */
-async function openDatabase(): Promise<Database> {
-  const { default: load } = await import('@sqlite.org/sqlite-wasm')
+async function load(): Promise<Sqlite3Static['oo1']> {
+  const { default: start } = await import('@sqlite.org/sqlite-wasm')
   const page = globalThis as Page
   state ??= page.sqlite3InitModuleState
   // The build gives the binary a name of its own.
   page.sqlite3InitModuleState = state && Object.assign(state, { wasmFilename: binary })
-  const { oo1 } = await load()
-  opened.database = new oo1.JsStorageDb('local')
-  return opened.database
+  return (await start()).oo1
 }
 
-let opening: Promise<Database> | undefined
-
-/** Loaded with the first call: most pages need none. */
-export function open(): Promise<Database> {
-  opening ??= openDatabase().catch((error) => {
-    opening = undefined
+let loading: ReturnType<typeof load> | undefined
+/** With the first call: most pages need none. */
+export function loadLibrary(): ReturnType<typeof load> {
+  loading ??= load().catch((error) => {
+    loading = undefined
     throw error
   })
-  return opening
+  return loading
+}
+
+/** Ids of records that were made without a network. */
+export const createOfflineIds = 'CREATE TABLE IF NOT EXISTS OFFLINE_DATA_ID( OFFLINE_ID, OBJ_NAME, REF_COL, REF_VAL )'
+
+/** Null until the first call that needs it. */
+export const opened: { database: Database | null } = { database: null }
+let openedAt = 0
+
+/**
+ * The web view's own SQL store is gone; this one lies in the key-value store and lasts as long. Each user has his own: after another one has
+ * worked here, also in another page, what was open is somebody else's.
+ */
+export async function open(): Promise<Database> {
+  const { JsStorageDb } = await loadLibrary()
+  const moves = bringOwnValues()
+  if (moves !== openedAt) {
+    opened.database?.close()
+    opened.database = null
+  }
+  openedAt = moves
+  // Scripts prepare their store when the page starts, which may have been for another user.
+  opened.database ??= new JsStorageDb('local').exec(createOfflineIds)
+  return opened.database
 }
 
 /** Runs a statement as it stands. The client's own bind their values. */

@@ -1,13 +1,12 @@
 import { ZynAlert } from '../../../client/core/frame/ZynAlert.ts'
 import { debug, errorText } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { open, type Result, run } from './database.ts'
+import { createOfflineIds, open, type Result, run } from './database.ts'
 
 export type Hear = (answer: string) => void
 export const silent: Hear = () => {}
 
 const createStorage = 'CREATE TABLE IF NOT EXISTS ZYNSTORAGE( KEY, DATA ) '
-const createOfflineIds = 'CREATE TABLE IF NOT EXISTS OFFLINE_DATA_ID( OFFLINE_ID, OBJ_NAME, REF_COL, REF_VAL )'
 
 const toldError = (error: unknown): void => debug(`There has been an error: ${errorText(error)}`)
 

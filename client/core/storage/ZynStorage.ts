@@ -6,7 +6,7 @@ import { onPhone, session } from '../session.ts'
 import { globalKeys, isGlobalKey } from './globalKeys.ts'
 import { pageValues } from './pageValues.ts'
 import { hasIndexedStore } from './preference.ts'
-import { ownName } from './userServers.ts'
+import { presentOwner } from './userServers.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 
 /** The server's page for its own failures; it comes in place of a reply. */
@@ -14,7 +14,7 @@ const errorPage = '/vetra/login/500.html'
 
 /** A key for all users stays as it is, any other belongs to the user and site of this moment. */
 const storedKey = (key: string): string => (isGlobalKey(key) ? key : `${userKey(key)}_${pageValues.get('siteCode')}`)
-const userKey = (key: string): string => `${key}_${ownName(String(pageValues.get('userName')))}`
+const userKey = (key: string): string => `${key}_${presentOwner()}`
 
 /** Where the indexed store rules, it answers the reads. The key-value store has all texts, too, for callers that can't wait. */
 const usesIndexedStore = (): boolean => session.page.callerInterface === 'BROWSER' || session.hostedMode || (onPhone() && hasIndexedStore())

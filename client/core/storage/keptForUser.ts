@@ -1,25 +1,108 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { ownName } from './userServers.ts'
-import { ZynStorage } from './ZynStorage.ts'
+import { pageValues } from './pageValues.ts'
+import { presentOwner } from './userServers.ts'
 
-const ownerKey = 'DOCUMENTS_OF'
-const isOurs = (key: string): boolean => /^(attachments_list_<|attch_data_)/.test(key)
+/** The SQL store of the page lies under such keys. */
+const ofSqlStore = /^kvvfs-local-/
+/** Calls of a day, for its report. */
+export const ofDay = /_(StrgCode|ActivityType|OthParticipant|LocalityDetails|LocalityCode|OrderOfVisit)$/
+const ofReports = /._(LAST|SAVED|MAX)_DCR_DATE(_DISP)?$/
+const ofDocuments = /^(attachments_list_<|attch_data_)/
+
+/** What the phone keeps under keys that name no user, because page scripts look for it there; with the keys that say whose it is. */
+const families: readonly (readonly [ownerKey: string, keys: readonly RegExp[]])[] = [
+  ['DOCUMENTS_OF', [ofDocuments]],
+  ['VALUES_OF', [ofDay, ofReports, ofSqlStore]],
+]
+
+const keysLike = (...patterns: readonly RegExp[]): string[] =>
+  Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '').filter((key) =>
+    patterns.some((pattern) => pattern.test(key)),
+  )
+
+/** How the name begins under which a value waits for its user. */
+const asideStart = (owner: string): string => `KEPT:${encodeURIComponent(owner)}:`
+/** It ends with a sign of its own, because scripts look for keys by their ends. */
+const asideName = (owner: string, key: string): string => `${asideStart(owner)}${key}:`
+
+function rename(from: string, to: string): void {
+  const value = keyValueStore.get(from) ?? ''
+  const isCopied = keyValueStore.set(to, value)
+  keyValueStore.remove(from)
+  // A full device has room for it only once.
+  if (!isCopied && !keyValueStore.set(to, value)) keyValueStore.set(from, value)
+}
+
+/** Stands before the name of the owner while his values are put aside or brought back. Whoever looks next goes on with that. */
+const moving = '>'
+
+/** False when they were there already. */
+function bringFamily(owner: string, ownerKey: string, keys: readonly RegExp[]): boolean {
+  const noted = keyValueStore.get(ownerKey)
+  if (noted === owner) return false
+  // Older versions have not noted whose these values are: they are the present user's.
+  const before = (noted ?? owner).replace(moving, '')
+  if (before !== owner) {
+    keyValueStore.set(ownerKey, moving + before)
+    for (const key of keysLike(...keys)) rename(key, asideName(before, key))
+  }
+  keyValueStore.set(ownerKey, moving + owner)
+  const start = asideStart(owner)
+  for (const name of keysLike(/^KEPT:/)) {
+    const key = name.slice(start.length, -1)
+    if (name.startsWith(start) && keys.some((pattern) => pattern.test(key))) rename(name, key)
+  }
+  keyValueStore.set(ownerKey, owner)
+  return true
+}
+
+let moves = 0
+
+/** Puts aside what lies there for anybody else, and brings back what is this user's. */
+function bringValuesOf(owner: string): void {
+  const moved = families.map(([ownerKey, keys]) => bringFamily(owner, ownerKey, keys))
+  if (moved.includes(true)) moves++
+}
 
 /**
- * What the phone keeps of documents lies under keys that name no user, where page scripts look for it. So it goes as soon as somebody else
- * works here; another page of the device may have another user, so each look makes sure.
+ * The same for the user of this page. Another page of the device may have another one, so each look makes sure. Gives back how often values
+ * have been moved from here: what was read before the last time may be somebody else's.
  */
+export function bringOwnValues(): number {
+  if (pageValues.get('userName')) bringValuesOf(presentOwner())
+  return moves
+}
+
+/** Does something where the values of another user lie in their places. It may not wait: nobody else meets them there. */
+export function amongValuesOf<Found>(owner: string, work: () => Found): Found {
+  bringValuesOf(owner)
+  try {
+    return work()
+  } finally {
+    bringOwnValues()
+  }
+}
+
+const forget = (...patterns: readonly RegExp[]): void => {
+  for (const key of keysLike(...patterns)) keyValueStore.remove(key)
+}
+/** Deletes what was kept for a user, but for his SQL store, where records may wait to be sent. */
+export const forgetValues = (owner: string): void => amongValuesOf(owner, () => forget(ofDay, ofReports, ofDocuments))
+/** Of the user whose values lie in their places. */
+export const hasSqlStore = (): boolean => keysLike(ofSqlStore).length > 0
+export const forgetSqlStore = (): void => forget(ofSqlStore)
+
 function ownStore(): typeof keyValueStore {
-  const owner = ownName(String(ZynStorage.getLocalItem('userName')))
-  if (keyValueStore.get(ownerKey) === owner) return keyValueStore
-  const keys = Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
-  for (const key of keys.filter(isOurs)) keyValueStore.remove(key)
-  keyValueStore.set(ownerKey, owner)
+  bringOwnValues()
   return keyValueStore
 }
 
 export const keptForUser = {
   get: (key: string): string | null => ownStore().get(key),
-  set: (key: string, value: string): void => void ownStore().set(key, value),
+  set: (key: string, value: string): boolean => ownStore().set(key, value),
   remove: (key: string): void => ownStore().remove(key),
+  keys(pattern: RegExp): string[] {
+    bringOwnValues()
+    return keysLike(pattern)
+  },
 }

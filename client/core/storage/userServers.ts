@@ -1,6 +1,7 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
+import { pageValues } from './pageValues.ts'
 
 const key = 'USER_SERVERS'
 const nameOf = (server: string): string => serverName(server) || location.host
@@ -15,6 +16,9 @@ export function ownName(user: string, server = session.server.hostUrl): string {
   // Folders bear this name, too, and few signs are allowed there.
   return own === undefined || own === name ? user : `${user}@${name.replace(/[^\w.-]/g, '_')}`
 }
+
+/** The same for whoever works in this page. It is made from the name with which he has signed in, not from his user code. */
+export const presentOwner = (): string => ownName(String(pageValues.get('userName')))
 
 /** Whether servers have been noted on this device: not before the first start of this version. */
 export const hasServers = (): boolean => read() !== undefined

@@ -1,8 +1,8 @@
 import { debug, logged } from '../../../kit/log.ts'
-import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import { session } from '../../core/session.ts'
+import { keptForUser } from '../../core/storage/keptForUser.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
 const standard = 'dd-MMM-yyyy'
@@ -19,15 +19,15 @@ export const setLastDcrDate = (object: string, eventDate: string): void =>
   logged('MZynOffline', 'setLastDcrDate', () => {
     const last = readEventDate(eventDate)
     const days = Number.parseInt(ObjDetails.getObjDetails(object).object.dayCount, 10) || 0
-    if (!keyValueStore.get(`${object}_LAST_DCR_DATE`) && days > 0) {
+    if (!keptForUser.get(`${object}_LAST_DCR_DATE`) && days > 0) {
       const until = new Date(last.getFullYear(), last.getMonth(), last.getDate() + days - 1)
-      keyValueStore.set(`${object}_MAX_DCR_DATE`, writeDate(until, standard))
+      keptForUser.set(`${object}_MAX_DCR_DATE`, writeDate(until, standard))
     }
     const date = writeDate(last, standard)
     debug(`StndDateFrmt currentDCRDate[${date}]`)
-    const saved = readList(keyValueStore.get(`${object}_SAVED_DCR_DATE`), ';')
+    const saved = readList(keptForUser.get(`${object}_SAVED_DCR_DATE`), ';')
     if (saved.includes(date)) return
-    keyValueStore.set(`${object}_SAVED_DCR_DATE`, [...saved, date].join(';'))
-    keyValueStore.set(`${object}_LAST_DCR_DATE`, date)
-    keyValueStore.set(`${object}_LAST_DCR_DATE_DISP`, eventDate)
+    keptForUser.set(`${object}_SAVED_DCR_DATE`, [...saved, date].join(';'))
+    keptForUser.set(`${object}_LAST_DCR_DATE`, date)
+    keptForUser.set(`${object}_LAST_DCR_DATE_DISP`, eventDate)
   })

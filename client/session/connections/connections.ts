@@ -1,7 +1,7 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
-import { ownName } from '../../core/storage/userServers.ts'
+import { presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
 import { signIn } from '../signIn.ts'
@@ -83,7 +83,7 @@ async function replyKeys(): Promise<string[]> {
   const { connectionKeyPrefix, page, user } = session
   const own = `${user.userID}_`
   // Who signs in by the plain form has one set of replies, whose keys name no connection.
-  const kept = page.userConnections ? undefined : `_${ownName(String(ZynStorage.getLocalItem('userName')))}_`
+  const kept = page.userConnections ? undefined : `_${presentOwner()}_`
   const isOwn = (name: string): boolean => name.startsWith(own) || (kept !== undefined && name.includes(kept))
   return (await ZynStorage.getKeys()).filter((name) => name.includes(connectionKeyPrefix) || isOwn(name))
 }

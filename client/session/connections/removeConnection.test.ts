@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import '../../../standin/phone/phone.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { replaceLog } from '../../device/dataModels/records.ts'
+import { getFileURL, saveFile } from '../../device/files.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { store } from '../../offline/queue/queue.ts'
 import type { NewTransaction } from '../../offline/queue/StoredTransaction.ts'
@@ -44,6 +47,25 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
     await keepPassword(user, '', `of ${user}`)
     await setPin(user, '', '4711')
   }
+  // His user code isn't the name with which he signs in.
+  session.user.userID = 'E1042'
+  await ZynStorage.setItem('userName', 'DEMO')
+  await replaceLog('')
+  const files = [
+    ['scopeData/E1042/AAR02', 'contacts.json'],
+    ['orel/cache/downloads/files/DEMO', 'PRICES_Prices.pdf'],
+    ['orel/cache/downloads/files/SINGLE', 'PRICES_Prices.pdf'],
+  ] as const
+  for (const [path, name] of files) await saveFile(new Blob(['x']), path, name)
+  const kept = (): Promise<boolean[]> =>
+    Promise.all(
+      files.map(([path, name]) =>
+        getFileURL(path, name).then(
+          () => true,
+          () => false,
+        ),
+      ),
+    )
   await offlineStore.load()
   await offlineStore.change((all) => store(all, visit))
   const fetched = vi.spyOn(globalThis, 'fetch')
@@ -60,10 +82,11 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   expect([...(await storedConnections()).keys()]).toEqual(['h:MFG', 'h:SFAX'])
   expect(await menus()).toEqual(['/h:MFG./menu_null_', '/h:SFAX./menu_null_'])
   expect(localStorage.getItem('/h:SFA./visit')).toBe('visit@K~SEP~visitDEMO5')
-  expect([await keptPassword('DEMO'), told()]).toEqual(['of DEMO', []])
+  expect([await keptPassword('DEMO'), told(), await kept()]).toEqual(['of DEMO', [], [true, true, true]])
 
   expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
   expect([await keptPassword('DEMO'), await storedPin('DEMO')]).toEqual([undefined, ''])
+  expect(await kept()).toEqual([false, false, true])
   await expect.poll(told).toEqual(['phone of DEMO'])
   expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
   expect(offlineStore.find('visitDEMO5')?.state.kind).toBe('waiting')

@@ -4,13 +4,13 @@ import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { session } from '../../../core/session.ts'
 import { keptForUser } from '../../../core/storage/keptForUser.ts'
+import { documentCopies } from '../../../device/documentCopies.ts'
 import { openFileByType } from '../../../device/openFileByType.ts'
 import { userImage } from '../../../device/userImage.ts'
 import { allContentTypes, allFileTypes } from '../contentTypes.ts'
 import type { Edition } from '../Edition.ts'
 import { keptPictures } from '../keptPictures.ts'
 import { metadataKeys } from '../metadataKeys.ts'
-import { phoneCopies } from './phoneCopies.ts'
 import { waitingDocuments } from './waitingDocuments.ts'
 
 /** The plugins as the client itself uses them, with all that they can do. */
@@ -32,7 +32,7 @@ export const mainEdition: Edition = {
   comments: { hasBox: true, longest: 999 },
   author: () => ({ owner: session.user.empCode, ownerName: session.user.userName }),
   drawPerson: (userID, userName) => userImage({ userID, userName, empName: userName }),
-  copies: phoneCopies,
+  copies: documentCopies,
   busy,
   say: ZynAlert.showAlert,
   confirm: (question, yes, no, isLoss) => (isLoss ? ZynAlert.confirmLoss : ZynAlert.confirm)(question, yes, no),

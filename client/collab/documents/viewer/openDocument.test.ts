@@ -32,6 +32,7 @@ const files = (): (string | undefined)[] => opened().map(([path]) => String(path
 
 beforeEach(async () => {
   openStartPage()
+  localStorage.userName = 'DEMO'
   phone.calls.length = 0
   // As some phones do.
   phone.answers['PdfViewer.showPdf'] = () => new Promise(() => {})
@@ -64,23 +65,28 @@ test('a PDF opens in the viewer of the phone, once for each press; how it was us
   expect((await arrivals()).viewings.length).toBe(1)
 })
 
-test('a namesake of before opens only where the server can’t be reached', async () => {
+test('a document opens as its own copy, never as a namesake or that of a colleague', async () => {
   const note = { ...prices, name: 'Note.pdf' }
+  for (const path of [copies, `${copies}/SINGLE`]) await saveFile(new Blob(['%PDF of another']), path, 'PRICES_Note.pdf')
   await saveFile(new Blob(['%PDF of another']), copies, note.name)
   const until = new AbortController()
   const alone = { document: note, beside: [note], until: until.signal }
-  await letFail({ what: 'error', message: 'No such document', action: 'GET_DOCUMENT' })
-  const refused = open({}, alone)
-  await expect.element(message).toHaveTextContent('No such document')
-  await message.getByRole('button').click()
-  await refused
-  await letFail({ what: 'lost answer', action: 'GET_DOCUMENT' })
-  for (const _ of ['without an answer', 'with one']) await open({ AUTO_DOWNLOAD: 'R' }, alone)
-  expect(files()).toEqual(['Note.pdf', 'PRICES_Note.pdf'])
+  for (const [what, says] of [
+    ['error', 'No such document'],
+    ['lost answer', 'Fail to download'],
+  ] as const) {
+    await letFail({ what, message: 'No such document', action: 'GET_DOCUMENT' })
+    const refused = open({}, alone)
+    await expect.element(message).toHaveTextContent(says)
+    await message.getByRole('button').click()
+    await refused
+  }
+  await open({ AUTO_DOWNLOAD: 'R' }, alone)
+  expect(opened().map(([path]) => String(path).split('/').slice(-2))).toEqual([['DEMO', 'PRICES_Note.pdf']])
   // Where documents open by themselves, the server remembers them for their user.
-  expect((await arrivals()).viewings).toMatchObject([{ DOC_NAME: 'Note.pdf' }, { SHORT_DESCR: 'Note.pdf' }])
+  expect((await arrivals()).viewings).toMatchObject([{ DOC_NAME: 'Note.pdf' }])
   until.abort()
-  await expect.poll(async () => (await arrivals()).viewings.filter(({ USAGE_DETAIL_DATA }) => USAGE_DETAIL_DATA).length).toBe(2)
+  await expect.poll(async () => (await arrivals()).viewings.filter(({ USAGE_DETAIL_DATA }) => USAGE_DETAIL_DATA).length).toBe(1)
 })
 
 test('a list that comes late leaves its user where he has gone; what he deletes is his owner’s to delete', async () => {

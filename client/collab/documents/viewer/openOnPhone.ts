@@ -1,6 +1,6 @@
 import { errorText, logged } from '../../../../kit/log.ts'
 import type { FetchManner } from '../../../../kit/requests/fetchFile.ts'
-import { NotReached, SignedOut } from '../../../../kit/requests/fetchFile.ts'
+import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import { type ContentType, contentTypeOf } from '../contentTypes.ts'
@@ -17,29 +17,17 @@ const kinds: (ContentType | undefined)[] = [
 export const opensOnPhone = ({ edition }: Served, { type }: Pick<AttachedDocument, 'type'>): boolean =>
   kinds.includes(contentTypeOf(edition, type))
 
-/** Names of documents may hold anything, and be longer than those of files. */
-const inFileName = (words: string): string => [...words.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '_')].slice(-50).join('')
-
 type Named = Pick<AttachedDocument, 'id' | 'name' | 'type'>
 
-async function findCopy(plugin: Served, { id, name, type }: Named, manner: FetchManner): Promise<string> {
+async function findCopy(plugin: Served, document: Named, manner: FetchManner): Promise<string> {
   const { copies, waiting } = plugin.edition
-  const own = `${inFileName(id)}_${inFileName(name)}`
-  const known = await copies.find(own)
+  const { id, type } = document
+  const known = await copies.find(document)
   if (known) return known
-  if (id.startsWith('#')) {
-    const content = await waiting?.contentOf(id)
-    if (!content) throw new Error(text.notHere)
-    return copies.keep(content, own)
-  }
-  try {
-    return await copies.fetch(documentAddress(plugin, id, type), own, manner)
-  } catch (error) {
-    // Components and older versions leave copies under the document's name alone. It may be a namesake's, so it serves only for want of better.
-    const other = error instanceof NotReached && !manner.signal?.aborted && (await copies.find(name))
-    if (!other) throw error
-    return other
-  }
+  if (!id.startsWith('#')) return copies.fetch(documentAddress(plugin, id, type), document, manner)
+  const content = await waiting?.contentOf(id)
+  if (!content) throw new Error(text.notHere)
+  return copies.keep(content, document)
 }
 
 /** Brings documents to the phone before anybody opens them. What doesn't come now comes when it is opened. */

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { bringOwnValues, forgetValues, keptForUser } from './keptForUser.ts'
+
+const visited = '05-Jan-2027_StrgCode'
+const found = (): (string | undefined)[] => [visited, 'visit_LAST_DCR_DATE', 'attch_data_7'].map((key) => localStorage[key])
+const enter = (user: string): void => {
+  localStorage.userName = user
+  bringOwnValues()
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  // From before anybody was noted as their owner.
+  Object.assign(localStorage, {
+    userName: 'ANN',
+    [visited]: 'C1',
+    visit_LAST_DCR_DATE: '05-Jan-2027',
+    attch_data_7: 'photo',
+    HOST_URL: 'x',
+  })
+  bringOwnValues()
+})
+
+test('scripts find what belongs to the user of this moment, and each user finds his own again', () => {
+  expect(found()).toEqual(['C1', '05-Jan-2027', 'photo'])
+  enter('BEN')
+  expect([...found(), localStorage.HOST_URL]).toEqual([undefined, undefined, undefined, 'x'])
+  expect(Object.keys(localStorage).filter((key) => key.endsWith('_StrgCode'))).toEqual([])
+  keptForUser.set(visited, 'C2')
+  // In another page.
+  localStorage.userName = 'ANN'
+  expect(keptForUser.get(visited)).toBe('C1')
+  enter('BEN')
+  expect(found()).toEqual(['C2', undefined, undefined])
+  forgetValues('ANN')
+  expect(found()).toEqual(['C2', undefined, undefined])
+  enter('ANN')
+  expect(found()).toEqual([undefined, undefined, undefined])
+})
+
+test.each([0, 1, 2, 3, 4, 5])('a phone that goes off while users change loses nothing, whoever comes next: after %i values', (values) => {
+  for (const next of ['ANN', 'BEN']) {
+    let left = values
+    const { removeItem } = Storage.prototype
+    const off = vi.spyOn(Storage.prototype, 'removeItem').mockImplementation(function (this: Storage, key) {
+      if (!left--) throw new Error('off')
+      removeItem.call(this, key)
+    })
+    expect(() => ['BEN', 'ANN'].forEach(enter)).toThrow('off')
+    off.mockRestore()
+    enter(next)
+    enter('ANN')
+    expect(found()).toEqual(['C1', '05-Jan-2027', 'photo'])
+  }
+})
