@@ -24,7 +24,7 @@ export interface Opening {
 /** What a press on a document does, wherever it is shown: the viewer, the phone's own, or the server's pages. */
 export async function openDocument(plugin: Served, opening: Opening): Promise<void> {
   const { document, mode, beside, onDone, until } = opening
-  const { edition, settings } = plugin; console.log('OPEN', document, mode, until?.aborted)
+  const { edition, settings } = plugin
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
   const isFilm = kind === 'VIDEO'
