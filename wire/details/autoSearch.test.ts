@@ -15,10 +15,14 @@ test.each([
   ['ab', 0, true],
   ['AB', 2, false],
   ['xa', 2, true],
-  ['xABy', 1, true],
-  ['xaby', 1, false],
+  ['xABy Château, Riesling', 1, true],
+  ['xaby château, riesling', 1, false],
   ['x', 3, false],
   ['', 1, true],
-])('"xABy" matches %j of kind %i: %s', (searched, kind, fits) => {
-  expect(isMatch('xABy', searched, kind)).toBe(fits)
+  ['riesling  chateau', 0, true],
+  ['riesling chablis', 0, false],
+  ['xaby cha', 2, true],
+  ['xaby rie', 2, false],
+])('"xABy Château, Riesling" matches %j of kind %i: %s', (searched, kind, fits) => {
+  expect(isMatch('xABy Château, Riesling', searched, kind)).toBe(fits)
 })

@@ -1,6 +1,7 @@
+import { plainText, readWords } from '../../kit/texts/plainText.ts'
 import { readXml } from '../../kit/texts/xml.ts'
 
-/** How a value is compared with what is searched for; letters count as equal in either case, but for `equals`. */
+/** How a value is compared with what is searched for: `contains` looks for each of its words. Only `equals` minds case and accents. */
 export const matchKinds = { contains: 0, equals: 1, startsWith: 2 } as const
 
 /** A search that looks through one field of a form's rows. */
@@ -22,6 +23,7 @@ export function parseAutoSearchMetadata(text: string): AutoSearch | undefined {
 export function isMatch(value: string | undefined, searched: string, kind: number): boolean {
   if (!searched) return true
   if (value === undefined || kind === matchKinds.equals) return value === searched
-  const [whole, part] = [value.toUpperCase(), searched.toUpperCase()]
-  return kind === matchKinds.contains ? whole.includes(part) : kind === matchKinds.startsWith && whole.startsWith(part)
+  const whole = plainText(value)
+  if (kind === matchKinds.contains) return readWords(searched).every((word) => whole.includes(word))
+  return kind === matchKinds.startsWith && whole.startsWith(plainText(searched))
 }

@@ -1,7 +1,7 @@
 import { render } from 'lit'
 import { showWords } from '../../../kit/texts/markWords.ts'
 import { plainText, readWords } from '../../../kit/texts/plainText.ts'
-import type { AutoSearch } from '../../../wire/details/autoSearch.ts'
+import { type AutoSearch, matchKinds } from '../../../wire/details/autoSearch.ts'
 import { SearchField } from '../../core/frame/SearchField.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
@@ -80,7 +80,8 @@ export class ZynAutoSearchBox {
   }
 
   get #words(): string[] {
-    return this.searched.field ? [plainText(this.#typed.trim())].filter(Boolean) : readWords(this.#typed)
+    const { field } = this.searched
+    return field && field.match !== matchKinds.contains ? [plainText(this.#typed.trim())].filter(Boolean) : readWords(this.#typed)
   }
 
   #mark = (): void => showWords(this.searched.list, this.#words)

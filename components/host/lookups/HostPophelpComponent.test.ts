@@ -48,6 +48,18 @@ test('values are text in a layout, and a column that the rows lack stays as writ
   expect(document.querySelectorAll('.lookup [role=option] i').length).toBe(3)
 })
 
+test('a row is found by the words of its name and its code, in any order', async () => {
+  open([rows])
+  for (const [typed, found] of [
+    ['creme', 'A1'],
+    ['beans a2', 'A2'],
+    ['a3 coffee', 'A3'],
+  ]) {
+    await list.getByRole('combobox').fill(typed!)
+    await expect.poll(options).toEqual([expect.stringContaining(found!)])
+  }
+})
+
 test('one value: a tap marks it, a second one takes it', async () => {
   open([rows], { multi_opt: '0', filterValue: 'A3' })
   await expect.poll(() => options()[0]).toContain('filters')

@@ -1,9 +1,14 @@
+import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import type { LookupItem } from './readLookupItem.ts'
 
-/** What a search leaves of a list. */
+/** What a search leaves of a list: the rows that hold all typed words, in their code or their name. */
 export const PophelpFilterPipe = {
-  transform<Item extends LookupItem>(items: readonly Item[] | undefined, search: string, byLabel = false): readonly Item[] {
-    const wanted = search.toLowerCase()
-    return wanted ? (items ?? []).filter((item) => item[byLabel ? 'label' : 'value'].toLowerCase().includes(wanted)) : (items ?? [])
+  transform<Item extends LookupItem>(items: readonly Item[] = [], search: string, byLabel = false): readonly Item[] {
+    const words = readWords(search)
+    if (!words.length) return items
+    return items.filter((item) => {
+      const text = plainText(`${item.id}\n${item[byLabel ? 'label' : 'value']}`)
+      return words.every((word) => text.includes(word))
+    })
   },
 }
