@@ -48,6 +48,14 @@ test('the whole screen is for a page only while it is open', async () => {
     ])
 })
 
+test('an address opens only where it leads to a page', async () => {
+  const scripts = ['javascript:alert(1)', 'java\nscript:alert(1)', 'data:text/html,x', 'file:///data/other.html']
+  const pages = ['https://a.example/', 'dcdetPresentation.html?productName=file:///films/7/index.html']
+  for (const address of [...scripts, ...pages]) await page.inAppBrow!(address)
+  const opened = phone.calls.filter(({ action }) => action === 'open')
+  expect(opened.map(({ args }) => args[0])).toEqual(pages)
+})
+
 test('of a link that was tapped twice the second window stays, and ends with its presentation', async () => {
   const windows: ((event: object) => void)[] = []
   phone.answers['InAppBrowser.open'] = () => new Promise((tell) => void windows.push(tell))

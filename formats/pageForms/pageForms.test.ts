@@ -39,14 +39,6 @@ test('a mobile number that is there can be called, and one that is missing is en
   expect([input.required, input.getAttribute('fieldid'), document.querySelector('#city input')]).toEqual([true, 'f', expect.anything()])
 })
 
-test('an address that is a script opens nothing', () => {
-  const open = vi.fn()
-  vi.stubGlobal('inAppBrow', open)
-  for (const address of ['javascript:alert(1)', 'data:text/html,x', 'https://a.example/']) call('OpenWebUrl', address)
-  expect(open.mock.calls).toEqual([['https://a.example/']])
-  vi.unstubAllGlobals()
-})
-
 test("the server's leave form gets its details only from a good reply, and opens one block at a time", async () => {
   document.body.innerHTML = `<input id="emp_code" value="E&1"><div id="expandyDemoDiv" style="display:none"></div><i id="calanderIcn" onclick="0"></i>`
   const blocks = '<div class="container1"><h2>May</h2><p>3</p></div><div class="container1"><h2>June</h2><p>4</p></div>'

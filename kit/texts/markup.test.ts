@@ -22,6 +22,20 @@ test.each([
   expect(clean(markup)).toBe(markup)
 })
 
+test('markup hides nothing of the page: names of the document go from pictures and forms, all others stay', () => {
+  const page = document.createElement('div')
+  const names = '<img name="querySelector"><img name="a" id="body"><form name="forms"></form>'
+  page.append(cleanMarkup(`${names}<img name="logo" id="logo"><input name="title" id="title">`))
+  document.body.append(page)
+  expect([document.querySelector('#logo')?.getAttribute('name'), document.body.contains(page), document.forms.length]).toEqual([
+    'logo',
+    true,
+    1,
+  ])
+  expect(document.querySelector('input')?.name).toBe('title')
+  page.remove()
+})
+
 test.each([
   `<img src="x" onerror="alert(1)">`,
   `<a onclick="getRowWisePkValue('a');alert(1)">x</a>`,

@@ -17,9 +17,22 @@ const scriptOf = (address: string): string =>
     .replace(scriptStart, '')
     .replace(/(?:%[\da-f]{2})+/gi, decode)
 
-DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
+const emptyDocument = document.implementation.createHTMLDocument()
+/**
+ * A picture or form with a name takes the place of that member of the document, and a picture with a name also by its id: the next
+ * `document.querySelector` would find the picture.
+ */
+function hidesMember(element: Node, name: string): boolean {
+  if (!(element instanceof HTMLImageElement || element instanceof HTMLFormElement)) return false
+  // Fields of a form hide its own members in the same way.
+  const id = Element.prototype.getAttribute.call(element, 'id') ?? ''
+  return name in emptyDocument || id in emptyDocument
+}
+
+DOMPurify.addHook('uponSanitizeAttribute', (element, attribute) => {
   const { attrName: name, attrValue: value } = attribute
-  if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
+  if (name === 'name' && hidesMember(element, value)) attribute.keepAttr = false
+  else if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
   else if (!addresses.has(name)) attribute.forceKeepAttr = true
   else if (scriptStart.test(value)) attribute.forceKeepAttr = calls(scriptOf(value))
 })

@@ -45,8 +45,11 @@ export class ZynApplicationsPanel extends WayInPage {
     super(text.connections, from)
     if (this.logo) this.element.classList.add('sign-in')
     const isWanted = tiles.length === 1 || isFirstList || session.redirectPath.length > 4
+    const records = tiles.map(({ record }) => record)
+    // Somebody may have added a namesake at a server of his own: the user must see to which one he gives his password.
+    const isClear = records[0] !== undefined && !isMistakable(records[0], records)
     // When a colleague has signed in in another page, his session isn't taken away by a tile that opens by itself.
-    this.isUnasked = isWanted && !signIn.left && !isReplaced() && tiles.length > 0
+    this.isUnasked = isWanted && isClear && !signIn.left && !isReplaced()
     isFirstList = false
   }
 
