@@ -103,7 +103,12 @@ test('what is scanned on a shelf is found among all items, and its quantity type
   await page.keyboard.type('3')
   // Where a label can't be read, its user types the quantity alone.
   await item('Mustard').getByLabel('Quantity').focus()
-  await page.keyboard.type('14')
+  await page.keyboard.type('14', { delay: 100 })
+  // Who scans on without the key that ends a quantity keeps it, and the code is none.
+  await page.waitForTimeout(100)
+  await scan(page, '5701234511020')
+  await expect(item('Comté').getByLabel('Quantity')).toBeFocused()
+  await expect(item('Comté').getByLabel('Quantity')).toHaveValue('12')
   await expect(item('Mustard').getByLabel('Quantity')).toHaveValue('14')
   await expect(page.getByText('Counted · 3')).toBeVisible()
   await button(page, 'Finish').tap()

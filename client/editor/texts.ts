@@ -116,6 +116,7 @@ export const text = texts({
   step: ['Step {} of {}', 'Шаг {} из {}'],
   stepsDone: ['Steps done', 'Пройденные шаги'],
   unknownCode: ['This code is unknown. Scan it again, or type the number.', 'Неизвестный код. Сканируйте ещё раз или введите номер.'],
+  tapOne: ['Tap the one that is meant', 'Выберите нужную строку'],
   allScanned: ['All scanned', 'Всё отсканировано'],
   weighing: ['Weighing in Progress...', 'Взвешивание...'],
   scanOn: ['Go on', 'Дальше'],

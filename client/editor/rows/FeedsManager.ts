@@ -35,10 +35,11 @@ export class FeedsManager {
     this.narrow('search', value ? ({ fields }) => isMatch(fields.get(field)?.value, value, match) : undefined)
   }
 
-  bringOut(domID: string): void {
-    if (this.shown.some((row) => row.domID === domID)) return
-    this.#broughtOut.add(domID)
-    this.#choose()
+  bringOut(...domIDs: readonly string[]): void {
+    const shown = new Set(this.shown.map(({ domID }) => domID))
+    const hidden = domIDs.filter((one) => !shown.has(one))
+    for (const one of hidden) this.#broughtOut.add(one)
+    if (hidden.length) this.#choose()
   }
 
   #choose(): void {

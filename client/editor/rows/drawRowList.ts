@@ -67,7 +67,7 @@ export function drawRowList(editor: Editor, formNo: number, until: AbortSignal, 
   }
   refresh()
   const search = getSubHeaderWidget(editor, formNo, rows, placed.element, ({ domID }) => rowWords(editor, formNo, domID, columns), until)
-  const scan = isOffer ? filterByMapping(editor, formNo, rows, placed.element, bringOutRow, until)?.element : undefined
+  const scan = isOffer ? filterByMapping(editor, formNo, rows, some, bringOutRow, until)?.element : undefined
   // Where goods are scanned, the band asks for the next code.
   if (scan) search?.search.classList.add('onPaper')
   if (groups) search?.search.append(head.element)

@@ -24,8 +24,10 @@ export interface ScanUse {
   begin?(): void
   /** Takes the value of a step: the code itself, or what it stands for. False where it means nothing here. */
   fill(field: string, value: string): boolean
-  /** The last step has been answered. True where the next thing is scanned at once. */
-  finished(): boolean
+  /** Whether `fill` would take it. Asked only of codes that were scanned elsewhere. */
+  takes?(field: string, value: string): boolean
+  /** The last step has been answered. True where the next thing is scanned at once; else what is still to be done, if anything. */
+  finished(): boolean | string
   until: AbortSignal
 }
 
@@ -53,6 +55,8 @@ export class ScanInput {
   #state: State = { kind: 'asking' }
   /** What was weighed last, with its name. */
   #weight = ''
+  /** What its user reads after the last step. */
+  #rest = ''
 
   constructor(
     private readonly metadata: ScanMetadata,
@@ -84,6 +88,19 @@ export class ScanInput {
   /** Takes what was scanned, typed or tapped, as soon as the answers before it are through. */
   confirm(answer: string): void {
     void this.#inTurn(() => this.#take(answer.trim()))
+  }
+
+  /** Whether a text that came into another box answers the step that is asked now; undefined where only the server knows. */
+  isAnswer(code: string): boolean | undefined {
+    const step = this.#step
+    if (this.#steps.some(({ field }) => Object.hasOwn(readObject(code) ?? {}, field))) return true
+    return step?.lookup ? undefined : step !== undefined && this.use.takes?.(step.field, code) === true
+  }
+
+  async isKnown(code: string): Promise<boolean> {
+    const lookup = this.#step?.lookup
+    const answer = lookup && (await ask(scanLookup, { ...lookup, code }, { busy: false, signal: this.use.until }))
+    return answer?.kind === 'reply' && answer.reply !== ''
   }
 
   async #take(answer: string): Promise<void> {
@@ -175,8 +192,16 @@ export class ScanInput {
     }
     if (to === 0) this.use.begin?.()
     this.#at = to < 0 ? -1 : this.#steps.findIndex((step, index) => index >= to && isAsked(step))
-    if (!this.#step && this.use.finished()) this.nextScanInput(0)
+    const rest = !this.#step && this.use.finished()
+    this.#rest = typeof rest === 'string' ? rest : text.allScanned
+    if (rest === true) this.nextScanInput(0)
     else this.#show({ kind: 'asking' })
+  }
+
+  #again = (): void => {
+    this.#weight = ''
+    this.#ahead.clear()
+    this.nextScanInput(0)
   }
 
   #show(state: State): void {
@@ -192,13 +217,8 @@ export class ScanInput {
     const all = this.#steps.length
     const done = step ? this.#at : all
     const progress = html`<progress max=${all} value=${done} aria-label=${text.stepsDone}></progress>`
-    if (!step) {
-      const again = (): void => {
-        this.#weight = ''
-        this.nextScanInput(0)
-      }
-      return html`<label>${text.allScanned}</label><span>${this.#weight}</span><button class="button" type="button" @click=${again}>${text.scanAgain}</button>${progress}`
-    }
+    const again = html`<button class="button" type="button" @click=${this.#again}>${text.scanAgain}</button>`
+    if (!step) return html`<label>${this.#rest}</label><span>${this.#weight}</span>${again}${progress}`
     const place = fillIn(text.step, this.#at + 1, all)
     const state = this.#state
     if (state.kind === 'weighing')
@@ -208,7 +228,8 @@ export class ScanInput {
           <button class="button" type="button" @click=${state.goOn}>${text.scanOn}</button>
         </div>${progress}`
     const question = step.isYesNo ? drawYesNo(step.label, (answer) => this.confirm(answer)) : this.#drawBox(step)
-    return html`<label for="scan">${step.label}</label><span>${place}</span>${question}${progress}
+    // A first code may have been the wrong one.
+    return html`<label for="scan">${step.label}</label><span>${place}</span>${question}${this.#at > 0 ? again : null}${progress}
       ${state.kind === 'unknown' ? html`<p class="banner bad" id="unknown" role="alert">${icon(circleAlert)}<span>${text.unknownCode}</span></p>` : null}`
   }
 

@@ -36,8 +36,34 @@ test('where a scan leaves several rows, they stand alone until the next one; a r
   expect(bringOut(`Detail2.${other.domID}.quantity`)!.checkVisibility()).toBe(true)
   expect(units()).toHaveLength(2)
 
+  await expect.element(page.getByText('Tap the one that is meant')).toBeVisible()
   await page.getByRole('button', { name: 'Scan again' }).click()
   expect(units()).toEqual(all)
+})
+
+test('codes that differ only in their letters are two; a code that lands in a quantity is the next scan', async () => {
+  const editor = await openEditor({ left: leave.signal, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
+  editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><MAPPING_SCAN label="Item">item_name</MAPPING_SCAN></SCAN>'
+  await press(editor, 'next')
+  const [first, second, third] = editor.rows.choiceOf(2)
+  editor.model.take([
+    [`Detail2.${first!.domID}.item_name`, { value: 'A1' }],
+    [`Detail2.${second!.domID}.item_name`, { value: 'a1' }],
+    [`Detail2.${third!.domID}.item_name`, { value: '5701234511037' }],
+  ])
+  showForm(editor, 2)
+  if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
+  document.body.append(editor.place.above!, editor.place.element)
+  const quantity = (domID: string) => editor.model.get(`Detail2.${domID}.quantity`).value
+  const isIn = (domID: string) => expect.poll(() => document.activeElement?.id).toBe(`Detail2.${domID}.quantity`)
+  await userEvent.type(page.getByLabelText('Item', { exact: true }), 'a1{Enter}')
+  await isIn(second!.domID)
+  await userEvent.keyboard('4')
+  await new Promise((resolve) => setTimeout(resolve, 60))
+  await userEvent.keyboard('5701234511037{Enter}')
+  await isIn(third!.domID)
+  expect([quantity(second!.domID), quantity(third!.domID)]).toEqual(['4', ''])
+  expect(editor.rows.of(2)).toEqual([second, third])
 })
 
 test('a row with several fields opens for them when it has been scanned', async () => {

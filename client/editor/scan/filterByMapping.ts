@@ -6,8 +6,10 @@ import { chooseRow } from '../rows/choice/chooseRow.ts'
 import { confirmAtOnce } from '../rows/choice/confirmAtOnce.ts'
 import { choiceMode } from '../rows/choice/offerRows.ts'
 import type { FeedsManager } from '../rows/FeedsManager.ts'
+import { text } from '../texts.ts'
 import { createScanInput } from './createScanInput.ts'
 import type { ScanInput } from './ScanInput.ts'
+import { scansInRows } from './scansInRows.ts'
 
 /**
  * Each scan leaves fewer of the rows that a form offers. The one that is left is chosen and filled in, and the next can be scanned; where
@@ -26,11 +28,18 @@ export function filterByMapping(
     left = rows.all
     rows.narrow('scan')
   }
+  const find = (field: string, value: string): readonly RecordRow[] => {
+    const among = (write: (code: string) => string) =>
+      left.filter(({ fields }) => write(fields.get(field)?.value.trim() ?? '') === write(value.trim()))
+    const exact = among(String)
+    // "A1" and "a1" may be two.
+    return exact.length ? exact : among((code) => code.toLowerCase())
+  }
   const scan = createScanInput(editor, formNo, 'MAPPING', {
     begin,
+    takes: (field, value) => find(field, value).length > 0,
     fill(field, value) {
-      const codeIn = ({ fields }: RecordRow): string => fields.get(field)?.value ?? ''
-      const found = left.filter((row) => codeIn(row).toLowerCase() === value.toLowerCase())
+      const found = find(field, value)
       if (!found.length) return false
       left = found
       const ids = new Set(found.map(({ domID }) => domID))
@@ -39,7 +48,12 @@ export function filterByMapping(
     },
     finished() {
       const [row, ...others] = left
-      if (!row || others.length) return false
+      if (!row) return false
+      if (others.length) {
+        // What is looked for in the list may say something else.
+        rows.bringOut(...left.map(({ domID }) => domID))
+        return text.tapOne
+      }
       chooseRow(editor, formNo, row.domID, true)
       confirmAtOnce(editor, formNo, row.domID)
       // The others come back first: above the row they would push it out of sight.
@@ -58,6 +72,7 @@ export function filterByMapping(
     until,
   })
   if (!scan) return undefined
+  scansInRows(editor, formNo, list, scan)
   const focus = (): void => scan.focus()
   // The key that ends a quantity leads back to the scanner, else the next code would become the quantity of the next row.
   list.addEventListener('keydown', ({ key, target }) => {
