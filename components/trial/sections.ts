@@ -6,6 +6,7 @@ import { lookupSection } from './lookups.ts'
 import { map } from './map.ts'
 import { overlays } from './overlays.ts'
 import { pictures } from './pictures.ts'
+import { reports } from './reports.ts'
 import { screens } from './screens.ts'
 import { taps } from './taps.ts'
 
@@ -19,6 +20,7 @@ export const sections: Record<string, () => unknown> = {
   Lookups: lookupSection,
   Map: map,
   Charts: figures,
+  Reports: reports,
   'Over the page': overlays,
   Screens: screens,
 }

@@ -51,8 +51,14 @@ export interface ReportData {
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : value ? [value] : [])
 const isYes = (value: unknown): boolean => value === true || /^(1|y|yes|true)$/i.test(String(value))
 
+/** "CUST_NAME" is "Cust name". */
+export function captionOf(id: string): string {
+  const words = (id === id.toUpperCase() ? id.toLowerCase() : id).replaceAll('_', ' ').trim()
+  return words.charAt(0).toUpperCase() + words.slice(1)
+}
+
 function readField(given: unknown): ReportField[] {
-  if (typeof given === 'string') return given ? [{ id: given, value: given }] : []
+  if (typeof given === 'string') return given ? [{ id: given, value: captionOf(given) }] : []
   if (!(given instanceof Object)) return []
   const { id, value, sortOrder, aggFunction, aggrFunction = aggFunction } = given as Record<string, unknown>
   const name = String(id ?? value ?? '')
@@ -61,7 +67,7 @@ function readField(given: unknown): ReportField[] {
     ? [
         {
           id: name,
-          value: String(value || name),
+          value: id && value ? String(value) : captionOf(name),
           ...(sortOrder ? { sortOrder: String(sortOrder) } : {}),
           ...(way ? { aggrFunction: way } : {}),
         },

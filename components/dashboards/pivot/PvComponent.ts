@@ -25,9 +25,9 @@ import { ReportView } from './ReportView.ts'
 /** A report that its user arranges, saves, and opens again; also those of his colleagues. */
 @customElement('pv-component')
 export class PvComponent extends HostElement {
-  @input('reportData', { attribute: false }) reportData?: ComponentData
+  @input(undefined, { attribute: false }) reportData?: ComponentData
   /** The end of the dashboard around it. */
-  @input('until', { attribute: false }) until = new AbortController().signal
+  @input(undefined, { attribute: false }) until = new AbortController().signal
   @state() private isBusy = false
   @state() private isLoading = false
   private view?: ReportView

@@ -9,11 +9,11 @@ import { ReportView } from './ReportView.ts'
  * chosen.
  */
 export abstract class ReportWidget extends HostElement {
-  @input('reportData', { attribute: false }) reportData?: ComponentData
+  @input(undefined, { attribute: false }) reportData?: ComponentData
   /** The same under the name that other widgets have for it. */
-  @input('dashboardData', { attribute: false }) dashboardData?: ComponentData
+  @input(undefined, { attribute: false }) dashboardData?: ComponentData
   /** The end of the dashboard around it. */
-  @input('until', { attribute: false }) until = new AbortController().signal
+  @input(undefined, { attribute: false }) until = new AbortController().signal
   protected view?: ReportView
   private waits = true
 

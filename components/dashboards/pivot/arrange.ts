@@ -1,11 +1,12 @@
-import { type PivotReport, type Place, places, type ReportField, type Row } from './PivotReport.ts'
+import { captionOf, type PivotReport, type Place, places, type ReportField, type Row } from './PivotReport.ts'
 
 /** All fields that a report can have: those that are named somewhere, and the other columns of its rows. */
 export function fieldsFor(reports: readonly PivotReport[], rows: readonly Row[]): ReportField[] {
   const named = reports.flatMap(({ slice }) => places.flatMap((place) => slice[place]))
   const columns = Object.entries(rows[0] ?? {}).filter(([, value]) => !(value instanceof Object))
   const fields = new Map<string, ReportField>()
-  for (const field of [...named, ...columns.map(([id]) => ({ id, value: id }))]) if (!fields.has(field.id)) fields.set(field.id, field)
+  for (const field of [...named, ...columns.map(([id]) => ({ id, value: captionOf(id) }))])
+    if (!fields.has(field.id)) fields.set(field.id, field)
   return [...fields.values()]
 }
 

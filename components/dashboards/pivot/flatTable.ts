@@ -1,7 +1,7 @@
 import type { TableColumn } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
-import type { PivotReport, ReportField, Row } from './PivotReport.ts'
+import { captionOf, type PivotReport, type ReportField, type Row } from './PivotReport.ts'
 import type { PivotLine, PivotTable } from './pivotTable.ts'
 import { decimalsOf, resultOf, sumOf, textOf } from './sums.ts'
 
@@ -9,7 +9,8 @@ import { decimalsOf, resultOf, sumOf, textOf } from './sums.ts'
 export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: boolean): PivotTable {
   const { measures, showGrandTotals } = slice
   const named = [...slice.rows, ...slice.columns]
-  const names = named.length || measures.length ? named : Object.keys(rows[0] ?? {}).map((id): ReportField => ({ id, value: id }))
+  const names =
+    named.length || measures.length ? named : Object.keys(rows[0] ?? {}).map((id): ReportField => ({ id, value: captionOf(id) }))
   const fields = [...names, ...measures]
   const decimals = measures.map((field) => decimalsOf(rows, field))
   const holdsFigures = ({ id }: ReportField): boolean =>

@@ -73,7 +73,7 @@ test('values stand in the order of their field, and a report without fields show
   const chart = pivotChart(report({ rows: [field('MONTH', { sortOrder: 'Dec, Nov' })], columns: [] }, 'bar'), rows, 'Sales')
   expect(chart).toMatchObject({ kind: 'bar', categories: ['Dec', 'Nov'], series: [{ name: 'amount', values: [40, 1200.5] }] })
   const flat = pivotTable(ownReport({}), rows, true).table('', new Set())
-  expect(flat.columns.map(({ name }) => name)).toEqual(['COUNTRY', 'CUSTOMER', 'MONTH', 'AMOUNT'])
+  expect(flat.columns.map(({ name }) => name)).toEqual(['Country', 'Customer', 'Month', 'Amount'])
   expect(flat.lines.map((line) => texts(line)[3])).toEqual(['1,200.50', 'n/a', '10', '30', ''])
   const group = (id: string, value: string) => ({ id, value, aggrFunction: 'count' })
   const axes = { viewType: 'charts', column_group: [group('x-axis', 'COUNTRY'), group('y-axis', 'CUSTOMER')] }
