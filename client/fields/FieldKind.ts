@@ -20,6 +20,8 @@ export interface FieldKind {
   words?(value: string): string
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
+  /** Who leaves its input adds a value: the field is higher then. */
+  grows?: boolean
   /** Whether two such fields share a line. */
   isShort?(field: Descriptor): boolean
 }

@@ -12,5 +12,6 @@ export function afterPress(work: () => void): void {
     released.abort()
     setTimeout(work)
   }
-  for (const end of ['pointerup', 'click']) document.addEventListener(end, release, { capture: true, signal: released.signal })
+  for (const end of ['pointerup', 'pointercancel', 'click'])
+    document.addEventListener(end, release, { capture: true, signal: released.signal })
 }

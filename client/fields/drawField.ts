@@ -1,5 +1,6 @@
 import { render } from 'lit'
 import type { Field } from '../objects/record/FormDataModel.ts'
+import { afterPress } from './afterPress.ts'
 import type { Descriptor } from './Descriptor.ts'
 import type { FieldContext } from './FieldContext.ts'
 import { FieldEntry } from './FieldEntry.ts'
@@ -38,11 +39,22 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
     if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
     shown = state
   }
+  let isLeft = false
+  const redraw = (state: Field): void => {
+    // The value counts at once, but what the user presses now must not slip from under his finger.
+    if (isLeft && kind.grows) afterPress(() => until.aborted || draw(model.get(id)))
+    else draw(state)
+  }
+  const noteLeaving = (): void => {
+    isLeft = true
+    setTimeout(() => (isLeft = false))
+  }
+  for (const end of ['blur', 'focusout']) element.addEventListener(end, noteLeaving, { capture: true })
   element.addEventListener('animationend', () => element.classList.remove('filled'))
   element.addEventListener('focusout', (event) => leave(event, element, entry))
   element.addEventListener('keydown', toNextField)
   element.addEventListener('click', followLabel)
-  model.watch(id, draw, until)
+  model.watch(id, redraw, until)
   draw(model.get(id))
   return element
 }

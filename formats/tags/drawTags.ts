@@ -33,10 +33,12 @@ export function drawTag(entry: TagEntry, position: number, manner: Manner): Temp
   const calls = kindsOnPage !== undefined && !isLocked
   const words = isTag(entry) ? entry.text.trim() : entry
   const id = `${title}.inputspan${position}`
+  // A blank may be followed by another word.
+  const typed = isTag(entry) && document.activeElement?.id === id ? entry.text : words
   // The text is an input: a tap on it begins to change it.
   const content = isTag(entry)
     ? html`<input id=${id} class="inputSpan" size=${Math.max(words.length, 1)} autocomplete="off" enterkeyhint="done" aria-label="${text.tag} ${position + 1}"
-        ?readonly=${isLocked} value=${words} .value=${live(words)} onkeyup=${calls ? 'keyUpEdit(event)' : nothing}
+        ?readonly=${isLocked} value=${words} .value=${live(typed)} onkeyup=${calls ? 'keyUpEdit(event)' : nothing}
         onblur=${calls ? 'onBlur(event)' : nothing}>${drawKinds(manner, entry, position)}`
     : html`<span id=${id} class="inputSpan">${words}</span>`
   const remove = calls ? 'removeInsignia(event)' : undefined

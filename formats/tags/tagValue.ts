@@ -28,6 +28,10 @@ export const setKind = (value: string, position: number, kind: string): string =
 export const setText = (value: string, position: number, text: string): string => changeTag(value, position, { text: plainTag(text) })
 export const removeAt = (value: string, position: number): string => writeTags(readTags(value).filter((_, at) => at !== position))
 
+/** Blanks around a text stay only while somebody types it. */
+export const tidyTags = (value: string): string =>
+  writeTags(readTags(value).map((entry) => (isTag(entry) ? { ...entry, text: entry.text.trim() } : entry)))
+
 /** The value with all tags that were typed or pasted, but for those that it has already. */
 export function addTags(value: string, typed: string, kind: string): string {
   const entries = readTags(value)

@@ -50,6 +50,30 @@ test('who taps twice to take a value out loses no other', async () => {
   }
 })
 
+test.each([
+  ['[textwithclass]', 'type:K1:Tea'],
+  ['[multiInput]', 'Tea'],
+])('who types a value into %s and taps a button below has pressed it, and the value is there', async (format, kept) => {
+  const { element, model } = showField({ ...column, format }, '')
+  const button = document.querySelector<HTMLElement>('body > button')!
+  button.textContent = 'Next'
+  const press = vi.fn(() => model.get(id).value)
+  button.onclick = press
+  element.querySelector('input')!.focus()
+  await userEvent.keyboard('Tea')
+  await userEvent.click(button)
+  expect(press).toHaveReturnedWith(kept)
+  await expect.poll(() => element.querySelectorAll('.chip')).toHaveLength(1)
+})
+
+test('a tag gets a second word, letter by letter', async () => {
+  const { element, model, leave } = showField(column, 'type:K1:Oat')
+  part(element, 'inputspan0').focus()
+  await userEvent.keyboard('{End} milk ')
+  leave()
+  expect(model.get(id).value).toBe('type:K1:Oat milk')
+})
+
 test('what is no tag, and a kind that no longer exists, stay as they are', async () => {
   const { element, model } = showField(column, 'vegan,type:OLD:Salt')
   expect(part(element, 'inputspan0').textContent).toBe('vegan')

@@ -11,7 +11,7 @@ import { scopeObject } from '../../wire/lookups/scopeData.ts'
 import { hasFormat } from '../hasFormat.ts'
 import { drawTags } from './drawTags.ts'
 import { kindsOfOptions, readKinds, type TagKind } from './tagKinds.ts'
-import { addTags, isTag, readTags, removeAt, setKind, setText } from './tagValue.ts'
+import { addTags, isTag, readTags, removeAt, setKind, setText, tidyTags } from './tagValue.ts'
 
 /** Kinds that stand in a file of the server are asked for once; those that couldn't be had, with the next drawing. */
 const loaded = new WeakMap<Descriptor, TagKind[]>()
@@ -77,6 +77,8 @@ function drawField(field: Descriptor, value: string, isLocked: boolean, entry: F
 export const tags: FieldKind = {
   name: 'textwithclass',
   labelStyle: 'multiInputLabel',
+  grows: true,
+  tidy: tidyTags,
   fits: (field) => hasFormat(field, 'textwithclass', 'insignia-field'),
   words(value) {
     const [first, ...others] = readTags(value).map((entry) => (isTag(entry) ? entry.text.trim() : entry))

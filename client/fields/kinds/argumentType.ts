@@ -28,6 +28,7 @@ const typeOf = (value: string): ArgumentType => {
 /** The sites that a report is about: all of a kind, by its name; some, by their codes; or those from one to another ("A01..A09"). */
 export const argumentType: FieldKind = {
   name: 'listBox',
+  grows: true,
   fits: ({ editStyle }) => editStyle === 'argtype',
   draw(field, { value, protect }, entry) {
     const type = typeOf(value)

@@ -35,6 +35,7 @@ function addValue(list: string, value: string, isOffered = false): string {
 export const multiInput: FieldKind = {
   name: 'multiInput',
   labelStyle: 'multiInputLabel',
+  grows: true,
   fits: (field) => holdsSeveral(field, field.lookup),
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
   mark: (field, state, entry) =>
