@@ -17,8 +17,8 @@ import { sessionLost } from './sessionCheck.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
-  /** `stored`: the reply comes from this device, not from the server. */
-  | { kind: 'reply'; reply: Reply; stored: boolean }
+  /** `stored`: the reply comes from this device, not from the server. `at`: when the server gave it, in milliseconds, for a `dated` one. */
+  | { kind: 'reply'; reply: Reply; stored: boolean; at?: number }
   /**
    * A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields; `text` is the
    * whole reply, for an exchange whose warnings come with what follows once they are confirmed.
@@ -40,6 +40,8 @@ export interface Manner extends Way {
   keptBefore?: string
   /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
   fresh?: boolean
+  /** Its user wants to know how old the kept reply is. */
+  dated?: boolean
   /** The reply is long, and its user shouldn't wait until it has been written: first it is shown. */
   keepLater?: boolean
 }
@@ -60,10 +62,12 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
     const known = text ? read(exchange, { status: 200, text }, true) : undefined
     return known?.kind === 'reply' ? known : undefined
   }
+  const withDate = async (known: Answer<Reply>): Promise<Answer<Reply>> =>
+    manner.dated && known.kind === 'reply' ? { ...known, at: Number(await ZynStorage.getItem(dateKey(keep!))) || undefined } : known
   const isOld = old || (keep && ZynStorage.isOutdated(keep))
   const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
   const known = isCurrent ? readKept() : undefined
-  if (known) return known
+  if (known) return withDate(known)
 
   const arrival = await travel(() => writeRequest(exchange, args, manner), manner)
   if (arrival.kind === 'not sent') return arrival
@@ -72,17 +76,21 @@ export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
     const told = sessionLost(askedAt)
     if (!manner.unattended) await told
   }
-  if (answer.kind === 'failed') return readKept() ?? answer
+  if (answer.kind === 'failed') return withDate(readKept() ?? answer)
   const { text } = arrival.reply
   const notices = exchange.errors && answer.kind === 'reply' && readNotices(text)
   if (notices) await ZynAlert.showAlert(notices)
   if (!keep || answer.kind !== 'reply' || answer.stored || !text.trim()) return answer
+  const at = Date.now()
   // A reply that comes when another user, or another site, has taken over is not kept.
-  const write = async (): Promise<unknown> => place === workplace() && ZynStorage.setItem(keep, text)
+  const write = async (): Promise<unknown> =>
+    place === workplace() && (await ZynStorage.setItem(keep, text)) && manner.dated && ZynStorage.setItem(dateKey(keep), String(at))
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
   else await write()
-  return answer
+  return manner.dated ? { ...answer, at } : answer
 }
+
+const dateKey = (keep: string): string => `${keep}~DATE`
 
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
