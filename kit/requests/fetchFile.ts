@@ -5,6 +5,8 @@ export interface FetchManner {
   signal?: AbortSignal
   /** Hears how many bytes of how many have come; of 0 where the server doesn't say how large the file is. */
   moved?(come: number, of: number): void
+  /** What the server makes the file of. */
+  form?: URLSearchParams
 }
 
 /** The server doesn't know the user any more. */
@@ -20,13 +22,16 @@ export interface FetchedFile {
 }
 
 /** Fetches a file. A film may take long on a slow network, so it ends only when nothing has come for three minutes. */
-export async function fetchFile(url: string, { signal, moved }: FetchManner = {}): Promise<FetchedFile> {
+export async function fetchFile(url: string, { signal, moved, form }: FetchManner = {}): Promise<FetchedFile> {
   const stop = new AbortController()
   const abort = (): void => stop.abort()
   signal?.addEventListener('abort', abort)
   if (signal?.aborted) abort()
   try {
-    const reply = await within(longestWait, fetch(url, { credentials: 'include', signal: stop.signal }))
+    const reply = await within(
+      longestWait,
+      fetch(url, { credentials: 'include', signal: stop.signal, ...(form && { method: 'POST', body: form }) }),
+    )
     const size = Number(reply.headers.get('Content-Length'))
     const reader = reply.body!.getReader()
     // The web view keeps these where it likes: in the page's own memory a film would end the app.

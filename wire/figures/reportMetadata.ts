@@ -20,10 +20,17 @@ export interface ReportFilter {
   values: { code: string; description: string }[]
 }
 
+/** Whether its values are chosen from a list; else they are typed. */
+export const isChosen = (type: string): boolean => ['2', '3', '5', '6'].includes(type)
+export const takesSeveral = (type: string): boolean => type === '5' || type === '6'
+
 export interface ReportColumn {
   name: string
   caption: string
   align: string
+  /** Of a chart: "line" over columns, and "S" for the axis on the right. */
+  renderAs: string
+  parentAxis: string
 }
 
 /** Columns that play one part: "x-axis", "y-axis", "z-axis", "size", "subtitle". In a table each group has a header of its own. */
@@ -114,8 +121,8 @@ function readFilter(element: Element): ReportFilter {
 function readGroup(element: Element): ColumnGroup {
   const { id = '', col_group_title = '' } = attributesOf(element)
   const columns = childrenOf(element, 'columns').map((column) => {
-    const { field_name = '', caption = field_name, align = '' } = attributesOf(column)
-    return { name: field_name, caption, align: align.toLowerCase() }
+    const { field_name = '', caption = field_name, align = '', renderas = '', parentaxis = '' } = attributesOf(column)
+    return { name: field_name, caption, align: align.toLowerCase(), renderAs: renderas, parentAxis: parentaxis }
   })
   return { id: id.toLowerCase(), title: col_group_title, columns }
 }
@@ -204,7 +211,9 @@ function writeComponent({
   const { type, css, drilldown, linkedmetadata, linkTitle, groupName, object, keyColumn } = component
   const { name, from, isServlet } = source
   const columns = groups.map((group) => {
-    const inside = group.columns.map(({ name: field_name, caption, align }) => writeWith('columns', '', { field_name, caption, align }))
+    const inside = group.columns.map(({ name: field_name, caption, align, renderAs: renderas, parentAxis: parentaxis }) =>
+      writeWith('columns', '', { field_name, caption, align, renderas, parentaxis }),
+    )
     return writeWith('column_group', inside.join(''), { id: group.id, col_group_title: group.title })
   })
   const parts = [

@@ -39,10 +39,13 @@ export class HostComponentLoader {
     const data = JSON.stringify(this.componentData)
     debug(`::loadComponent:: ${this.targetId} ${data}`)
     until.addEventListener('abort', () => this.#end(), { once: true })
-    // A dashboard has nobody who hears its events.
     this.instance =
       this.kind === 'dashboard'
-        ? onPage<(name: string, data: string) => unknown>('loadHostDashboard')?.(this.componentName, data)
+        ? onPage<(name: string, data: string, emitter: unknown) => unknown>('loadHostDashboard')?.(
+            this.componentName,
+            data,
+            makeEmitter(this.hear),
+          )
         : onPage<(target: string, data: string, hear: typeof this.hear) => unknown>('loadComponent')?.(this.targetId, data, this.hear)
     return this.instance
   }
@@ -55,4 +58,15 @@ export class HostComponentLoader {
     debug(`::${end}:: ${this.componentName}`)
     logged('HostComponentLoader', end, () => onPage<(name: string) => void>(end)?.(this.componentName))
   }
+}
+
+type Emitter = { subscribe(hear: (event: unknown) => void): unknown }
+
+/** Dashboards and their filters tell what happens through an emitter of the component host; empty without one. */
+export function makeEmitter(hear: (event: unknown) => void): Emitter | '' {
+  const make = onPage('HostPlugin.pluginEvtEmitter')
+  if (!make) return ''
+  const emitter: Emitter = Reflect.construct(make, [])
+  emitter.subscribe(hear)
+  return emitter
 }

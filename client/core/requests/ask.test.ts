@@ -71,10 +71,12 @@ test('only an accepted reply is kept, and it answers when the server is away', a
     await askSites({ keep })
   }
   expect(await ZynStorage.getItem(keep)).toBe('')
-  const fresh = await askSites({ keep })
-  expect(fresh).toMatchObject({ kind: 'reply', stored: false })
+  const dated = { keep, dated: true, fresh: true }
+  const fresh = await askSites(dated)
+  expect(fresh).toMatchObject({ kind: 'reply', stored: false, at: expect.any(Number) })
   await letFail({ what: 'status 500' })
-  expect(await askSites({ keep })).toEqual({ ...fresh, stored: true })
+  // However late that is, the user sees when the server gave it.
+  expect(await askSites(dated)).toEqual({ ...fresh, stored: true })
 })
 
 test('a reply that comes when another user has signed in is not kept for him', async () => {

@@ -45,6 +45,7 @@ type Rows = Answer<readonly LookupRow[]>
  */
 export async function lookupRows(request: PophelpInfoRequest, manner: LookupManner = {}): Promise<Rows> {
   const { DATA_MODEL_NAME: name, FILTER_EXPR: filter } = request.descriptor
+  if (!name && request.rows) return { kind: 'reply', reply: request.rows, stored: true }
   if (!name) {
     const answer = await cachePophelpInfo(request, manner)
     // Without a network there is no use in advice to check the server's address.
@@ -102,7 +103,7 @@ export async function renewRows(
   shown: readonly LookupRow[],
   manner: LookupManner = {},
 ): Promise<readonly LookupRow[] | undefined> {
-  if (request.descriptor.DATA_MODEL_NAME || !isOnline()) return undefined
+  if (request.descriptor.DATA_MODEL_NAME || request.rows || !isOnline()) return undefined
   const answer = await renew(request, manner)
   return answer.kind === 'reply' && !isSameList(answer.reply, shown) ? answer.reply : undefined
 }

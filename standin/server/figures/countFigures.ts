@@ -28,7 +28,9 @@ export interface Source {
   top?: number
   /** The last one comes first. */
   rising?: boolean
-  /** Parameter -> column. */
+  /** A last row has the sums; the value in which it says so. */
+  total?: string
+  /** Parameter -> column, or what is made of one. */
   filters?: Record<string, string>
 }
 
@@ -64,7 +66,7 @@ function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: So
       const lines = records.whole(records.company.keyOf(row))?.[form - 1] ?? []
       return lines.map((line) => ({ ...row, ...withOthers(visitor, columnsOf(form), line) }))
     })
-    .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => fits(row[column] ?? '', value)))
+    .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => fits(valueIn(row, column), value)))
 }
 
 const sum = (rows: readonly Row[], column: string): number => rows.reduce((total, row) => total + Number(row[column] || 0), 0)
@@ -80,7 +82,14 @@ const workers: Record<string, (rows: Row[], words: string[], known: Record<strin
   span: ([row], [each = '', column = '']) => spanOf(row?.[column] ?? '', each),
   /** The meaning of a code. */
   named: ([row], [list = '', column = '']) => company.dashboards.lists[list]?.[row?.[column] ?? ''] ?? row?.[column],
+  /** With its thousands apart, for people. */
+  written: (_, [name = ''], known) => Number(known[name] ?? 0).toLocaleString('en', { minimumFractionDigits: 2 }),
   percent: (_, [part = '', whole = ''], known) => Math.round((100 * Number(known[part])) / Number(known[whole])),
+}
+
+const valueIn = (row: Row, column: string): string => {
+  const [word = '', ...words] = column.split(' ')
+  return words.length ? String(workers[word]?.([row], words, {})) : (row[column] ?? '')
 }
 
 function describe(values: Source['values'] = {}, rows: Row[]): Record<string, unknown> {
@@ -94,7 +103,7 @@ function describe(values: Source['values'] = {}, rows: Row[]): Record<string, un
 
 export function countFigures(source: Source, visitor: Visitor, given: Given): Record<string, unknown>[] {
   if (source.rows) return source.rows
-  const { by, each = '', values, order, top, rising } = source
+  const { by, each = '', values, order, top, rising, total } = source
   const rows = rowsOf(source, visitor, given)
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
@@ -107,5 +116,6 @@ export function countFigures(source: Source, visitor: Visitor, given: Given): Re
   if (!counted.length && !by) counted.push(describe(values, []))
   if (order) counted.sort((one, other) => Number(other[order]) - Number(one[order]))
   const first = counted.slice(0, top)
-  return rising ? first.reverse() : first
+  if (rising) first.reverse()
+  return total ? [...first, { ...describe(values, rows), [total]: 'Total' }] : first
 }

@@ -59,7 +59,15 @@ const component: Fields<OwnComponent> = {
 }
 const source: Fields<Source> = {
   ...{ code: 'text', rows: 'list?', object: 'text?', form: 'whole number?', newest: 'whole number?', where: 'text?', by: 'text?' },
-  ...{ each: 'text?', values: 'value?', order: 'text?', top: 'whole number?', rising: 'true or false?', filters: 'group of texts?' },
+  ...{
+    each: 'text?',
+    values: 'value?',
+    order: 'text?',
+    top: 'whole number?',
+    rising: 'true or false?',
+    total: 'text?',
+    filters: 'group of texts?',
+  },
 }
 
 export function checkDashboards(given: unknown, objects: { code: string }[]): asserts given is Dashboards {

@@ -36,5 +36,5 @@ test('figures follow the filters', async () => {
   const all = await ask('countries', ['week', weeks[4]!.week!])
   const [germany] = await ask('countries', ['week', weeks[4]!.week!], ['region', 'DE,DK'])
   expect([all.length > 5, all.some(({ amount }) => amount === germany!.amount)]).toEqual([true, true])
-  expect(all.reduce((sum, { amount }) => sum + Number(amount), 0)).toBeCloseTo(Number(weeks[4]!.amount), 1)
+  expect(Number(all.at(-1)!.amount)).toBeCloseTo(Number(weeks[4]!.amount), 1)
 })

@@ -29,7 +29,7 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
     refreshComponents: refreshes,
     groups: Object.entries(columns).map(([id, listed]) => ({
       ...{ id, title: /^(?:[xyz]-axis|size|subtitle)$/.test(id) ? '' : id },
-      columns: listed.map(([name, caption = name, align = '']) => ({ name, caption, align })),
+      columns: listed.map(([name, caption = name, align = '']) => ({ name, caption, align, renderAs: '', parentAxis: '' })),
     })),
     chartProperties: chart,
     layout: card === undefined ? undefined : { markup: card, orientation, kind, width: '', height: '' },

@@ -1,0 +1,29 @@
+import type { Report } from '../figures/Report.ts'
+
+/** One page of the dashboard as it stands before its user, whatever kind of page it is. */
+export interface BoardView {
+  /** In its order. */
+  readonly elements: readonly HTMLElement[]
+  /** What stays in sight above them. */
+  readonly bands: readonly HTMLElement[]
+  /** Those that can be narrowed or have several views. */
+  readonly reports: readonly Report[]
+  /** Where another title than that of the page says better what is seen. */
+  readonly title?: string
+  /** Up one level, from a report that has taken the place of another; false where there is none. */
+  goBack?(): boolean
+  readonly canGoBack?: boolean
+  /** Newer figures of everything. */
+  refresh(): void
+}
+
+export interface ViewManner {
+  /** Other elements stand there now, or the title is another. */
+  changed(): void
+  changeScope(report?: Report): void
+  /** How far down its user is, and the way back to there. */
+  scrolled(): number
+  scrollTo(top: number): void
+  /** Ends with the page, or when it is built anew. */
+  until: AbortSignal
+}

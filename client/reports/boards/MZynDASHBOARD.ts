@@ -1,0 +1,263 @@
+import { html, nothing } from 'lit'
+import { repeat } from 'lit/directives/repeat.js'
+import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
+import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { workContainer } from '../../core/frame/pages.ts'
+import { openSection, SectionPanel } from '../../core/frame/SectionPanel.ts'
+import { type Direction, listenToPageSwipes } from '../../core/frame/SwipeNavigate.ts'
+import { showMenu } from '../../core/frame/showMenu.ts'
+import { standardButton } from '../../core/frame/standardButtons.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { Screens } from '../../core/screens.ts'
+import { onTablet, session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import type { Report } from '../figures/Report.ts'
+import { setTitleOnFilterSubmitForMGrid } from '../filters/titles.ts'
+import { text } from '../texts.ts'
+import type { BoardView, ViewManner } from './BoardView.ts'
+import { ScopeSheet } from './ScopeSheet.ts'
+import { ZynDashBoard } from './ZynDashBoard.ts'
+import { ZynDBMobReport } from './ZynDBMobReport.ts'
+import { ZynHostMobReport } from './ZynHostMobReport.ts'
+
+type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'pages'; pages: readonly DashBoardPage[] }
+
+const kinds: Record<string, new (page: DashBoardPage, manner: ViewManner) => BoardView> = { HOST: ZynHostMobReport, REPORT: ZynDBMobReport }
+
+interface Seen {
+  view: BoardView
+  end: AbortController
+  scrolled: number
+}
+
+/** The user's dashboard, page by page. A page that he has left stays as it was, until he refreshes it or chooses it from the list. */
+export class MZynDASHBOARD extends SectionPanel {
+  #state: State = { kind: 'loading' }
+  #number = 1
+  readonly #seen = new Map<number, Seen>()
+
+  constructor(from?: WallToWallPanel) {
+    super(text.dashboard, 'Dashboard', from)
+    listenToPageSwipes(this.element, { leads: (direction) => this.#neighbour(direction) !== undefined, go: this.#turn }, this.left)
+    void this.#load()
+  }
+
+  /** A tablet has it beside its menu. */
+  protected override parentContainer(): HTMLElement {
+    return workContainer()
+  }
+
+  /** There the menu has the sections, too. */
+  override setFooter(content: Content): void {
+    super.setFooter(onTablet() ? null : content)
+  }
+
+  override enter(): void {
+    super.enter()
+    this.#placed()
+  }
+
+  override back(): void {
+    if (this.#view?.goBack?.()) return
+    super.back()
+  }
+
+  setPageNumber(page: number): void {
+    if (!Number.isInteger(page) || page < 1) return
+    this.#keepPlace()
+    this.#number = page
+    if (this.element.isConnected) this.#show()
+  }
+
+  get #pages(): readonly DashBoardPage[] {
+    return this.#state.kind === 'pages' ? this.#state.pages : []
+  }
+
+  get #view(): BoardView | undefined {
+    return this.#seen.get(this.#number)?.view
+  }
+
+  async #load(fresh = false): Promise<void> {
+    // Each application has pages of its own; the user and his site are added by the store.
+    const key = `DASHBOARD_PAGES_${session.application.conApplNm}`
+    const answer = await ask(dashboardPages, { key }, { keep: key, fresh, busy: false, signal: this.left })
+    if (this.left.aborted) return
+    if (answer.kind === 'reply') {
+      ZynStorage.setUserItem('dashboard_list', JSON.stringify(dashboardList(answer.reply)))
+      this.#takePages(answer.reply)
+    } else if (this.#state.kind !== 'pages') this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : '' }
+    this.#show()
+  }
+
+  /** Pages that are others now are built anew. */
+  #takePages(pages: readonly DashBoardPage[]): void {
+    const before = this.#pages
+    for (const number of [...this.#seen.keys()])
+      if (JSON.stringify(pages[number - 1]) !== JSON.stringify(before[number - 1])) this.#forget(number)
+    this.#state = { kind: 'pages', pages }
+  }
+
+  #forget(number: number): void {
+    this.#seen.get(number)?.end.abort()
+    this.#seen.delete(number)
+  }
+
+  /** Makes the view of the page on its first visit. */
+  getDashboard(): BoardView | undefined {
+    const { length } = this.#pages
+    this.#number = Math.min(this.#number, Math.max(length, 1))
+    const page = this.#pages[this.#number - 1]
+    if (!page || this.#view) return this.#view
+    const end = endingWith(this.left)
+    const number = this.#number
+    const changed = (): void => {
+      if (this.#number === number && this.#view) this.#draw()
+    }
+    const changeScope = (report?: Report): void => this.#openScope(report)
+    const scrolled = (): number => this.scroller().scrollTop
+    const scrollTo = (top: number): void => this.#scrollTo(top)
+    const view = new (kinds[page.type] ?? ZynDashBoard)(page, { changed, changeScope, scrolled, scrollTo, until: end.signal })
+    this.#seen.set(number, { view, end, scrolled: 0 })
+    return view
+  }
+
+  #show(): void {
+    this.#draw()
+    this.#scrollTo(this.#seen.get(this.#number)?.scrolled ?? 0)
+  }
+
+  #scrollTo(top: number): void {
+    if (!this.element.isConnected) return
+    this.scroller().scrollTop = top
+    // The band below the header may have come back without a movement that would show it.
+    document.dispatchEvent(new Event('scroll'))
+  }
+
+  #draw(): void {
+    this.refresh()
+    this.#placed()
+  }
+
+  #placed(): void {
+    const view = this.#view
+    if (this.element.isConnected && view instanceof ZynHostMobReport) view.shown()
+  }
+
+  #keepPlace(): void {
+    const seen = this.#seen.get(this.#number)
+    if (seen && this.element.isConnected) seen.scrolled = this.scroller().scrollTop
+  }
+
+  #neighbour(direction: Direction): number | undefined {
+    const number = this.#number + (direction === 'LEFT' ? 1 : -1)
+    return this.#pages[number - 1] && number
+  }
+
+  #turn = (direction: Direction): void => this.setPageNumber(this.#neighbour(direction) ?? this.#number)
+
+  /** From the list of pages: it is built anew. */
+  getListOfReports(page: number): void {
+    this.#forget(page)
+    this.setPageNumber(page)
+  }
+
+  refreshPage(): void {
+    this.#view?.refresh()
+    void this.#load(true)
+  }
+
+  #openScope(report?: Report): void {
+    const view = this.#view
+    new ScopeSheet({
+      ...{ pages: this.#pages, page: this.#number, until: this.left },
+      reports: report ? [report] : (view?.reports ?? []),
+      open: (page) => this.getListOfReports(page),
+      refresh: () => this.refreshPage(),
+      showFilter: view instanceof ZynHostMobReport ? view.showFilter : undefined,
+    })
+  }
+
+  protected draw(): Content {
+    const view = this.getDashboard()
+    this.#drawFrame(view)
+    if (view) {
+      return html`<div class="cards">${repeat(
+        view.elements,
+        (element) => element,
+        (element) => element,
+      )}</div>${this.#drawNeighbours()}`
+    }
+    const again = { text: text.tryAgain, run: () => void this.#loadAgain() }
+    if (this.#state.kind === 'failed') return drawEmpty(cloudOff, this.#state.message || text.notLoaded, again)
+    if (this.#state.kind === 'loading') return waiting
+    return html`<div class="empty">${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span></div>`
+  }
+
+  async #loadAgain(): Promise<void> {
+    this.#state = { kind: 'loading' }
+    this.refresh()
+    await this.#load(true)
+  }
+
+  #drawFrame(view: BoardView | undefined): void {
+    const page = this.#pages[this.#number - 1]
+    const title = (view?.canGoBack && view.title) || (view instanceof ZynHostMobReport && view.title) || page?.title || text.dashboard
+    const narrowed =
+      view instanceof ZynHostMobReport ? view.subtitle : view?.reports.map(setTitleOnFilterSubmitForMGrid).filter(Boolean).join(', ')
+    if (this.title !== title) this.setTitle(title)
+    this.setHeaderAt(html`<h1 class="titleLabel" tabindex="-1">${title}${narrowed ? html`<small>${narrowed}</small>` : nothing}</h1>`, 3)
+    if (view?.canGoBack) this.setHeaderAt(standardButton(this, 'Back'), 2)
+    else if (!this.from?.from) showMenu(this)
+    this.setHeader(
+      page
+        ? html`<button type="button" class="button" aria-haspopup="dialog" aria-label=${text.scopeAndPages} @click=${() => this.#openScope()}>${icon(sliders)}</button>`
+        : null,
+    )
+    const bands = view?.bands ?? []
+    this.addSubHeader(
+      bands.length
+        ? html`${repeat(
+            bands,
+            (band) => band,
+            (band) => band,
+          )}`
+        : null,
+    )
+  }
+
+  #drawNeighbours(): Content {
+    const link = (direction: Direction, style: string) => {
+      const number = this.#neighbour(direction)
+      if (!number) return html`<span></span>`
+      const title = html`<span class=${style}>${number}. ${this.#pages[number - 1]!.title}</span>`
+      const open = (event: Event): void => {
+        event.preventDefault()
+        this.#turn(direction)
+      }
+      return html`<a class="button" href="#" @click=${open}>
+        ${direction === 'RIGHT' ? icon(chevronLeft) : null}${title}${direction === 'LEFT' ? icon(chevronRight) : null}
+      </a>`
+    }
+    return this.#pages.length > 1
+      ? html`<nav class="turnPage" aria-label=${text.jumpToPage}>${link('RIGHT', 'swipePrevPgTitle')}${link('LEFT', 'swipeNxtPgTitle')}</nav>`
+      : null
+  }
+}
+
+const waiting = html`<div class="cards" role="status" aria-label=${text.figuresOnTheirWay}>
+  ${[1, 2, 3].map(() => html`<section class="card"><span class="skeleton"></span><span class="skeleton"></span></section>`)}
+</div>`
+
+export function open(from: WallToWallPanel | undefined, { page }: Screens['dashboard']): MZynDASHBOARD {
+  const dashboard = openSection('M_Dashboard', from, (below) => new MZynDASHBOARD(below))
+  if (page !== undefined) dashboard.setPageNumber(page)
+  return dashboard
+}

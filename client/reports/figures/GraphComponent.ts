@@ -1,0 +1,271 @@
+import { html, nothing, render } from 'lit'
+import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
+import link from 'lucide-static/icons/link.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import type { ChartPoint } from '../../../kit/charts/Chart.ts'
+import { drawChart, hasValues } from '../../../kit/charts/charts.ts'
+import { icon } from '../../../kit/icon.ts'
+import { drawTable, type TableCell } from '../../../kit/rows/dataTable.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import type { FigureRow } from '../../../wire/figures/componentData.ts'
+import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { showNumber } from '../../fields/values/numberText.ts'
+import { setTitleOnFilterSubmit } from '../filters/titles.ts'
+import { chartFrame } from '../pageCharts/frames.ts'
+import { text } from '../texts.ts'
+import { chartOf } from './chartOf.ts'
+import { createCardView } from './createCardView.ts'
+import { getFltrDataJson } from './getFltrDataJson.ts'
+import type { Figures, Report } from './Report.ts'
+import { codesOf } from './ReportValues.ts'
+import { getRefreshTimeText } from './refreshTime.ts'
+import { exportTable } from './TableToExcelForm.ts'
+import { creatFlxTbl } from './tableOf.ts'
+import { getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
+
+/** What its user has touched. */
+export interface Touched {
+  row: FigureRow
+  /** By what its user knows the row. */
+  name: string
+  /** The name below a point, or what stands in a cell. */
+  value: string
+  column: string
+  /** From the left edge of the card, in pixels. */
+  left: number
+}
+
+export interface ComponentManner {
+  /** By which its elements are found. */
+  id: string
+  /** Of a report that lies behind a figure: where that figure stands, and what closes the report. */
+  drilled?: { left: number; close(): void }
+  /** `isLead`: what leads on was touched, not just any cell of a table. */
+  touched(what: Touched, isLead: boolean): void
+  openLinked(): void
+  /** Leads to what its user can choose; nothing where there is nothing to choose. */
+  changeScope?(): void
+  until: AbortSignal
+}
+
+type Body = 'chart' | 'table' | 'card'
+const bodies: Record<string, Body> = { graph: 'chart', map: 'chart', bubble: 'chart', card: 'card' }
+
+/** One component of a report: its title, the time of its figures, and whatever shows them. */
+export class GraphComponent {
+  /** Stands among the other components. */
+  readonly element: HTMLElement
+  readonly #card: HTMLElement
+  readonly #head: HTMLElement
+  readonly #place = Object.assign(document.createElement('div'), { className: 'figuresOf' })
+  readonly #foot = document.createElement('footer')
+  readonly #kind: Body
+  #drawn?: { rows: readonly FigureRow[]; end: AbortController; unmark?(): void; mark?(): void }
+  #group = ''
+
+  constructor(
+    readonly report: Report,
+    readonly component: ReportComponent,
+    private readonly manner: ComponentManner,
+  ) {
+    const { type, css } = component
+    this.#kind = bodies[type.toLowerCase()] ?? 'table'
+    const { id, drilled } = manner
+    const columns = component.groups.flatMap((group) => group.columns).length
+    const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : ''}${this.#kind === 'table' && columns > 3 ? ' whole' : ''}`
+    const frame = chartFrame(id, { css: `${look} ${css.replace(/\btotals\b/, '')}`, isParent: true, isTable: this.#kind === 'table' })
+    this.element = frame.outer
+    this.#head = frame.head
+    this.#card = frame.body.parentElement!
+    if (drilled) this.#card.style.setProperty('--at', `${drilled.left}px`)
+    frame.body.append(this.#place)
+    this.#card.append(this.#foot)
+    this.refresh()
+  }
+
+  /** A band or a tile is its markup alone. */
+  get #isBare(): boolean {
+    return isBand(this.component) || (this.#kind === 'card' && /\bhalf\b/.test(this.component.css))
+  }
+
+  get #canLead(): boolean {
+    const { drilldown, linkedmetadata, object } = this.component
+    return Boolean(drilldown || linkedmetadata || object)
+  }
+
+  refresh(): void {
+    const state = this.report.figures(this.component)
+    const figures = 'figures' in state ? state.figures : undefined
+    this.#card.ariaBusy = String(state.kind === 'loading')
+    if (!this.#isBare) render(this.#drawHead(figures, state.kind === 'figures' && state.isOld), this.#head)
+    if (figures) this.#show(figures.rows)
+    else render(state.kind === 'failed' ? this.#drawFailure(state.message) : waiting, this.#begin())
+    render(figures?.rows.length ? this.#drawFoot() : nothing, this.#foot)
+    this.#foot.hidden = !this.#foot.childElementCount
+  }
+
+  /** Nothing that was touched lies open any more. */
+  unmark = (): void => this.#drawn?.unmark?.()
+
+  #drawHead(figures: Figures | undefined, isOld: boolean): Content {
+    const { component, report } = this
+    const { drilled } = this.manner
+    const narrowed = drilled ? setTitleOnFilterSubmit(report).trim() : ''
+    const time = figures?.at ? `${text.refreshed} ${getRefreshTimeText(figures.at)}` : ''
+    const notes = [narrowed, component.subtitle, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
+    const isFailed = report.figures(component).kind === 'failed'
+    const total = figures?.rows.length ? groupOf(component, 'subtitle').columns.length && !this.#hasCentre : 0
+    return html`${
+      drilled &&
+      html`<button type="button" class="button closeButtonStyle" aria-label=${text.close} @click=${drilled.close}>${icon(x)}</button>`
+    }
+      ${
+        isFailed
+          ? null
+          : html`<button type="button" class="button refrshIcon" aria-label="${text.refresh} ${component.title}" @click=${() => report.refreshComponent(component)}>
+              ${icon(refresh)}
+            </button>`
+      }
+      <h2 class="componantTtl">${component.title}</h2>
+      ${notes ? html`<small class="refreshDateTime">${notes}</small>` : null}
+      ${total ? html`<strong class="figure titleValPanel">${showNumber(String(subTitleValTotal(component, figures!.rows)), 0)}</strong>` : null}
+      ${component.groupName && figures?.rows.length ? this.#drawGroups(figures.rows) : null}`
+  }
+
+  /** A ring has its total in the middle. */
+  get #hasCentre(): boolean {
+    return this.#kind === 'chart' && /doughnut|donut|ring/i.test(this.component.chartProperties.chart_type ?? '')
+  }
+
+  #drawGroups(rows: readonly FigureRow[]): Content {
+    const { names, shown } = getFltrDataJson(rows, this.component.groupName, this.#group)
+    const choose = (name: string): void => {
+      this.#group = name
+      this.refresh()
+    }
+    return html`<div class="chips">
+      ${names.map((name) => html`<button type="button" class="chip" aria-pressed=${name === shown} @click=${() => choose(name)}>${name || '-'}</button>`)}
+    </div>`
+  }
+
+  /** What is drawn by a template and what is made in code take turns: each gets a place of its own. */
+  #begin(): HTMLElement {
+    this.#drawn?.end.abort()
+    this.#drawn = undefined
+    const place = document.createElement('div')
+    this.#place.replaceChildren(place)
+    return place
+  }
+
+  #show(all: readonly FigureRow[]): void {
+    const { groupName } = this.component
+    const rows = groupName ? getFltrDataJson(all, groupName, this.#group).rows : all
+    if (this.#drawn && isSame(this.#drawn.rows, rows)) return
+    const isEmpty = !rows.length || (this.#kind === 'chart' && !hasValues(chartOf(this.component, rows)))
+    const place = this.#begin()
+    if (isEmpty) {
+      render(this.#drawNothing(), place)
+      return
+    }
+    const end = endingWith(this.manner.until)
+    this.#drawn = { rows, end, ...this[this.#kind](place, rows, end.signal) }
+    const [summed] = groupOf(this.component, 'z-axis').columns
+    if (!summed) return
+    const total = showNumber(String(getZAxisSummary(this.component, rows)), 0)
+    this.#place.append(
+      Object.assign(document.createElement('p'), { className: 'showValuePanel', textContent: `${summed.caption} ${total}` }),
+    )
+  }
+
+  protected chart(place: HTMLElement, rows: readonly FigureRow[], until: AbortSignal) {
+    const chart = chartOf(this.component, rows)
+    const tapped = (point: ChartPoint): void => {
+      drawn.mark(point)
+      const value = chart.categories[point.category] ?? ''
+      const column = chart.series[point.series]?.name ?? ''
+      this.manner.touched({ row: rows[point.category] ?? {}, name: value, value, column, left: this.#leftOf(place) + point.left }, true)
+    }
+    const drawn = drawChart(place, chart, until, this.#canLead ? tapped : undefined)
+    return { unmark: () => drawn.mark() }
+  }
+
+  protected table(place: HTMLElement, rows: readonly FigureRow[], until: AbortSignal) {
+    const { drilldown, object } = this.component
+    const table = creatFlxTbl(this.component, rows, Boolean(drilldown || object))
+    const drawn = drawTable(table, until, {
+      onTap: (line, column, left) => {
+        if (!this.#canLead || line.sums) return
+        drawn.mark(line, column)
+        const textIn = (place: number): string => textOf(line.cells[place])
+        const touched = { name: textIn(0), value: textIn(column), column: table.columns[column]?.name ?? '' }
+        this.manner.touched({ ...touched, row: line.row, left: this.#leftOf(drawn.element) + left }, column === 0)
+      },
+    })
+    place.append(drawn.element)
+    return { unmark: () => drawn.mark() }
+  }
+
+  protected card(place: HTMLElement, rows: readonly FigureRow[]) {
+    const { layout = { markup: '', orientation: '', kind: '', width: '', height: '' } } = this.component
+    const filters = (this.report.metadata?.filters ?? []).map(({ fieldName }) => [fieldName, codesOf(this.report.value(fieldName))])
+    const tapped = (row: FigureRow, card: HTMLElement): void => {
+      const left = this.#leftOf(card) + card.clientWidth / 2
+      this.manner.touched({ row, name: '', value: '', column: '', left }, true)
+    }
+    const parameters = filters.map(([name, value]) => `&${name}=${encodeURIComponent(value ?? '')}`).join('')
+    const cards = createCardView(layout, rows, { parentId: this.manner.id, parameters, tapped: this.#canLead ? tapped : undefined })
+    Object.assign(cards.style, { width: layout.width, height: layout.height })
+    place.append(cards)
+    return {}
+  }
+
+  #leftOf = (element: Element): number => element.getBoundingClientRect().left - this.#card.getBoundingClientRect().left
+
+  #drawNothing(): Content {
+    const { changeScope } = this.manner
+    return html`<div class="empty">
+      ${icon(chartColumn)}<strong>${text.noData}</strong>
+      ${changeScope && !this.#isBare ? html`<button type="button" class="button" @click=${changeScope}>${text.changeScope}</button>` : null}
+    </div>`
+  }
+
+  #drawFailure(message: string): Content {
+    return html`<div class="empty bad" role="alert">
+      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}
+      <button type="button" class="button" @click=${() => this.report.refreshComponent(this.component)}>${text.tryAgain}</button>
+    </div>`
+  }
+
+  #drawFoot(): Content | typeof nothing {
+    const { linkedmetadata, linkTitle } = this.component
+    if (this.#isBare) return nothing
+    return html`${
+      linkedmetadata
+        ? html`<button type="button" class="button dashBoardObjLinkImg" @click=${this.manner.openLinked}>${icon(link)}${linkTitle || text.linkReport}</button>`
+        : null
+    }${
+      this.#kind === 'table'
+        ? html`<button type="button" class="button" @click=${() => this.#export()}>${icon(spreadsheet)}${text.excel}</button>`
+        : null
+    }`
+  }
+
+  /** The whole table, also the rows that aren't drawn. */
+  #export(): void {
+    const rows = this.#drawn?.rows ?? []
+    void exportTable(creatFlxTbl(this.component, rows, false), this.component.title, this.manner.until)
+  }
+}
+
+/** Stands above the others, in sight also while they are scrolled. */
+export const isBand = ({ type, css }: ReportComponent): boolean => type.toLowerCase() === 'card' && /\btotals\b/.test(css)
+
+const textOf = (cell: string | TableCell = ''): string => (typeof cell === 'object' ? cell.text : cell)
+const isSame = (rows: readonly FigureRow[], others: readonly FigureRow[]): boolean =>
+  rows === others || (rows.length === others.length && JSON.stringify(rows) === JSON.stringify(others))
+
+const waiting = html`<div role="status" aria-label=${text.figuresOnTheirWay}><span class="skeleton"></span><span class="skeleton"></span></div>`

@@ -1,0 +1,186 @@
+import { html, render } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { onPage } from '../../../kit/window.ts'
+import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { drillDownAddress } from '../pageCharts/frames.ts'
+import { text } from '../texts.ts'
+import { openCompliance } from './complianceGrid.ts'
+import { GraphComponent, isBand, type Touched } from './GraphComponent.ts'
+import { openRecord } from './openRecord.ts'
+import { Report } from './Report.ts'
+import { codesOf, plainValue, type ReportValues, valuesOf } from './ReportValues.ts'
+import { showCellPopup } from './showCellPopup.ts'
+
+export interface PanelManner {
+  /** Other components stand there now. */
+  changed(): void
+  /** Another report takes the place of this one. */
+  openLinked(name: string, values: ReportValues): void
+  changeScope(report: Report): void
+  until: AbortSignal
+}
+
+let last = 0
+
+/** The components of one report, and below each what its user has opened behind a figure. */
+export class ReportPanel {
+  readonly report: Report
+  readonly #end: AbortController
+  readonly #id = `report${++last}`
+  #drawn: GraphComponent[] = []
+  #drawnOf?: readonly ReportComponent[]
+  #components = new AbortController()
+  readonly #below = new Map<string, ReportPanel>()
+  /** Stands there until there are components. */
+  readonly #note = Object.assign(document.createElement('section'), { className: 'card whole' })
+
+  constructor(
+    name: string,
+    given: ReportValues,
+    private readonly manner: PanelManner,
+    private readonly drilled?: { left: number; close(): void },
+  ) {
+    this.#end = endingWith(manner.until)
+    this.report = new Report(name, given, { changed: (component) => this.#follow(component), until: this.#end.signal })
+    if (drilled) {
+      this.#note.classList.add('drilled')
+      this.#note.style.setProperty('--at', `${drilled.left}px`)
+    }
+    this.#drawNote()
+    void this.report.open()
+  }
+
+  /** All that stands on the page, in its order. */
+  get elements(): HTMLElement[] {
+    if (this.report.state.kind !== 'open') return [this.#note]
+    return this.#drawn
+      .filter(({ component }) => !isBand(component))
+      .flatMap(({ element, component }) => [element, ...(this.#below.get(component.number)?.elements ?? [])])
+  }
+
+  /** What stays in sight above the others. */
+  get bands(): HTMLElement[] {
+    return this.report.state.kind === 'open' ? this.#drawn.filter(({ component }) => isBand(component)).map(({ element }) => element) : []
+  }
+
+  refresh(): void {
+    void this.report.open(true)
+    for (const panel of this.#below.values()) panel.refresh()
+  }
+
+  /** What lies behind its figures may be another now. */
+  closeAll(): void {
+    for (const number of [...this.#below.keys()]) this.closeDrillDown(number)
+  }
+
+  /** Closes what lies behind a component, and behind that. */
+  closeDrillDown(number: string): void {
+    this.#below.get(number)?.leave()
+    this.#below.delete(number)
+    this.#drawn.find(({ component }) => component.number === number)?.unmark()
+    this.manner.changed()
+  }
+
+  leave = (): void => this.#end.abort()
+
+  #follow(number?: string): void {
+    const { components, state } = this.report
+    if (state.kind !== 'open') this.#drawNote()
+    else if (this.#drawnOf !== components) this.#draw(components)
+    // Behind other figures lies something else.
+    else if (number === undefined) this.closeAll()
+    if (number === undefined) this.manner.changed()
+    else this.#drawn.find(({ component }) => component.number === number)?.refresh()
+  }
+
+  #draw(components: readonly ReportComponent[]): void {
+    this.closeAll()
+    this.#components.abort()
+    this.#components = endingWith(this.#end.signal)
+    this.#drawnOf = components
+    this.#drawn = components.map(
+      (component, place) =>
+        new GraphComponent(this.report, component, {
+          id: `${this.#id}chart${component.number}`,
+          drilled: place ? undefined : this.drilled,
+          touched: (what, isLead) => void this.#open(component, what, isLead),
+          openLinked: () => this.#openLinked(component, {}),
+          changeScope: this.report.metadata?.filters.length ? () => this.manner.changeScope(this.report) : undefined,
+          until: this.#components.signal,
+        }),
+    )
+  }
+
+  /** What the touched row says of itself; a point's category has a name that reports know. */
+  #valuesOf = ({ row, value }: Touched): ReportValues => ({ ...valuesOf(row), ...(value && { CELL_VAL: plainValue(value) }) })
+
+  #openLinked({ linkedmetadata }: ReportComponent, touched: ReportValues): void {
+    this.manner.openLinked(linkedmetadata, this.report.valuesFor(touched))
+  }
+
+  async #open(component: ReportComponent, touched: Touched, isLead: boolean): Promise<void> {
+    const { drilldown, linkedmetadata, object, title } = component
+    const values = this.#valuesOf(touched)
+    const unmark = (): void => this.#drawn.find((one) => one.component === component)?.unmark()
+    if (linkedmetadata && (!isLead || !(drilldown || object))) {
+      const figures = { title, value1: touched.value, value2: '', row: `[${touched.name}]`, column: touched.column }
+      if (await showCellPopup(figures, this.#end.signal)) this.#openLinked(component, values)
+      unmark()
+    } else if (drilldown.toLowerCase() === 'compliancegrid') openCompliance(touched.value, this.#filterParameters(), this.#end.signal)
+    else if (drilldown) this.#drill(component, values, touched.left)
+    else {
+      unmark()
+      await openRecord(component, touched.row)
+    }
+  }
+
+  #filterParameters = (): string =>
+    (this.report.metadata?.filters ?? [])
+      .map(({ fieldName }) => `&${encodeURIComponent(fieldName)}=${encodeURIComponent(codesOf(this.report.value(fieldName)))}`)
+      .join('')
+
+  /** A page that opens what lies behind its figures by itself goes first. */
+  #drill({ drilldown, number }: ReportComponent, touched: ReportValues, left: number): void {
+    const open = onPage<(name: string, address: string, parent: string) => void>('getModuleLoad')
+    if (open) {
+      const address = drillDownAddress(drilldown, codesOf(touched.CELL_VAL ?? []), this.#filterParameters())
+      open(drilldown, address, `${this.#id}chart${number}`)
+      return
+    }
+    this.#below.get(number)?.leave()
+    const drilled = { left, close: () => this.closeDrillDown(number) }
+    const panel = new ReportPanel(drilldown, this.report.valuesFor(touched), this.manner, drilled)
+    this.#below.set(number, panel)
+    this.manner.changed()
+    panel.elements[0]?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  }
+
+  #drawNote(): void {
+    const { state } = this.report
+    const { drilled } = this
+    render(
+      html`${drilled && html`<button type="button" class="button closeButtonStyle" aria-label=${text.close} @click=${drilled.close}>${icon(x)}</button>`}
+        ${state.kind === 'failed' ? this.#drawFailure(state.message) : state.kind === 'asking' ? this.#drawQuestion() : waiting}`,
+      this.#note,
+    )
+  }
+
+  #drawFailure = (message: string): Content =>
+    html`<div class="empty bad" role="alert">
+      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}
+      <button type="button" class="button" @click=${() => void this.report.open()}>${text.tryAgain}</button>
+    </div>`
+
+  #drawQuestion = (): Content =>
+    html`<div class="empty">
+      ${icon(sliders)}<strong>${text.chooseFirst}</strong>
+      <button type="button" class="button" @click=${() => this.manner.changeScope(this.report)}>${text.scope}</button>
+    </div>`
+}
+
+const waiting = html`<div role="status" aria-label=${text.figuresOnTheirWay}><span class="skeleton"></span><span class="skeleton"></span></div>`

@@ -1,0 +1,58 @@
+import { busy } from '../../../kit/popups/busy.ts'
+import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
+import { writeText } from '../../../kit/texts/xml.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { serverPage } from '../../core/requests/address.ts'
+import { enterServer } from '../../core/requests/serverSession.ts'
+import { onPhone } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { downloadDocument } from '../../device/downloadDocument.ts'
+import { openFileByType } from '../../device/openFileByType.ts'
+
+const path = '/vetra/ZynRIA/excel'
+
+const textIn = (cell: string | TableCell): string => writeText(typeof cell === 'object' ? cell.text : cell)
+
+/** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */
+export function writeTable({ columns, lines, totals }: Table): string {
+  const row = (cells: readonly (string | TableCell)[], tag = 'td'): string =>
+    `<tr>${cells.map((cell) => `<${tag}>${textIn(cell)}</${tag}>`).join('')}</tr>`
+  const all: readonly TableLine[] = totals ? [...lines, totals] : lines
+  const groups = columns.some(({ group }) => group)
+    ? row(
+        columns.map(({ group = '' }) => group),
+        'th',
+      )
+    : ''
+  const names = columns.map(({ name }) => name)
+  return `<table><thead>${groups}${row(names, 'th')}</thead><tbody>${all.map(({ cells }) => row(cells)).join('')}</tbody></table>`
+}
+
+/** A browser saves the answer to a form by itself; its frame keeps the client where it is. */
+function submit(fields: URLSearchParams, until: AbortSignal): void {
+  const target = `excel${Date.now()}`
+  const frame = Object.assign(document.createElement('iframe'), { name: target, hidden: true })
+  const form = Object.assign(document.createElement('form'), { method: 'post', action: serverPage(path) ?? path, target, hidden: true })
+  form.className = 'client-table-to-excel-form'
+  for (const [name, value] of fields) form.append(Object.assign(document.createElement('input'), { type: 'hidden', name, value }))
+  document.body.append(frame, form)
+  form.submit()
+  form.remove()
+  until.addEventListener('abort', () => frame.remove(), { once: true })
+}
+
+/** Gives its user a table as a file for spreadsheets, open on his phone or saved by his browser. */
+export async function exportTable(table: Table, title: string, until: AbortSignal): Promise<void> {
+  const name = `${title.replace(/[^\p{L}\p{N} -]+/gu, ' ').trim() || 'Table'}.xls`
+  const fields = new URLSearchParams({ html: writeTable(table), fileName: name, export: title })
+  if (!onPhone()) {
+    if ((await enterServer()) === 'known') submit(fields, until)
+    return
+  }
+  const save = (): Promise<string> => downloadDocument(serverPage(path) ?? path, 'orel/excel', name, { form: fields, signal: until })
+  try {
+    await openFileByType(await busy(frame.loading, save), 'MS_EXCEL', title)
+  } catch (error) {
+    if (!until.aborted) await ZynAlert.showAlert((error as Error).message)
+  }
+}

@@ -1,0 +1,36 @@
+import type { Chart, Series } from '../../../kit/charts/Chart.ts'
+import { kindOf, readChartSettings } from '../../../kit/charts/chartSettings.ts'
+import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
+import type { FigureRow } from '../../../wire/figures/componentData.ts'
+import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { groupOf, subTitleValTotal } from './totals.ts'
+
+const kinds: Record<string, Chart['kind']> = { map: 'regions', bubble: 'bubble' }
+
+const valuesIn = (rows: readonly FigureRow[], { name }: ReportColumn): Series['values'] => rows.map((row) => readFigure(row[name]))
+
+const seriesOf = (rows: readonly FigureRow[], column: ReportColumn): Series => ({
+  name: column.caption,
+  values: valuesIn(rows, column),
+  kind: column.renderAs && kindOf(column.renderAs).kind === 'line' ? 'line' : undefined,
+  axis: /^s/i.test(column.parentAxis) ? 'second' : 'first',
+})
+
+/** A component and its rows as a chart: its first group names the rows, the others have their values. */
+export function chartOf(component: ReportComponent, rows: readonly FigureRow[]): Chart {
+  const { kind, settings } = readChartSettings(component.chartProperties)
+  const [category] = groupOf(component, 'x-axis').columns
+  const columns = [...groupOf(component, 'y-axis').columns, ...groupOf(component, 'size').columns]
+  const drawn = kinds[component.type.toLowerCase()] ?? kind
+  const [total] = groupOf(component, 'subtitle').columns
+  const centre = settings.hole && total ? [formatShortNumber(subTitleValTotal(component, rows)), total.caption] : settings.centre
+  const axes = drawn === 'bubble' ? { categoryTitle: columns[0]?.caption, valueTitle: columns[1]?.caption } : {}
+  return {
+    kind: drawn,
+    title: component.title,
+    categories: rows.map((row) => row[category?.name ?? ''] ?? ''),
+    series: columns.map((column) => seriesOf(rows, column)),
+    settings: { ...axes, ...settings, centre },
+  }
+}

@@ -1,0 +1,39 @@
+import { html, render } from 'lit'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { openPopup } from '../../../kit/popups/popup.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { serverPage } from '../../core/requests/address.ts'
+import { onPhone, session } from '../../core/session.ts'
+import { text } from '../texts.ts'
+
+const addressOf = (person: string, filters: string): string => {
+  const query = `?metadataname=compliancegrid&personName=${encodeURIComponent(person)}${filters}&FLAG=N`
+  return (serverPage(session.page.drillDownPagePath) ?? '') + query
+}
+
+const features = 'menubar=no,toolbar=no,location=no,resizable=yes,scrollbars=yes,status=no,height=550,width=800,top=100,left=300'
+
+/** In a browser the server's page about a person has a window of its own. */
+const getOnClickOpenGrid = (person: string, filters: string): unknown => open(addressOf(person, filters), '_blank', features)
+
+/** On a phone it lies over the dashboard. */
+function getOnClickOpenGridMob(person: string, filters: string, until: AbortSignal): void {
+  const shown = endingWith(until)
+  const close = (): void => shown.abort()
+  const box = Object.assign(document.createElement('section'), {
+    className: 'componentPopup complaincePopupPnl',
+    role: 'dialog',
+    ariaLabel: person,
+  })
+  render(
+    html`<button type="button" class="button close" aria-label=${text.close} @click=${close}>${icon(x)}</button>
+      <iframe class="htmlViewFrameStyle complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`,
+    box,
+  )
+  openPopup(box, { glass: 'bgGlass', dismiss: close, until: shown.signal })
+}
+
+/** What the server knows of how a person keeps to his plan. `filters`: "&region=N". */
+export const openCompliance = (person: string, filters: string, until: AbortSignal): void =>
+  onPhone() ? getOnClickOpenGridMob(person, filters, until) : void getOnClickOpenGrid(person, filters)

@@ -1,0 +1,13 @@
+import { writeDate } from '../../../kit/texts/dates.ts'
+
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+
+/** Periods ("202701") in words, where the filter's name says that it has them; any other value as it is. */
+export function formatPeriod(filter: string, value: string): string {
+  const [, year, month] = /^(\d{4})(\d\d)/.exec(value) ?? []
+  const name = months[Number(month) - 1]
+  return name && /prd|period|month|mon/i.test(filter) ? `${year} - ${name}` : value
+}
+
+/** The month before that of a date. */
+export const previousPeriod = (date: Date): string => writeDate(new Date(date.getFullYear(), date.getMonth() - 1, 1), 'yyyyMM')
