@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { pushPath } from '../../wire/push.ts'
 import { type Asked, actionOf } from './answers.ts'
-import { errorReply } from './errors.ts'
+import { errorReply, writeErrors } from './errors.ts'
 import { type Fault, type Trouble, troubles } from './instructions.ts'
 import { endSession, type Visitor } from './visitors.ts'
 
@@ -58,5 +58,7 @@ export async function answerWith(
   const answer = await next()
   if (fault.what === 'late') await wait(fault.ms ?? 1000)
   if (fault.what === 'empty') return ''
+  if (fault.what === 'warned')
+    return String(answer).replace('<Root>', `<Root>${writeErrors([{ type: 'W', description: fault.message ?? '' }])}`)
   return fault.what === 'lost answer' ? breakOff() : answer
 }

@@ -6,8 +6,8 @@ export const troubles = [
   ...(['shown error', 'error', 'warning', 'exception'] as const),
   // Instead of the work: the session is over, or not accepted; the data are broken; a page of HTML; a status.
   ...(['session over', 'invalid access', 'data error', 'error page', 'status 500'] as const),
-  // The work is done, but the answer is empty, comes `ms` later or breaks off; or it is done twice.
-  ...(['empty', 'late', 'lost answer', 'twice'] as const),
+  // The work is done, but a warning stands before what it has given, the answer is empty, comes `ms` later or breaks off; or it is done twice.
+  ...(['warned', 'empty', 'late', 'lost answer', 'twice'] as const),
   // Nothing is done, nothing comes.
   'no answer',
 ] as const

@@ -80,23 +80,26 @@ export class ClientServiceHandler4Container {
   async setServiceHandlerData(change: string): Promise<void> {
     const request = { ...this.asked, changes: ChangeSetEnvelope(this.header, change) }
     const answer = await ask(userActionData, request, { busy: this.asked.action.title, mayGoOn: true, signal: this.#sheet.closed })
-    if (this.#sheet.closed.aborted || !(await this.#isTaken(answer))) return
-    this.#end(answer.kind === 'reply' ? answer.reply : answer.kind === 'refused' ? userActionData.read(answer.text) : undefined)
+    const rows = this.#sheet.closed.aborted ? undefined : await this.#settle(answer)
+    if (!rows) return
+    this.#end(rows)
     this.#sheet.close()
   }
 
-  async #isTaken(answer: Answer<FormRows>): Promise<boolean> {
-    if (answer.kind === 'reply') return true
-    if (
-      answer.kind === 'refused' &&
-      answer.warning &&
-      (await ZynAlert.confirm(`${text.goOnAnyway}\n${answer.message}`, text.goOn, text.check))
-    )
-      return true
-    if ('message' in answer && !(answer.kind === 'refused' && answer.warning)) await ZynAlert.showAlert(answer.message)
+  /** What applies now; nothing where the server has not done it, and its user knows. */
+  async #settle(answer: Answer<FormRows>): Promise<FormRows | undefined> {
+    if (answer.kind === 'reply') return answer.reply
+    const isWarning = answer.kind === 'refused' && answer.warning
+    if (isWarning && (await ZynAlert.confirm(`${text.goOnAnyway}\n${answer.message}`, text.goOn, text.check))) {
+      const rows = userActionData.read(answer.text)
+      if (rows.kind === 'rows') return rows
+      await ZynAlert.showAlert(text.notDone)
+      return undefined
+    }
+    if ('message' in answer && !isWarning) await ZynAlert.showAlert(answer.message)
     const errors = answer.kind === 'refused' ? answer.errors : []
     this.#mark(this.#fields.map((field) => [field, errors.find((error) => error.field === field.name)?.description ?? '']))
-    return false
+    return undefined
   }
 
   /** Says at each field what is wrong with it, and leads to the first of them. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { startAfresh } from '../../../standin/server/instructions.ts'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
@@ -11,6 +11,11 @@ const popup = page.getByRole('dialog', { name: 'Change quantities' })
 const dialog = page.getByRole('alertdialog')
 const quantities = ({ rows }: Editor): (string | undefined)[] => rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
 const find = (editor: Editor) => editorOptions(editor).find(({ title }) => title === 'Change quantities')
+
+async function confirm(warning: string): Promise<void> {
+  await expect.element(dialog).toHaveTextContent(warning)
+  await dialog.getByText('Continue', { exact: true }).click()
+}
 
 beforeEach(async () => {
   session.loginMode = 'MZ'
@@ -32,7 +37,9 @@ test('an action asks its user something and changes the lines; what the server r
   await isIdle(editor)
   expect([quantities(editor), editor.model.isChanged]).toEqual([before, false])
 
+  await letFail({ what: 'warned', action: 'USER_ACTION', message: 'Prices are old.' })
   find(editor)!.run()
+  await confirm('Prices are old.')
   await popup.getByLabelText('More or less by %').fill('500')
   await popup.getByLabelText('Reason').fill('Fair')
   await popup.getByText('Done').click()
@@ -40,7 +47,13 @@ test('an action asks its user something and changes the lines; what the server r
   await dialog.getByRole('button').click()
   await expect.element(popup).toHaveTextContent('At most 100')
   await popup.getByLabelText('More or less by %').fill('100')
+  await letFail({ what: 'warning', action: 'USER_ACTION_SET_DATA', message: 'Nobody has time.' })
   await popup.getByText('Done').click()
+  await confirm('Nobody has time.')
+  await expect.element(dialog).toHaveTextContent('could not be done')
+  await dialog.getByRole('button').click()
+  await popup.getByText('Done').click()
+  await confirm('more than half as much again')
   await expect.poll(() => quantities(editor)).toEqual(before.map((quantity) => String(2 * Number(quantity))))
   await isIdle(editor)
   expect([editor.model.get('Detail2.1.remark').value, editor.model.isChanged]).toEqual(['Fair', true])

@@ -40,7 +40,7 @@ function takeAnswer(object: BusinessObject, { visitor, values }: Asked): string 
   if (!action || !given || !rows) return errorReply.named('E', `Nobody was asked anything for "${EVENT_CODE}".`)
   const answers = toRow(given)
   const objections = objectionsTo(visitor, askedForm(action), answers)
-  if (objections.length) return writeFormRows([], writeErrors(objections))
+  if (objections.some(({ type }) => type === 'E')) return writeFormRows([], writeErrors(objections))
 
   const formNo = Number(action.formNo)
   const form = object.forms[formNo - 1]!
@@ -56,6 +56,8 @@ function takeAnswer(object: BusinessObject, { visitor, values }: Asked): string 
       ...{ form: formNo, domID: row.domID, attributes: {} },
       fields: toFields(visitor, form, derive(visitor, form, change(toRow(row)))),
     })),
+    // The rows apply once a warning is confirmed.
+    objections.length ? writeErrors(objections) : '',
   )
 }
 
