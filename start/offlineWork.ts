@@ -44,12 +44,13 @@ hear('user removed', ({ owner }) => void logged('webdb', 'forgetStore', () => fo
 
 /** What a run of before may have left behind when the page ended. */
 setAutoSyncStarted(false)
-const sendWaiting = (): void =>
-  void logged('ZynSync', 'autoSync', async () => {
+const sendWaiting = (): Promise<void> | undefined =>
+  logged('ZynSync', 'autoSync', async () => {
     if (!session.user.userID) return
     const [{ autoSync }] = await Promise.all([import('../client/offline/sending/autoSync.ts'), import('./replays.ts')])
     await autoSync()
   })
-hear('signed in', sendWaiting, always)
-hear('network changed', sendWaiting, always)
-watchNetwork(sendWaiting, always)
+const listForgotten = async (): Promise<void> => (await import('../client/collab/documents/mainEdition/keepDocument.ts')).listForgotten()
+hear('signed in', async () => logged('ZynSync', 'listForgotten', listForgotten)?.then(sendWaiting), always)
+hear('network changed', () => void sendWaiting(), always)
+watchNetwork(() => void sendWaiting(), always)

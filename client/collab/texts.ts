@@ -8,6 +8,10 @@ export const text = texts({
   deleting: ['Deleting', 'Удаление'],
   deletedAttachment: ['Attachment deleted successfully.', 'Вложение удалено.'],
   notDeleted: ['Fail to delete attachment.', 'Не удалось удалить вложение.'],
+  notYetDeleted: [
+    'The server may have this document already, but doesn’t answer. It can be deleted once there is a network.',
+    'Возможно, сервер уже получил этот документ, но не отвечает. Удалить документ можно будет, когда появится сеть.',
+  ],
   notRemoved: ['Fail to remove attachment : ', 'Не удалось удалить вложение: '],
   noRights: ['Insufficient Privileges : No rigths to delete attachment.', 'Недостаточно прав, чтобы удалить вложение.'],
   onThisPhone: ['On this phone', 'На этом телефоне'],

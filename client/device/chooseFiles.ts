@@ -1,7 +1,7 @@
 import { getPhotoFromCamera } from '../../bridges/phone/camera.ts'
 import { chooseFiles } from '../../bridges/phone/fileChooser.ts'
 import { contentOf, entryAt } from '../../bridges/phone/fileSystem.ts'
-import { errorText } from '../../kit/log.ts'
+import { errorText, logged } from '../../kit/log.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
 
 /** Some pickers give a bare path, without the "file://" that makes it an address. */
@@ -21,5 +21,12 @@ export async function multipleImageSelect(most: number): Promise<File[]> {
   }
 }
 
-/** Rejects when the user has changed his mind. */
-export const takePicture = async (): Promise<File> => fileAt(await getPhotoFromCamera())
+/** Rejects when the user has changed his mind. Nothing: the picture was taken, but the phone had no room for it. */
+export async function takePicture(): Promise<File | undefined> {
+  const address = await getPhotoFromCamera()
+  const picture = await logged('camera', 'takePicture', async () => copyOf(await fileAt(address)))
+  return picture?.size ? picture : undefined
+}
+
+/** Some cameras write each picture to the same place: the one before would be gone. */
+const copyOf = async (picture: File): Promise<File> => new File([await picture.arrayBuffer()], picture.name, { type: picture.type })

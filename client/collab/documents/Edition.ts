@@ -24,6 +24,13 @@ export interface AskManner {
   moved?(sent: number, of: number): void
 }
 
+export type TakenBack =
+  | { kind: 'gone' }
+  /** The server has it, under this id. */
+  | { kind: 'arrived'; id: string }
+  /** Nobody knows whether the server has it. */
+  | { kind: 'unanswered' }
+
 /** What a phone has of documents, beside the server. Their ids begin with "#", for the server doesn't know them yet. */
 export interface WaitingDocuments {
   /** Those that wait for this record, in the order in which they came. */
@@ -32,15 +39,16 @@ export interface WaitingDocuments {
   arrivedSince(owner: DocumentOwner, time: number): Promise<AttachedDocument[]>
   /**
    * Keeps one until it can be sent, which happens by itself; throws where there is no room. A record that isn't booked yet has no key: whoever
-   * has asked for the document then notes its id with what is being entered (`addAttachCachingId`), and it goes with the record.
+   * has asked for the document then notes its id with what is being entered (`addAttachCachingId`), and it goes with the record. `isSent`:
+   * the server may have it already, but hasn't said so.
    */
-  keep(content: Blob, document: ChosenDocument): Promise<AttachedDocument>
+  keep(content: Blob, document: ChosenDocument, isSent?: boolean): Promise<AttachedDocument>
   /** To be shown; nothing when the phone doesn't have it any more. */
   contentOf(id: string): Promise<Blob | undefined>
-  /** The server's own id of one that has reached it; nothing for one that still waits. */
-  arrivedAs(id: string): Promise<string | undefined>
-  /** False when the phone couldn't. */
-  remove(id: string): Promise<boolean>
+  /** Deletes one that the server doesn't have. One whose sending wasn't answered is sent once more first: then the server says which it is. */
+  takeBack(id: string): Promise<TakenBack>
+  /** The server has deleted this document, by its own id: the phone forgets that it has sent it. */
+  forget(owner: DocumentOwner, id: string): Promise<void>
 }
 
 /** Pictures of the server that were shown before, by the ids of their documents. */

@@ -3,7 +3,7 @@ import { enter, letFail, startAfresh } from '../../../standin/server/instruction
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { uploadChosenDocument } from '../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../wire/documents/chosenFile.ts'
-import { readDocuments, writeDocuments } from '../../../wire/documents/documentXml.ts'
+import { makeDocument, readDocuments, writeDocuments } from '../../../wire/documents/documentXml.ts'
 import { removeDocument } from '../../../wire/documents/recordDocuments.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
@@ -68,6 +68,17 @@ test('documents of an order: added, counted, removed; without a network as they 
   await ZynStorage.setItem('userName', 'SINGLE')
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   expect(await names()).toMatch(/connection/i)
+})
+
+test('what has arrived from this phone stays in the list that it knows, whatever is added or deleted after that', async () => {
+  await names()
+  const file = { obj_name: order.object, ref_ser: order.refSeries, ref_id: order.refId, doc_type: 'Photos', file_type: 'jpg' }
+  const sent = await ContentCache.addFileRecord({ ...file, file_name: 'sent.jpg', content: new Blob(['1']) })
+  await ContentCache.sync([sent])
+  noteDocument(plugin, { added: makeDocument({ id: '#1', name: 'waits here.jpg' }) })
+  noteDocument(plugin, { removed: makeDocument({ id: 'CARTON' }) })
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  expect(await names()).toEqual(['IMG_2032.jpg', 'Delivery note SO-10000.pdf', 'sent.jpg'])
 })
 
 test('what was replaced keeps its place in the stored list', async () => {

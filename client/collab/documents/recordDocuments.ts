@@ -22,11 +22,8 @@ const keptList = (plugin: Served): AttachedDocument[] | undefined => {
 
 const timeKey = (owner: DocumentOwner): string => `${listKey(owner)}_time`
 
-function keepList(plugin: Served, documents: readonly AttachedDocument[]): void {
-  const { store } = plugin.edition
-  store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
-  store.set(timeKey(ownerOf(plugin)), String(Date.now()))
-}
+const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
+  plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
 
 /** The list as it was last, with what this phone has sent since. */
 async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
@@ -53,7 +50,10 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
   // One has arrived meanwhile, perhaps after the server had written its list.
   const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
   if (answer.kind === 'reply' && isOld) return findDocuments(plugin, signal)
-  if (answer.kind === 'reply') keepList(plugin, answer.reply)
+  if (answer.kind === 'reply') {
+    keepList(plugin, answer.reply)
+    edition.store.set(timeKey(ownerOf(plugin)), String(Date.now()))
+  }
   const known = answer.kind === 'reply' ? answer.reply : answer.kind === 'failed' ? await lastKnown(plugin) : undefined
   if (!known && !waiting.length) return { message: 'message' in answer ? answer.message : '', isRefused: answer.kind === 'refused' }
   const shown = settings.refSeries === 'COLPST' ? known?.map(asPresentation) : known
@@ -64,13 +64,16 @@ export async function findDocuments(plugin: Served, signal?: AbortSignal): Promi
 export function noteDocument(plugin: Served, { added, removed }: { added?: AttachedDocument; removed?: AttachedDocument }): void {
   // What waits on the phone is kept by the phone itself.
   const [comes, goes] = [added, removed].map((one) => (one?.id.startsWith('#') ? undefined : one))
-  const before = keptList(plugin) ?? []
-  const place = before.findIndex(({ id }) => id === goes?.id)
-  const rest = before.filter(({ id }) => id !== goes?.id && id !== comes?.id)
-  if (comes) rest.splice(place < 0 ? rest.length : place, 0, comes)
-  keepList(plugin, rest)
-  if (comes && !before.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
-  if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
+  if (comes || goes) {
+    const before = keptList(plugin) ?? []
+    const place = before.findIndex(({ id }) => id === goes?.id)
+    const rest = before.filter(({ id }) => id !== goes?.id && id !== comes?.id)
+    if (comes) rest.splice(place < 0 ? rest.length : place, 0, comes)
+    // The time stays that of the server's last list: what this phone has sent since then is still missing in it.
+    keepList(plugin, rest)
+    if (comes && !before.some(({ id }) => id === comes.id)) countAttached(plugin, comes.documentType, 1)
+    if (goes && !isDeleted(goes)) countAttached(plugin, goes.documentType, -1)
+  }
   const { object, refId: key } = ownerOf(plugin)
   tell('documents changed', { object, key })
 }

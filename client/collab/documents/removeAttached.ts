@@ -2,6 +2,7 @@ import { type AttachedDocument, isDeleted } from '../../../wire/documents/docume
 import { documentList, removeDocument } from '../../../wire/documents/recordDocuments.ts'
 import { text } from '../texts.ts'
 import { hostOf } from './documentAddress.ts'
+import type { Edition, TakenBack } from './Edition.ts'
 import { requestOf } from './readMetadata.ts'
 import { noteDocument } from './recordDocuments.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
@@ -9,23 +10,26 @@ import { ownerOf, type Served } from './ZynPlugin.ts'
 /** Nothing more to say where the user knows why. */
 export type Removal = { isGone: true } | { isGone: false; message: string }
 
-/** Takes a document from its record. `failed` begins what is said where nobody answers. */
+/** Takes a document from its record. `failed` begins what is said where the server doesn't do it. */
 export async function removeAttached(plugin: Served, document: AttachedDocument, failed = ''): Promise<Removal> {
+  const { edition } = plugin
+  const taken = document.id.startsWith('#') ? await takeBack(edition, document.id) : ({ kind: 'arrived', id: document.id } as const)
+  if (taken.kind === 'unanswered') return { isGone: false, message: failed + text.notYetDeleted }
   // What has waited here may have reached the server since it was drawn.
-  const id = document.id.startsWith('#') ? await plugin.edition.waiting?.arrivedAs(document.id) : document.id
-  const message = await (id ? removeFromServer(plugin, id, failed) : removeWaiting(plugin, document))
+  const removed = taken.kind === 'arrived' ? { ...document, id: taken.id } : document
+  const message = taken.kind === 'arrived' ? await removeFromServer(plugin, taken.id, failed) : undefined
   if (message !== undefined) return { isGone: false, message }
-  noteDocument(plugin, { removed: document })
+  if (taken.kind === 'arrived') await edition.waiting?.forget(ownerOf(plugin), taken.id)
+  noteDocument(plugin, { removed })
   return { isGone: true }
 }
 
-const removeWaiting = async ({ edition }: Served, { id }: AttachedDocument): Promise<string | undefined> =>
-  (await edition.waiting?.remove(id)) ? undefined : text.notDeleted
+const takeBack = async ({ waiting, busy }: Edition, id: string): Promise<TakenBack> =>
+  waiting ? busy(text.deleting, () => waiting.takeBack(id)) : { kind: 'unanswered' }
 
 async function removeFromServer(plugin: Served, id: string, failed: string): Promise<string | undefined> {
   const answer = await plugin.edition.ask(removeDocument, { ...ownerOf(plugin), id }, { server: hostOf(plugin), busy: text.deleting })
-  if (answer.kind === 'refused') return answer.message
-  if (answer.kind === 'failed') return failed + answer.message
+  if (answer.kind === 'refused' || answer.kind === 'failed') return failed + answer.message
   if (answer.kind !== 'reply') return ''
   if (answer.reply === 'kept' && (await isGone(plugin, id))) return undefined
   return { removed: undefined, kept: text.notDeleted, 'no rights': text.noRights }[answer.reply]

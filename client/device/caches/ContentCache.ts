@@ -74,9 +74,11 @@ const noteFor =
   (localId, news) =>
     inTurn(async (cache) => {
       const record = await cache.read(localId)
+      if (!record) return false
       // Some devices write the whole file anew with its record.
-      const isNews = record && Object.entries(news).some(([name, value]) => record[name] !== value)
-      if (isNews) await cache.update({ ...record, ...news, local_id: localId })
+      if (Object.entries(news).some(([name, value]) => record[name] !== value))
+        await cache.update({ ...record, ...news, local_id: localId })
+      return true
     }, user)
 
 /** Deletes files that the server has, too, when there is no room for one that it doesn't have yet. */
@@ -123,6 +125,10 @@ export const ContentCache = {
       return (await cache.readAll()).filter(isMeant).sort((one, other) => one.timestamp - other.timestamp)
     }),
 
+  /** What the server doesn't have yet, as far as this phone knows. */
+  unsent: (): Promise<OfflineAttachmentRecord[]> =>
+    inTurn(async (cache) => (await cache.readAll()).filter(({ sync_status }) => sync_status === '0')),
+
   /** The content of the file with this name, to be shown; nothing when the device doesn't have it any more. */
   find: (localIds: readonly string[], fileName: string): Promise<Blob | undefined> =>
     inTurn(async (cache) => {
@@ -143,17 +149,25 @@ export const ContentCache = {
       await tidy(cache)
     }),
 
+  /** Deletes a file that has never left this phone. False: the server may have it, or nobody has it any more. */
+  takeBack: (localId: string): Promise<boolean> =>
+    inTurn(async (cache) => {
+      const record = await cache.read(localId)
+      if (!record || record.is_sent || record.sync_status === '1') return false
+      await cache.remove(localId)
+      await tidy(cache)
+      return true
+    }),
+
   /**
    * Uploads these files one after another and marks each that has arrived; none goes twice. Files that can't be found are left out of the
    * result.
    */
-  sync(localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> {
+  async sync(localIds: readonly string[], manner: UploadManner = {}): Promise<Uploads> {
     const user = presentOwner()
-    return uploading(async (cache) => {
-      const uploads = await uploadFiles(cache, localIds, noteFor(user), manner)
-      await inTurn(async () => tidy(cache), user)
-      return uploads
-    }, user)
+    const uploads = await uploadFiles((work) => uploading(work, user), localIds, noteFor(user), manner)
+    await inTurn(async (cache) => tidy(cache), user)
+    return uploads
   },
 
   /** The records of these files, without those that the user doesn't have on this device. */

@@ -16,6 +16,8 @@ export interface OfflineAttachmentRecord extends FileRecord {
   timestamp: number
   /** "1" once the file has reached the server. */
   sync_status: '0' | '1'
+  /** It has left the phone, and nobody has heard what has become of it: the server may have it. */
+  is_sent?: boolean
   /** Why the server doesn't take the file; empty when it gave no reason. */
   refusal?: string
   doc_id: string

@@ -4,8 +4,8 @@ import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
-/** Notes what has become of a file in its record, which may have changed during the upload. */
-export type Note = (localId: string, news: Partial<OfflineAttachmentRecord>) => Promise<void>
+/** Notes what has become of a file in its record, which may have changed during the upload. False: the phone doesn't have the file any more. */
+export type Note = (localId: string, news: Partial<OfflineAttachmentRecord>) => Promise<boolean>
 
 export interface UploadManner {
   until?: AbortSignal
@@ -22,42 +22,55 @@ export interface Uploads {
   isSilent: boolean
 }
 
-/** Uploads these files one after another. */
+/** `left`: the file waits for something else, such as a look of its user. `over`: without network or session none would arrive. */
+type Fate = 'arrived' | 'left' | 'silent' | 'over'
+
+/** Uploads these files, each in a turn of its own: whoever deletes a file that is on its way waits for this one alone. */
 export async function uploadFiles(
-  cache: FileCache,
+  inTurn: (work: (cache: FileCache) => Promise<Fate>) => Promise<Fate>,
   localIds: readonly string[],
   note: Note,
-  { until, again, mayGoOn }: UploadManner,
+  manner: UploadManner,
 ): Promise<Uploads> {
   const settled: string[] = []
   for (const localId of localIds) {
-    if (until?.aborted || (await mayGoOn?.(false)) === false) break
-    const record = await cache.read(localId)
-    if (!record) continue
-    if (record.sync_status === '1') {
-      debug(`${cache.name}:: Skip file for local id [${localId}]`)
-      settled.push(localId)
-      continue
-    }
-    if (record.refusal !== undefined && !again) continue
-    const answer = await ask(uploadFile, await describe(cache, record), {
-      busy: false,
-      unattended: true,
-      signal: until,
-      moved: () => void mayGoOn?.(true),
-    })
-    if (answer.kind === 'reply') {
-      await note(localId, { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now(), refusal: undefined })
-      settled.push(localId)
-      continue
-    }
-    debug(`Fail::uploadFileFromDevice localID[${localId} ${'message' in answer ? answer.message : answer.kind}]`)
-    const refusal = refusalOf(answer)
-    // A file that the server doesn't take must not hold up the others; without network or session none would arrive.
-    if (refusal === undefined) return { settled, isSilent: answer.kind === 'failed' }
-    await note(localId, { refusal })
+    const fate = await inTurn((cache) => uploadOne(cache, localId, note, manner))
+    if (fate === 'arrived') settled.push(localId)
+    if (fate === 'silent' || fate === 'over') return { settled, isSilent: fate === 'silent' }
   }
   return { settled, isSilent: false }
+}
+
+async function uploadOne(cache: FileCache, localId: string, note: Note, { until, again, mayGoOn }: UploadManner): Promise<Fate> {
+  if (until?.aborted || (await mayGoOn?.(false)) === false) return 'over'
+  const record = await cache.read(localId)
+  if (!record) return 'left'
+  if (record.sync_status === '1') {
+    debug(`${cache.name}:: Skip file for local id [${localId}]`)
+    return 'arrived'
+  }
+  if (record.refusal !== undefined && !again) return 'left'
+  const file = await describe(cache, record)
+  // Its user may have deleted it just now. From here on he can't do so without the server. A full phone can't note that, but would stay full
+  // if nothing left it.
+  if (!(await note(localId, { is_sent: true }).catch(() => true))) return 'left'
+  const moved = (): void => void mayGoOn?.(true)
+  const answer = await ask(uploadFile, file, { busy: false, unattended: true, signal: until, moved })
+  if (answer.kind === 'reply') {
+    const arrived = { sync_status: '1', doc_id: answer.reply.document, last_used: Date.now(), refusal: undefined, is_sent: false } as const
+    await note(localId, arrived)
+    return 'arrived'
+  }
+  debug(`Fail::uploadFileFromDevice localID[${localId} ${'message' in answer ? answer.message : answer.kind}]`)
+  const refusal = refusalOf(answer)
+  // A file that the server doesn't take must not hold up the others.
+  if (refusal !== undefined) {
+    await note(localId, { refusal, is_sent: false })
+    return 'left'
+  }
+  const hasLeft = answer.kind === 'failed' || (answer.kind === 'not sent' && answer.why === 'aborted')
+  if (!hasLeft) await note(localId, { is_sent: record.is_sent })
+  return answer.kind === 'failed' ? 'silent' : 'over'
 }
 
 /** Why the server doesn't take a file; empty where it only gives a status, as some do for files that are too large. */

@@ -6,7 +6,7 @@ import { tell } from '../../core/news.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
-import { dropLostPhotos } from '../../offline/files/entryFiles.ts'
+import { dropLostPhotos, removeTakenOut } from '../../offline/files/entryFiles.ts'
 import { idOf } from '../../offline/queue/queue.ts'
 import { watchFinish } from '../../offline/sending/FinishWatch.ts'
 import { keepAttachments } from '../../offline/sending/keepAttachments.ts'
@@ -35,7 +35,11 @@ export async function onFinish(editor: Editor): Promise<void> {
   const { editorId, entry } = editor
   const object = entry.object.name
   // At once: whoever closes the client while the summary is on its way would lose his photos. What was sent from the phone's list has its attachments noted there.
-  if (booked && !stored) void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
+  if (booked && !stored) {
+    const photos = idOf(object, editorId)
+    void logged('photo', 'removeTakenOut', () => removeTakenOut(photos, record.details))
+    void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
+  }
   const own = (): string => editor.rows.generateAllFormXML()
   const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
   watch.end()

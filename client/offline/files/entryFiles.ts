@@ -13,6 +13,12 @@ const keyOf = (entry: string): string => `${entry}_ATTACH_CACHING_IDS`
 /** The ids of photos that fields of this page have taken, by the names under which the fields have them. */
 const takenPhotos = new Map<string, string>()
 
+/**
+ * Photos of a booked record that its user has taken out of a field: by their names, what deletes them at the server. Until the record is
+ * booked again they stay there, for whoever cancels has them back.
+ */
+const takenOut = new Map<string, Map<string, () => Promise<unknown>>>()
+
 /** Undefined: nobody has noted anything, not even that there are none. */
 export function notedFiles(entry: string): string[] | undefined {
   const noted = keyValueStore.get(keyOf(entry))
@@ -50,7 +56,10 @@ const storedFiles = (entry: string): readonly string[] => offlineStore.find(entr
 /** A stored entry is opened: its fields look for its files here. */
 export const noteStoredFiles = (entry: string): boolean => note(entry, storedFiles(entry))
 
-export const forgetNote = (entry: string): void => keyValueStore.remove(keyOf(entry))
+export function forgetNote(entry: string): void {
+  keyValueStore.remove(keyOf(entry))
+  takenOut.delete(entry)
+}
 
 /**
  * Before an entry is sent: a photo that is in none of its fields was replaced, or its row was given up. Not sooner, for a row that is
@@ -63,8 +72,19 @@ export async function dropLostPhotos(entry: string, details: string): Promise<vo
   await ContentCache.remove(lost.filter((file) => !stored.includes(file)))
 }
 
+export const takeOutPhoto = (entry: string, name: string, remove: () => Promise<unknown>): void =>
+  void takenOut.set(entry, (takenOut.get(entry) ?? new Map()).set(name, remove))
+
+/** The server has booked the entry. What can't be deleted now stays among the documents of the record. */
+export async function removeTakenOut(entry: string, details: string): Promise<void> {
+  const photos = takenOut.get(entry) ?? []
+  takenOut.delete(entry)
+  for (const [name, remove] of photos) if (!details.includes(name)) await remove()
+}
+
 /** The user gives up what he has entered, and its files go, too. */
 export async function dropAttachments(entry: string): Promise<void> {
+  takenOut.delete(entry)
   const stored = storedFiles(entry)
   const dropped = attachCachingIds(entry).filter((file) => !stored.includes(file))
   for (const file of dropped) removeAttachCachingId(entry, file)

@@ -57,14 +57,17 @@ export function takenBy(asked: Pick<Asked, 'visitor' | 'values'>): DocumentType[
   }))
 }
 
-/** Adds a document to the record. Why the server doesn't take it, where it doesn't. */
+/**
+ * Adds a document to the record. Why the server doesn't take it, where it doesn't: clients keep to the limit of a type, and send what takes the
+ * place of a document before that one goes.
+ */
 export function attach(
   asked: Asked,
   { user }: Session,
   document: Pick<AttachedDocument, 'id' | 'name'> & Partial<AttachedDocument>,
 ): string {
   const full = takenBy(asked).find(({ docType }) => docType === document.documentType)
-  if (full?.maxAttachmentAllowed && full.attached >= full.maxAttachmentAllowed)
+  if (full?.maxAttachmentAllowed && full.attached > full.maxAttachmentAllowed)
     return `There are ${full.attached} documents of the type "${full.docType}" already.`
   const createdAt = writeDate(new Date(), 'dd-MMM-yyyy HH:mm:ss')
   const type = document.name.split('.').at(-1)!

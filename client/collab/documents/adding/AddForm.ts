@@ -108,7 +108,8 @@ export class AddForm {
 
   async choose(source: Source, types: readonly ContentType[]): Promise<void> {
     const files = await logged('ContentPlugin', 'chooseFiles', () => chooseFiles(this.plugin, source, types, this.#input))
-    if (files?.length) await this.take(files.map(foundFile))
+    if (files === 'no room') await this.plugin.edition.say(text.noRoom)
+    else if (files?.length) await this.take(files.map(foundFile))
   }
 
   openLibrary = (): void =>

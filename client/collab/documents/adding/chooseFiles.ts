@@ -8,22 +8,25 @@ export type Source = 'camera' | 'gallery' | 'files'
 
 const mostPictures = 5
 
-/** Files that the user has chosen or photographed; none when he has changed his mind. `input` is for pages without a phone around them. */
+/**
+ * Files that the user has chosen or photographed; none when he has changed his mind. 'no room': the phone couldn't keep the photo that he
+ * has taken. `input` is for pages without a phone around them.
+ */
 export async function chooseFiles(
   { edition, settings }: Served,
   source: Source,
   types: readonly ContentType[],
   input: HTMLInputElement,
-): Promise<File[]> {
+): Promise<File[] | 'no room'> {
   const endings = types.includes('ANY_TYPE') ? [] : filesOf(edition, types).map((ending) => `.${ending.toLowerCase()}`)
   if (settings.isHosted || !hasPhone()) return chooseInPage(input, endings)
-  if (source === 'camera') return [await copyOf(await takePicture())]
+  if (source === 'camera') {
+    const picture = await takePicture()
+    return picture ? [picture] : 'no room'
+  }
   if (source === 'gallery') return multipleImageSelect(mostPictures)
   return settings.choosesSeveral ? pickFiles() : chooseInPage(input, endings)
 }
-
-/** Some cameras write each picture to the same place: the one before would be gone. */
-const copyOf = async (picture: File): Promise<File> => new File([await picture.arrayBuffer()], picture.name, { type: picture.type })
 
 /** Browsers that don't tell of a change of mind leave this open; the next choice takes its place. */
 const chooseInPage = (input: HTMLInputElement, endings: readonly string[]): Promise<File[]> =>

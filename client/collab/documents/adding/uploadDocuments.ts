@@ -63,14 +63,14 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
   return failures
 }
 
-/** Until a server that has the file already, but says no more, is left to the phone, which asks it again later. In milliseconds. */
+/** Until a file with which nothing happens any more is left to the phone, which sends it later. In milliseconds. */
 const patience = 30_000
 
 async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: boolean): Promise<End> {
   const given = describe(plugin, file, run.documentType)
   const keep = keeperFor(plugin, file)
   if (waits && keep) return keep(given)
-  const outcome = await inTurn(() => send(plugin, file, given, run, keep && patience))
+  const { outcome, isSent } = await inTurn(() => send(plugin, file, given, run, keep && patience))
   switch (outcome.kind) {
     case 'reply':
       return { document: { ...outcome.reply, documentType: run.documentType, deleted: 'N', description: given.description ?? '' } }
@@ -79,7 +79,7 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
     case 'failed':
       // Most say no with a bare status when a file is too large for them.
       if (hasDecided(outcome.status)) return { error: text.notTaken, isLast: false }
-      return keep ? keep(given) : { error: outcome.message, isLast: true }
+      return keep ? keep(given, isSent) : { error: outcome.message, isLast: true }
     default:
       return { error: '', isLast: true }
   }
@@ -102,30 +102,42 @@ function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: s
   }
 }
 
+interface Sent {
+  outcome: Outcome<AttachedDocument>
+  /** The server has been told whose document it is: it may belong to the record, whatever is heard of it. */
+  isSent: boolean
+}
+
 async function send(
   { edition, settings }: ContentPlugin,
   file: ChosenFile,
   given: ChosenDocument,
   { moved }: Run,
   patience?: number,
-): Promise<Outcome<AttachedDocument>> {
+): Promise<Sent> {
   const manner = { server: hostOf({ edition, settings }), busy: false } as const
-  if (!file.content) return edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner)
-  const received = await edition.ask(
-    sendChosenFile,
-    { file: file.content, parameters: edition.fileParameters },
-    { ...manner, moved: (sent, of) => moved?.(file, of && (sent / of) * 100) },
-  )
-  if (received.kind !== 'reply') return received
-  return answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal }))
+  const { content } = file
+  if (!content) return { outcome: await edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner), isSent: true }
+  const received = await answerWithin(patience, (signal, stirs) => {
+    const follow = (sent: number, of: number): void => {
+      stirs()
+      moved?.(file, of && (sent / of) * 100)
+    }
+    return edition.ask(sendChosenFile, { file: content, parameters: edition.fileParameters }, { ...manner, signal, moved: follow })
+  })
+  if (received.kind !== 'reply') return { outcome: received, isSent: false }
+  return {
+    outcome: await answerWithin(patience, (signal) => edition.ask(uploadChosenDocument, given, { ...manner, signal })),
+    isSent: true,
+  }
 }
 
 /** A page of the server has no place where files could wait; nor would anybody send a file whose record has no key, unless its owner has said so. */
 function keeperFor({ edition: { waiting }, settings, isOffline }: ContentPlugin, { content }: ChosenFile) {
   if (!waiting || !content || settings.isHosted || !(isOffline || settings.refId)) return undefined
-  return async (given: ChosenDocument): Promise<End> => {
+  return async (given: ChosenDocument, isSent = false): Promise<End> => {
     try {
-      return { document: await waiting.keep(content, given) }
+      return { document: await waiting.keep(content, given, isSent) }
     } catch (error) {
       return { error: text.notKept + errorText(error), isLast: true }
     }

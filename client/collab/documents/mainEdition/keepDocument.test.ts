@@ -3,6 +3,7 @@ import { phone } from '../../../../standin/phone/phone.ts'
 import { arrivals, enter, type Fault, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { session } from '../../../core/session.ts'
+import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import { waitingAttachments } from '../../../offline/queue/attachments.ts'
 import { autoSync } from '../../../offline/sending/autoSync.ts'
 import { makeChosenFile } from '../adding/ChosenFile.ts'
@@ -11,6 +12,7 @@ import { ContentPlugin } from '../ContentPlugin.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { removeAttached } from '../removeAttached.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
+import { listForgotten } from './keepDocument.ts'
 import { mainEdition } from './mainEdition.ts'
 
 beforeEach(async () => {
@@ -57,3 +59,44 @@ test.each<[string, Fault[], boolean, number]>([
     expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
   },
 )
+
+const order = (): ContentPlugin => {
+  const plugin = new ContentPlugin(mainEdition)
+  plugin.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  return plugin
+}
+const namesOf = async (plugin: ContentPlugin): Promise<unknown> => {
+  const found = await findDocuments(plugin)
+  return 'message' in found ? found : found.slice(3).map(({ name }) => name)
+}
+
+test('a document that the server may have can only be deleted there, once it answers', async () => {
+  const plugin = order()
+  const done = vi.fn<(event: DoneEvent) => void>()
+  plugin.onDone = done
+  const content = new File(['gate'], 'gate.jpg')
+  await letFail([
+    { what: 'lost answer', action: 'UPLOAD_D0CMENT' },
+    { what: 'lost answer', action: 'UPLOAD_FILE_BYTES', times: 2 },
+  ])
+  await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
+  const [{ document }] = done.mock.lastCall!
+  await autoSync()
+  expect(await removeAttached(plugin, document)).toMatchObject({
+    isGone: false,
+    message: expect.stringContaining('may have this document'),
+  })
+  expect(await removeAttached(plugin, document)).toEqual({ isGone: true })
+  expect([await namesOf(plugin), waitingAttachments(), (await arrivals()).uploads.length]).toEqual([[], [], 1])
+})
+
+test('a document whose phone went off before it stood on a list is sent after the next sign-in', async () => {
+  const file = { obj_name: 'sales_order', ref_ser: 'S-ORD', ref_id: 'SO-10000', doc_type: 'Photos', file_type: 'jpg' }
+  await ContentCache.addFileRecord({ ...file, file_name: 'gate.jpg', content: new Blob(['gate']) })
+  await autoSync()
+  expect((await arrivals()).uploads).toEqual([])
+  await listForgotten()
+  await autoSync()
+  await expect.poll(waitingAttachments).toEqual([])
+  expect(await namesOf(order())).toEqual(['gate.jpg'])
+})

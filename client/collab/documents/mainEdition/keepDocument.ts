@@ -1,16 +1,26 @@
+import { DatabaseError } from '../../../../kit/stores/database.ts'
 import type { ChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
+import { uploadList } from '../../../offline/files/uploadList.ts'
+import { offlineStore } from '../../../offline/queue/offlineStore.ts'
 import { autoSync } from '../../../offline/sending/autoSync.ts'
 import { noteAttachments } from '../../../offline/sending/keepAttachments.ts'
 import { text } from '../../texts.ts'
 
-/** Keeps a document on the phone, with what was said of it, until it can be sent; throws where there is no room. */
-export async function keepDocument(content: Blob, given: ChosenDocument): Promise<AttachedDocument> {
+/**
+ * Keeps a document on the phone, with what was said of it, until it can be sent; throws where there is no room. `isSent`: the server may
+ * have it already.
+ */
+export async function keepDocument(content: Blob, given: ChosenDocument, isSent = false): Promise<AttachedDocument> {
   const { object, refSeries, refId, name, type, documentType, localId, description = '', ...options } = given
-  await ContentCache.addFileRecord({
+  const file = {
     ...{ local_id: localId, content, file_name: name, file_type: type, doc_type: documentType },
-    ...{ obj_name: object, ref_ser: refSeries, ref_id: refId, description, options },
+    ...{ obj_name: object, ref_ser: refSeries, ref_id: refId, description, options, is_sent: isSent },
+  }
+  await ContentCache.addFileRecord(file).catch((error) => {
+    // Most devices only say that they couldn't write.
+    throw error instanceof DatabaseError && error.step === 'open' ? error : new Error(text.noRoom)
   })
   if (refId && !(await noteAttachments(object, localId, refId, [localId]))) {
     await ContentCache.remove([localId])
@@ -19,4 +29,13 @@ export async function keepDocument(content: Blob, given: ChosenDocument): Promis
   // Without an answer the next try may come soon.
   if (refId) void autoSync()
   return makeDocument({ id: `#${localId}`, name, type, documentType, description })
+}
+
+/** A phone that goes off just after "Done" has the document, but not its place on the list of what is to be sent. After the sign-in it gets one. */
+export async function listForgotten(): Promise<void> {
+  if (!(await offlineStore.load())) return
+  const isListed = (id: string): boolean =>
+    uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id))
+  for (const { obj_name, local_id, ref_id } of await ContentCache.unsent())
+    if (ref_id && !isListed(local_id)) await noteAttachments(obj_name, local_id, ref_id, [local_id])
 }

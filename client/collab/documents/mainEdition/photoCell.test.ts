@@ -1,13 +1,19 @@
-import { expect, test, vi } from 'vitest'
+import '../../../../kit/theme.css'
+import '../../../../kit/parts.css'
+import { afterAll, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { enter } from '../../../../standin/server/instructions.ts'
+import { enter, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { Descriptor } from '../../../fields/Descriptor.ts'
 import { drawField } from '../../../fields/drawField.ts'
+import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import { addKinds } from '../../../fields/kinds.ts'
 import { FormDataModel } from '../../../objects/record/FormDataModel.ts'
-import { attachCachingIds, dropLostPhotos } from '../../../offline/files/entryFiles.ts'
+import { attachCachingIds, dropLostPhotos, removeTakenOut } from '../../../offline/files/entryFiles.ts'
+import { findDocuments } from '../recordDocuments.ts'
+import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
+import { mainEdition } from './mainEdition.ts'
 import { photoCell } from './photoCell.ts'
 
 const field: Descriptor = {
@@ -31,17 +37,57 @@ async function take(content: string): Promise<void> {
   await page.getByRole('button', { name: 'Done' }).click()
 }
 
-test('photos go with the record, but not those that were taken out again, unless their row is given up; one without room stays chosen', async () => {
+const until = new AbortController()
+
+/** Shows the field, and gives back what its record has in it. */
+function show(record: OpenRecord, value: string): FormDataModel {
   openStartPage()
-  await enter('DEMO')
-  const until = new AbortController()
   const model = new FormDataModel()
+  model.take([[field.id, { value }]])
+  document.body.append(drawField(field, { model, record, isViewed: false, changed: vi.fn(), until: until.signal }))
+  return model
+}
+afterAll(() => until.abort())
+
+const tiles = (): number => document.querySelectorAll('.document').length
+
+async function remove(name: string): Promise<void> {
+  await page.getByTitle(name).click()
+  await page.getByRole('button', { name: 'Option' }).click()
+  await page.getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+}
+
+test('photos of a booked record keep their names, had or not; one that is taken out goes from the server once the record is booked without it', async () => {
+  await startAfresh()
+  const record = { object: 'sales_order', editorId: `DEMO${Date.now()}`, keys: 'SO-10000:', mode: 'E' } as const
+  const [corner, lost, pallet] = ['IMG_2031.jpg', 'lost.jpg', 'IMG_2032.jpg']
+  const model = show(record, [corner, lost, pallet].join())
+  await enter('DEMO')
+  const names = (): string[] => model.get(field.id).value.split(',')
+  await expect.poll(tiles).toBe(3)
+  await take('new')
+  await expect.poll(names).toEqual([corner, lost, pallet, expect.stringMatching(/^pallet-.*jpg$/)])
+  for (const name of [corner, pallet]) await remove(name)
+  await expect.poll(names).toEqual([lost, expect.anything()])
+  // Who gives up his row has it again.
+  model.type(field.id, [pallet, ...names()].join())
+
+  const order = new AttachmentsPlugin(mainEdition)
+  order.init({ OBJ_NAME: record.object, REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  const documents = async (): Promise<unknown> => [await findDocuments(order)].flat().map((one) => 'name' in one && one.name)
+  const note = 'Delivery note SO-10000.pdf'
+  expect(await documents()).toEqual([corner, pallet, note])
+  await removeTakenOut(record.object + record.editorId, model.getEditorXMLFromMap(record.object, 1))
+  expect(await documents()).toEqual([pallet, note])
+})
+
+test('photos go with the record, but not those that were taken out again, unless their row is given up; one without room stays chosen', async () => {
   const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
   const entry = record.object + record.editorId
-  const context = { model, record, isViewed: false, changed: vi.fn(), until: until.signal }
-  document.body.append(drawField(field, context))
+  const model = show(record, '')
+  await enter('DEMO')
   const names = (): string[] => model.get(field.id).value.split(',').filter(Boolean)
-  const tiles = (): number => document.querySelectorAll('.document').length
   const noted = (): number => attachCachingIds(entry).length
 
   for (const [index, content] of ['blurred', 'sharp'].entries()) {
@@ -66,10 +112,9 @@ test('photos go with the record, but not those that were taken out again, unless
   })
   await take('too much')
   const message = page.getByRole('alertdialog')
-  await expect.element(message).toHaveTextContent('1 file(s) failed to upload')
+  await expect.element(message).toHaveTextContent(/1 file\(s\) failed to upload.*There is no room on this phone/)
   await message.getByRole('button').click()
   full.mockRestore()
   await expect.element(page.getByText('image.jpg')).toBeVisible()
   expect([names().length, noted()]).toEqual([1, 1])
-  until.abort()
 })

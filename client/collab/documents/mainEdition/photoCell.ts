@@ -1,4 +1,6 @@
 import { writeDate } from '../../../../kit/texts/dates.ts'
+import { readList } from '../../../../kit/texts/lists.ts'
+import { within } from '../../../../kit/within.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { session } from '../../../core/session.ts'
@@ -7,11 +9,12 @@ import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
 import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
-import { addPhoto, attachCachingIds } from '../../../offline/files/entryFiles.ts'
+import { addPhoto, attachCachingIds, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
 import { text } from '../../texts.ts'
 import type { Edition } from '../Edition.ts'
-import { findDocuments } from '../recordDocuments.ts'
+import { findDocuments, knownDocuments } from '../recordDocuments.ts'
+import { type Removal, removeAttached } from '../removeAttached.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import type { Served } from '../ZynPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
@@ -44,15 +47,16 @@ export const photoCell: FieldKind = {
 }
 
 function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): HTMLElement {
-  const { object, keys } = record
-  const plugin = new AttachmentsPlugin(editionFor(record, entry.field.name))
+  const { object, editorId, keys } = record
+  const id = idOf(object, editorId)
+  const plugin = new AttachmentsPlugin(editionFor(id, entry.field.name))
   plugin.init({
     ...{ OBJ_NAME: object, REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries, REF_ID: keys.split(':')[0] },
     ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID },
     ...{ LAYOUT: 'THUMBNAIL', MAX_WIDTH: '150px', MULTIPLE_FILE_SELECTION: false, CONTENT_TYPE: ['IMAGE'] },
   })
   plugin.setOffline(!session.hostedMode)
-  plugin.find = () => findPhotos(plugin, entry.value, record)
+  plugin.place = { find: () => findPhotos(plugin, entry.value, id), remove: (document) => takeOut(plugin, id, document) }
   plugin.setDoneHandler(() => {
     const value = plugin.documents.map(({ name }) => name).join(',')
     cells.set(entry, { ...cells.get(entry)!, value })
@@ -63,33 +67,46 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
   return Object.assign(isLocked ? plugin.getViewUI() : plugin.getAddUI(), { id: entry.field.id, tabIndex: -1 })
 }
 
-/** What is added waits with the record, whether that has a key or not. What is taken out stays until the record is sent: who cancels has it again. */
-function editionFor({ object, editorId }: OpenRecord, column: string): Edition {
+/** What is added waits with the record, whether that has a key or not. */
+function editionFor(entry: string, column: string): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
     // Cameras give all their pictures the same name.
     const name = `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${document.type.toLowerCase()}`
     const kept = await waitingDocuments.keep(content, { ...document, name, refId: '' })
     const localId = kept.id.slice(1)
-    if (!addPhoto(idOf(object, editorId), localId, kept.name)) {
+    if (!addPhoto(entry, localId, kept.name)) {
       await ContentCache.remove([localId])
       throw new Error(text.noRoom)
     }
     return kept
   }
-  return { ...mainEdition, waiting: { ...waitingDocuments, keep, remove: async () => true } }
+  return { ...mainEdition, waiting: { ...waitingDocuments, keep } }
 }
 
-/** The photos of a field lie on the phone that took them, until the server has them with the record. */
-async function findPhotos(plugin: Served, value: string, { object, editorId, keys }: OpenRecord): Promise<AttachedDocument[]> {
-  if (!value) return []
-  const here = (await ContentCache.recordsOf(attachCachingIds(idOf(object, editorId)))).map(
-    ({ local_id, file_name, file_type, description }) =>
-      makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
+/** What is taken out stays until the record is sent, or booked: who cancels has it again. */
+async function takeOut(plugin: Served, entry: string, document: AttachedDocument): Promise<Removal> {
+  const { id, name } = document
+  const quiet: Edition = { ...mainEdition, ask: (exchange, args, manner) => mainEdition.ask(exchange, args, { ...manner, busy: false }) }
+  const isAtServer = !id.startsWith('#') && id !== name
+  if (isAtServer) takeOutPhoto(entry, name, () => removeAttached({ ...plugin, settings: plugin.settings, edition: quiet }, document))
+  return { isGone: true }
+}
+
+/** A silent server must not keep anybody from the field for longer. In milliseconds. */
+const patience = 10_000
+
+/** The photos of a field lie on the phone that took them, until the server has them with the record. One that can't be had now still has its name. */
+async function findPhotos(plugin: Served, value: string, entry: string): Promise<AttachedDocument[]> {
+  const names = [...new Set(readList(value))]
+  const waiting = (await ContentCache.recordsOf(attachCachingIds(entry))).map(({ local_id, file_name, file_type, description }) =>
+    makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
   )
-  const isMeant = ({ name }: AttachedDocument): boolean => value.split(',').includes(name)
-  const found = here.filter(isMeant)
-  const there = found.length || !keys ? [] : await findDocuments(plugin)
-  const photos = [...found, ...('message' in there ? [] : there.filter(isMeant))]
-  // One that can't be had now still has its name.
-  return photos.length ? photos : [makeDocument({ id: value, name: value, type: getFileExtension(value) })]
+  const isMissing = (known: readonly AttachedDocument[]): boolean => names.some((name) => !known.some((one) => one.name === name))
+  let known = waiting
+  if (isMissing(known)) known = [...waiting, ...(await knownDocuments(plugin))]
+  if (isMissing(known) && plugin.settings.refId) {
+    const found = await within(patience, findDocuments(plugin)).catch(() => [])
+    if (!('message' in found)) known = [...waiting, ...found]
+  }
+  return names.map((name) => known.find((one) => one.name === name) ?? makeDocument({ id: name, name, type: getFileExtension(name) }))
 }

@@ -4,7 +4,7 @@ import type { DocumentOwner } from '../../../../wire/documents/recordDocuments.t
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../../device/caches/OfflineAttachmentRecord.ts'
 import { forgetAttachments } from '../../../offline/sending/syncAttachment.ts'
-import type { WaitingDocuments } from '../Edition.ts'
+import type { TakenBack, WaitingDocuments } from '../Edition.ts'
 import { keepDocument } from './keepDocument.ts'
 
 const localId = (id: string): string => id.replace(/^#/, '')
@@ -15,6 +15,16 @@ const describe = ({ file_name, file_type, doc_type, description }: OfflineAttach
 
 const addedTo = async ({ object, refId }: DocumentOwner): Promise<OfflineAttachmentRecord[]> =>
   (refId && (await logged('waitingDocuments', 'addedTo', () => ContentCache.addedTo(object, refId)))) || []
+
+/** Takes one back if it has never left, and says where it is if it has. */
+async function settle(id: string): Promise<TakenBack> {
+  if (await ContentCache.takeBack(localId(id))) {
+    await forgetAttachments([localId(id)])
+    return { kind: 'gone' }
+  }
+  const arrivedAs = (await recordOf(id))?.doc_id
+  return arrivedAs ? { kind: 'arrived', id: arrivedAs } : { kind: 'unanswered' }
+}
 
 /** Documents that lie on this phone until they can be sent. */
 export const waitingDocuments: WaitingDocuments = {
@@ -29,11 +39,15 @@ export const waitingDocuments: WaitingDocuments = {
     const record = await recordOf(id)
     return record && ContentCache.find([record.local_id], record.file_name)
   },
-  arrivedAs: async (id) => (await recordOf(id))?.doc_id || undefined,
-  async remove(id) {
-    // One that the phone doesn't know any more has gone to the server.
-    if (!(await recordOf(id)) || !(await forgetAttachments([localId(id)]))) return false
-    await ContentCache.remove([localId(id)])
-    return true
+  async takeBack(id) {
+    const before = await settle(id)
+    if (before.kind !== 'unanswered') return before
+    const { settled } = await ContentCache.sync([localId(id)], { again: true })
+    await forgetAttachments(settled)
+    return settle(id)
+  },
+  async forget(owner, id) {
+    const known = (await addedTo(owner)).filter(({ doc_id }) => doc_id === id)
+    await ContentCache.remove(known.map(({ local_id }) => local_id))
   },
 }

@@ -75,14 +75,27 @@ test('a picture is replaced, one is deleted, one stays: the page hears of what h
   expect(openDocument.mock.lastCall![1].beside?.map(({ name }) => name)).toEqual(['gate.jpg', note])
 })
 
-test('where the old picture can not be removed, its user sees both and knows why', async () => {
+test.each([
+  ['Fail to delete attachment.', { what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>' }],
+  ['Fail to remove attachment : Locked', { what: 'error', message: 'Locked' }],
+] as const)('where the old picture can not be removed, its user sees both and reads why: %s', async (words, fault) => {
   show({})
   const done = await press(corner)
-  await letFail({ what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>', action: 'REMOVE_ATTACHMENT' })
+  await letFail({ ...fault, action: 'REMOVE_ATTACHMENT' })
   done({ action: 'REPLACE', document: makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg' }), previous: known(corner) })
-  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Fail to delete attachment.')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent(words)
+  expect(names().slice(0, 5)).toEqual([corner, 'gate.jpg', pallet, note, add])
   await page.getByRole('alertdialog').getByRole('button').click()
-  await expect.poll(names).toEqual([corner, 'gate.jpg', pallet, note, add])
+})
+
+test('a document of the library that the order has already stays the one that it is, also in its own place', async () => {
+  show({})
+  const done = await press(corner)
+  done({ action: 'ADD', document: known(corner) })
+  done({ action: 'REPLACE', document: known(corner), previous: known(corner) })
+  const later = await press(pallet)
+  later({ action: 'REPLACE', document: known(corner), previous: known(pallet) })
+  await expect.poll(names).toEqual([corner, note, add])
 })
 
 test('what was deleted although nobody heard of it goes when its user tries again', async () => {

@@ -10,7 +10,7 @@ import type { Metadata } from '../metadataKeys.ts'
 import { openForm } from '../openForm.ts'
 import { noSettings, readMetadata } from '../readMetadata.ts'
 import { findDocuments, knownDocuments } from '../recordDocuments.ts'
-import { removeAttached } from '../removeAttached.ts'
+import { type Removal, removeAttached } from '../removeAttached.ts'
 import { openDocument } from '../viewer/openDocument.ts'
 import type { DoneEvent, Handler, HandlerType, PluginMode, Served, ZynPlugin } from '../ZynPlugin.ts'
 import type { DocumentsView } from './DocumentsView.ts'
@@ -33,8 +33,8 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   isOffline = false
   /** It fills a sheet of its own, not a place among other things. */
   isSheet = false
-  /** For a place that knows by itself which documents it shows. */
-  find?: () => Promise<AttachedDocument[]>
+  /** For a place that knows by itself which documents it shows, and what becomes of one that is taken out. */
+  place?: { find(): Promise<AttachedDocument[]>; remove(document: AttachedDocument): Promise<Removal> }
   readonly #handlers = new Map<HandlerType, Handler>()
   #owner?: (done: AttachmentDoneData) => void
   #mode: PluginMode = 'VIEW'
@@ -150,7 +150,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   async #load(): Promise<void> {
     const { signal } = this.#left
     this.#draw()
-    const find = this.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
+    const find = this.place?.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
     const found = await find(this, signal)
     if (signal.aborted) return
     const isUnknown = 'message' in found
@@ -201,19 +201,31 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       return
     }
     const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
-    const removal = gone && (await removeAttached(this, gone, action === 'REPLACE' ? text.notRemoved : ''))
-    if (removal?.isGone === false && removal.message) await this.edition.say(removal.message)
+    const removal = gone && (await this.#remove(gone, document, action))
     const isGone = removal?.isGone ?? false
-    if (action === 'DELETE' && !isGone) return
-    const documents = [...(this.#documents ?? [])]
-    const place = documents.findIndex(({ id }) => id === gone?.id)
-    // Where the old one can't be removed, its user sees both.
-    documents.splice(place < 0 ? documents.length : place + Number(!isGone), Number(isGone), ...(action === 'DELETE' ? [] : [document]))
-    this.#documents = documents
-    this.#draw()
-    this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
+    if (action !== 'DELETE' || isGone) {
+      this.#documents = this.#documentsAfter(action === 'DELETE' ? undefined : document, gone, isGone)
+      this.#draw()
+      this.#tell(document, action === 'REPLACE' && !isGone ? 'ADD' : action)
+    }
+    if (removal?.isGone === false && removal.message) await this.edition.say(removal.message)
     // In a long list nobody sees where a row has been.
-    if (action === 'DELETE' && this.settings.layout === 'FULLVIEW') await this.edition.say(text.deletedAttachment)
+    else if (action === 'DELETE' && isGone && this.settings.layout === 'FULLVIEW') await this.edition.say(text.deletedAttachment)
+  }
+
+  #remove(gone: AttachedDocument, document: AttachedDocument, action: DoneEvent['action']): Removal | Promise<Removal> {
+    // A document of the library has been replaced with itself.
+    if (action === 'REPLACE' && gone.id === document.id) return { isGone: true }
+    return this.place?.remove(gone) ?? removeAttached(this, gone, action === 'REPLACE' ? text.notRemoved : '')
+  }
+
+  /** A document of the library that the record has already keeps its one place. Where an old one can't be removed, its user sees it beside the new one. */
+  #documentsAfter(added: AttachedDocument | undefined, gone: AttachedDocument | undefined, isGone: boolean): AttachedDocument[] {
+    const documents = [...this.documents]
+    const place = documents.findIndex(({ id }) => id === gone?.id)
+    const isNew = added && !documents.some((one) => one.id === added.id && one !== gone && !isDeleted(one))
+    documents.splice(place < 0 ? documents.length : place + Number(!isGone), Number(isGone), ...(isNew ? [added] : []))
+    return documents
   }
 
   #tell({ id, name }: AttachedDocument, action: DoneEvent['action']): void {
