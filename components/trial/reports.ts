@@ -63,6 +63,8 @@ const reached = {
   column_group: [{ columns: [{ value: 'name', key: true }, { value: 'percent' }] }],
 }
 
+const template = '<p><a drilldown="order">{{order}}</a>, <b>{{customer}}</b>: {{amount}} EUR</p>'
+
 const card = (title: string, inside: unknown): unknown =>
   html`<section class="card whole"><h2 class="componantTtl">${title}</h2>${inside}</section>`
 
@@ -71,6 +73,7 @@ export const reports = (): unknown => html`<div class="cards">
   ${card('Sales by country, EUR', html`<pv-component .reportData=${explorer}></pv-component>`)}
   ${card('A column a level', html`<pivot-grid .reportData=${{ ...explorer, type: 'olap' }}></pivot-grid>`)}
   ${card('All rows', html`<simple-grid .dashboardData=${{ data: rows, linkMetadata: 'order' }}></simple-grid>`)}
+  ${card('By a template', html`<simple-grid .dashboardData=${{ data: rows.slice(0, 3), template, linkMetadata: 'order' }}></simple-grid>`)}
   ${card('Sales by month', html`<pv-chart .dashboardData=${{ data: rows, column_group: axes.slice(0, 1).concat({ id: 'y-axis', value: 'amount' } as never) }}></pv-chart>`)}
   ${card('Sales and quantities', html`<bar-line-chart .reportData=${{ data: rows, column_group: axes }}></bar-line-chart>`)}
   ${card('Customers by country', html`<chart-component .reportData=${counted}></chart-component>`)}

@@ -12,6 +12,7 @@ import { type EChartsType, init, use } from 'echarts/core'
 import { LabelLayout } from 'echarts/features'
 import { CanvasRenderer } from 'echarts/renderers'
 import type { Chart, ChartPoint } from './Chart.ts'
+import type { Mark } from './chartPoints.ts'
 import { axes } from './kinds/axes.ts'
 import { bubbles } from './kinds/bubbles.ts'
 import { cells } from './kinds/cells.ts'
@@ -45,12 +46,12 @@ export class ChartDrawing {
     private readonly area: HTMLElement,
     private chart: Chart,
     until: AbortSignal,
-    tapped: ((point: ChartPoint) => void) | undefined,
+    private readonly tapped?: (point: ChartPoint) => void,
   ) {
     this.#drawn = init(area)
     until.addEventListener('abort', () => this.#drawn.dispose(), { once: true })
     this.#drawn.on('datazoom', () => this.#keepZoom())
-    if (tapped) this.#hearTaps(tapped)
+    this.#hearTaps()
     this.#draw()
   }
 
@@ -111,32 +112,40 @@ export class ChartDrawing {
     this.#to = zoom.endValue
   }
 
-  #hearTaps(tapped: (point: ChartPoint) => void): void {
-    const tell = (category: number, series: number, left: number): void => {
-      const { categories, series: all } = this.chart
-      if (category in categories) tapped({ category, series, name: categories[category]!, value: all[series]?.values[category], left })
-    }
-    const isFlat = (): boolean => ['column', 'line'].includes(this.chart.kind)
+  /** As if the user had tapped it. */
+  tap({ category, series }: Mark, left = this.#leftOf(category)): void {
+    const { categories, series: all } = this.chart
+    if (category in categories) this.tapped?.({ category, series, name: categories[category]!, value: all[series]?.values[category], left })
+  }
+
+  get #hasColumns(): boolean {
+    return ['column', 'line'].includes(this.chart.kind)
+  }
+
+  #leftOf(category: number): number {
+    return this.#hasColumns ? (this.#drawn.convertToPixel({ xAxisIndex: 0 }, category) as unknown as number) : this.area.clientWidth / 2
+  }
+
+  #hearTaps(): void {
+    /** With one series, a column's whole height counts: a thumb misses a low one. */
+    const isWide = (): boolean => this.#hasColumns && this.chart.series.length === 1
     this.#drawn.on('click', ({ dataIndex, seriesIndex = 0, data, event }) => {
       const left = (event as unknown as { offsetX: number }).offsetX
       if (this.chart.kind === 'heat') {
-        const [column = -1, line = 0] = (data as { value: number[] }).value
-        tell(column, line, left)
-      } else if (!isFlat() || this.chart.series.length > 1)
-        tell(dataIndex, ['bubble', 'regions'].includes(this.chart.kind) ? 0 : seriesIndex, left)
+        const [category = -1, series = 0] = (data as { value: number[] }).value
+        this.tap({ category, series }, left)
+      } else if (!isWide()) this.tap({ category: dataIndex, series: seriesIndex }, left)
+    })
+    this.#drawn.getZr().on('click', ({ offsetX, offsetY }) => {
+      if (!isWide() || !this.#drawn.containPixel('grid', [offsetX, offsetY])) return
+      const [category = -1] = this.#drawn.convertFromPixel({ gridIndex: 0 }, [offsetX, offsetY]) as number[]
+      this.tap({ category: Math.max(0, Math.round(category)), series: 0 })
     })
     // A thin slice is easier to hit by its name.
     this.#drawn.on('legendselectchanged', (change) => {
       if (this.chart.kind !== 'pie') return
       this.#drawn.dispatchAction({ type: 'legendAllSelect' })
-      tell(this.chart.categories.indexOf((change as { name: string }).name), 0, 0)
-    })
-    // With one series, a column's whole height counts: a thumb misses a low one.
-    this.#drawn.getZr().on('click', ({ offsetX, offsetY }) => {
-      if (!isFlat() || this.chart.series.length > 1 || !this.#drawn.containPixel('grid', [offsetX, offsetY])) return
-      const [category = -1] = this.#drawn.convertFromPixel({ gridIndex: 0 }, [offsetX, offsetY]) as number[]
-      const place = Math.max(0, Math.round(category))
-      tell(place, 0, this.#drawn.convertToPixel({ xAxisIndex: 0 }, place) as unknown as number)
+      this.tap({ category: this.chart.categories.indexOf((change as { name: string }).name), series: 0 })
     })
   }
 }

@@ -4,6 +4,7 @@ import { logged } from '../log.ts'
 import type { Chart, ChartPoint } from './Chart.ts'
 import type { ChartDrawing } from './ChartDrawing.ts'
 import { chartHeight } from './chartHeight.ts'
+import { chartPoints, type Mark } from './chartPoints.ts'
 
 export interface DrawnChart {
   change(chart: Chart): void
@@ -12,7 +13,7 @@ export interface DrawnChart {
   /** To a size in pixels; without one, to that of its place, which it follows by itself. */
   resize(width?: number, height?: number): void
   /** Marks what was tapped, until another point is, or none. */
-  mark(point?: Pick<ChartPoint, 'category' | 'series'>): void
+  mark(point?: Mark): void
   /** As PNG; nothing when there is nothing to draw. */
   picture(): Promise<Blob | undefined>
 }
@@ -40,6 +41,8 @@ function noData(): HTMLElement {
 export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, tapped?: (point: ChartPoint) => void): DrawnChart {
   const area = Object.assign(document.createElement('div'), { className: 'chart', role: 'img' })
   const nothing = noData()
+  const points = Object.assign(document.createElement('div'), { className: 'spoken' })
+  let marked: Mark | undefined
   let drawing: Promise<ChartDrawing | undefined> | undefined
   let size: { width?: number; height?: number } = {}
 
@@ -51,12 +54,18 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
   const draw = (work: (drawn: ChartDrawing) => void): void => {
     drawing?.then((drawn) => drawn && !until.aborted && work(drawn))
   }
+  const reached = {
+    focus: (point: Mark) => draw((drawn) => drawn.mark(point)),
+    leave: () => draw((drawn) => drawn.mark(marked)),
+    press: (point: Mark) => draw((drawn) => drawn.tap(point)),
+  }
   const settle = (): void => {
     area.setAttribute('aria-label', spoken(chart))
     area.style.width = size.width ? `${size.width}px` : ''
     area.style.height = `${size.height ?? chartHeight(chart)}px`
     const shown = hasValues(chart) ? area : nothing
-    if (shown.parentNode !== place) place.replaceChildren(shown)
+    if (shown.parentNode !== place) place.replaceChildren(shown, points)
+    points.replaceChildren(...(tapped && shown === area ? chartPoints(chart, reached) : []))
   }
   settle()
 
@@ -80,7 +89,10 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
       size = { width, height }
       settle()
     },
-    mark: (point) => draw((drawn) => drawn.mark(point)),
+    mark(point) {
+      marked = point
+      draw((drawn) => drawn.mark(point))
+    },
     async picture() {
       if (!hasValues(chart)) return undefined
       drawing ??= open()

@@ -57,7 +57,7 @@ export class LayoutDialogComponent {
 
   private drawLayouts({ layoutReport, selectedLayout }: Extract<DialogData, { template: 'OPEN_DIALOG' }>): TemplateResult {
     const { MY_LAYOUT = [], OTHER_LAYOUT = [] } = layoutReport?.allLayoutPref ?? {}
-    const row = (layout: SavedLayout, owner: unknown): TemplateResult => {
+    const row = (layout: SavedLayout, owner: string): TemplateResult => {
       const isSelected = layoutId(layout) === selectedLayout
       return html`<button type="button" class="row" aria-current=${isSelected || nothing} @click=${() => this.setCurrentLayout(layout)}>
         ${owner && html`<span class="mark"><img src=${this.getUserImage(layout)} alt="" @error=${this.brokenUserImage} /></span>`}
@@ -67,7 +67,7 @@ export class LayoutDialogComponent {
     }
     const list = (name: string, layouts: TemplateResult[]): unknown =>
       layouts.length ? html`<h3 class="list-head">${name}</h3><div class="list content">${layouts}</div>` : nothing
-    const mine = MY_LAYOUT.map((layout) => row(layout, nothing))
+    const mine = MY_LAYOUT.map((layout) => row(layout, ''))
     const others = OTHER_LAYOUT.map((layout) => row(layout, layout.userName || layout.userId))
     return html`<div class="over-body">
         ${list('My layouts', mine)}${list('Layouts of others', others)}

@@ -1,4 +1,5 @@
 import { html, nothing, type PropertyValues } from 'lit'
+import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { type ComponentData, fetchRows, onlyAsked, rowsIn } from './componentRows.ts'
 import type { PivotReport, Row } from './PivotReport.ts'
@@ -16,6 +17,8 @@ export abstract class ReportWidget extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   protected view?: ReportView
   private waits = true
+  private template?: string
+  private rows: readonly Row[] = []
 
   protected get given(): ComponentData | undefined {
     return this.dashboardData ?? this.reportData
@@ -42,7 +45,9 @@ export abstract class ReportWidget extends HostElement {
         else if (row || meaning) this.emit('onRowSelect', row ?? { [meaning!.column]: meaning!.value })
       },
     })
-    this.view.show(report, rows, data.title ?? '')
+    this.template = data.template
+    this.rows = rows
+    if (!data.template) this.view.show(report, rows, data.title ?? '')
     this.waits = false
     this.shown(report, rows)
     this.requestUpdate()
@@ -50,6 +55,11 @@ export abstract class ReportWidget extends HostElement {
 
   protected override render(): unknown {
     if (!this.given) return nothing
-    return this.waits ? html`<p>${this.waitText}</p>` : this.view!.element
+    if (this.waits) return html`<p>${this.waitText}</p>`
+    if (!this.template) return this.view!.element
+    const lead = ({ detail }: CustomEvent<object>): void => this.emit('onDrillDown', { linkMetadata: this.given?.linkMetadata, ...detail })
+    return html`<div class="dynamicTable">
+      <dynamic-template template=${this.template} .context=${this.rows} @onDrillDown=${lead}></dynamic-template>
+    </div>`
   }
 }

@@ -8,6 +8,8 @@ export interface ComponentData extends ReportData {
   /** A file of rows below the server, in place of `data`. */
   filename?: string
   reportName?: string
+  /** The markup of a row, where the server says how one looks. */
+  template?: string
   /** The report behind a cell, bar or row. */
   linkMetadata?: string
   /** Only these rows: what was tapped in the dashboard around this one. */
