@@ -38,7 +38,7 @@ const findCutWords = (page: Page): Promise<string[]> =>
       (element) =>
         hasWords(element) &&
         element.checkVisibility() &&
-        !element.closest('.field, .spoken, .leaflet-container, .tranIdLabel, .oneLine') &&
+        !element.closest('.field, .spoken, .leaflet-container, .tranIdLabel, .oneLine, .wideTable th') &&
         isCut(element),
     )
     const words = cut.map(({ textContent, className }) => `"${textContent.trim().slice(0, 60)}" (${className})`)

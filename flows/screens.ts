@@ -445,5 +445,7 @@ export const ways: Record<string, Record<string, Step>> = {
     'over the window': place('Over the window'),
     'beside its button': place('Beside its button'),
     'a question': place('A question'),
+    'fields of a report': place('Fields'),
+    'the name of a layout': place('Save'),
   },
 }
