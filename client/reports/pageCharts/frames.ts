@@ -82,9 +82,14 @@ export function drillDownAddress(metadataName: string, cellValue: string, more: 
 export const frameFunctions = {
   outerDiv(id: string, component: string, type: string, css: string, parentId: string, isParent: boolean): void {
     const parent = elementOf(parentId)
-    const { outer, body } = chartFrame(id, { css, isParent, isTable: type === 'T' })
+    const { outer } = chartFrame(id, { css, isParent, isTable: type === 'T' })
     parent.append(outer)
-    if (component !== 'NA') void new HostComponentLoader(component, id).load(lifeIn(body))
+    if (component !== 'NA') frameFunctions.loadQVPluginIfExist(id, component)
+  },
+
+  /** A component of the host, in an element of the page. */
+  loadQVPluginIfExist(id: string, component: string): void {
+    void new HostComponentLoader(component, id).load(lifeIn(elementOf(id)))
   },
 
   innerDiv(id: string, parentId: string): void {
