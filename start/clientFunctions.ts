@@ -9,6 +9,7 @@ import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.
 import { signIn } from '../client/session/signIn.ts'
 import { debug, errorText, logged } from '../kit/log.ts'
 import { offer } from '../kit/window.ts'
+import { type DashboardLinkRequest, readDashboardLink } from '../wire/figures/dashboardLink.ts'
 import { storeAnnotations } from '../wire/records/annotations.ts'
 import { page } from './window.ts'
 
@@ -28,6 +29,15 @@ export function openTransactionClient(id: string, name: string, type: string, ti
 /** Pages that open others load what that takes when they do. */
 const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void =>
   void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
+
+/** What is wrong with a request, the dashboard that sends it learns at once. */
+function invokeDashboardLink(request: DashboardLinkRequest): void {
+  const link = readDashboardLink(request)
+  void logged('ZynHostMobReport', 'invokeDashboardLink', async () => {
+    const { followDashboardLink } = await import('../client/reports/boards/followDashboardLink.ts')
+    await followDashboardLink(link)
+  })
+}
 
 /** Notifications that the user has tapped. */
 export const redirecting = (work: (redirects: typeof import('./redirects.ts')) => Promise<void>): void =>
@@ -97,6 +107,7 @@ export function offerClientFunctions(): void {
       setAnnotationData: (json: string) =>
         logged('ZynRIA', 'saveAnnotationDataJsonObjectString', () => saveAnnotationDataJsonObjectString(json)),
       setWizardParamMapClient,
+      invokeDashboardLink,
       redirectApplicationClient: (payload: string) => redirecting(({ pushNotificationRedirect }) => pushNotificationRedirect(payload)),
       resumeAppClient: () => redirecting(({ getAppResumeRedirect }) => getAppResumeRedirect()),
       networkConnected: () => tell('network changed', {}),

@@ -57,6 +57,8 @@ export interface Screens {
   notifications: { object: MenuEntry }
   /** What the server knows for a few criteria, on a map. */
   map: { object: MenuEntry }
+  /** Lists that the phone keeps for a part of the user's work, to be renewed by hand. */
+  dataModels: { object: MenuEntry }
   /** A screen of the component host, which the object is named after. */
   component: { object: MenuEntry }
   /** A page of the server, inside the client. */

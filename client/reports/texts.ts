@@ -37,6 +37,13 @@ export const text = texts({
   noHostDashboard: ['This page can’t be shown here yet.', 'Эту страницу пока нельзя показать.'],
   noNetwork: ['This page needs a network.', 'Этой странице нужна сеть.'],
   noLinkedRecord: ['This row leads to no record.', 'Эта строка не ведёт к записи.'],
+  // Data models by hand
+  syncDataModel: ['Sync Data Model', 'Обновить списки'],
+  renewing: ['On its way', 'Загружается'],
+  renewed: ['Up to date', 'Обновлено'],
+  notRenewedNow: ['Could not be renewed. The list from before is still there.', 'Не обновлено. Прежний список сохранён.'],
+  noScopes: ['Nothing to renew', 'Обновлять нечего'],
+  noScopesHint: ['Lists that you use for a part of your work will stand here.', 'Здесь появятся списки, которые вы используете.'],
   // Maps
   noMap: ['The map could not be loaded.', 'Карта не загружена.'],
   nothingOnMap: ['There is nothing to show for this.', 'Для этого показать нечего.'],

@@ -8,7 +8,7 @@ import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles 
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { checkValidity } from './records.ts'
-import { addAnnouncement } from './refreshList.ts'
+import { addAnnouncement, scopesInUse } from './refreshList.ts'
 import { ZynDMHandler } from './ZynDMHandler.ts'
 
 const dayFrom = (days: number): string => format(addDays(new Date(), days), 'dd-MMM-yyyy')
@@ -68,6 +68,24 @@ test('rows are kept for each scope and site until the day with which they came, 
   await ZynDMHandler.getDataModelLog()
   expect([await get('[4]', dayFrom(9)), await get('[4]', dayFrom(9), 'north')]).toEqual(['[1]', '[4]'])
   vi.useRealTimers()
+})
+
+test('a list that is renewed by hand for a part of the work leaves the whole list as it was', async () => {
+  const answer = async (file: string, rows: string): Promise<void> => {
+    const files = writeScopeFiles({ files: [`/vetra/resource/${file}.json`], log: '' })
+    await letFail([
+      { what: 'text', message: files, action: 'DOWNLOAD_DATAMODELS' },
+      { what: 'text', message: rows, path: 'resource' },
+    ])
+  }
+  await answer('customers', '[1]')
+  await ZynDMHandler.getDataModel('customers')
+  await answer('customers_north', '[2]')
+  await ZynDMHandler.getDataModel('customers', 'N', 'region=N')
+  await answer('customers_north', '[3]')
+  expect(await ZynDMHandler.refreshScope('customers', 'region=N')).toBe(true)
+  expect([await ZynDMHandler.getDataModel('customers'), await ZynDMHandler.getDataModel('customers', 'N')]).toEqual(['[1]', '[3]'])
+  expect(await scopesInUse()).toContainEqual({ name: 'customers', scope: 'region=N', count: 2 })
 })
 
 const entry = (name: string, count: number, scope = 's'): string => `[datamodel=${name}$$scopeparameter=${scope}$$count=${count}]`

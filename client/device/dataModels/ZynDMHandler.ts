@@ -13,7 +13,7 @@ import { checkValidity, expiredNames, loadRecords, mergeIntoLog, replaceLog } fr
 import '../downloads/ZynScopeDownloadInfo.ts'
 import { text } from '../texts.ts'
 import { storeDataModelListForRefresh } from './refreshList.ts'
-import { expiredCopies, fetchCopy, readCopy } from './scopeCopies.ts'
+import { expiredCopies, fetchCopy, readCopy, scopeKeyOf } from './scopeCopies.ts'
 
 const quiet = { busy: false } as const
 
@@ -72,13 +72,18 @@ export const ZynDMHandler = {
       const answer = await ask(scopeFiles, { name, scopeParameters }, quiet)
       const [path] = answer.kind === 'reply' ? answer.reply.files : []
       if (answer.kind !== 'reply' || !path) return ''
-      const file = await fetchCopy(path, answer.reply.log, name, scopeKey)
+      const file = await fetchCopy(path, answer.reply.log, name, scopeKey, scopeParameters)
       if (file.kind !== 'reply') return ''
       if (answer.reply.log) await mergeIntoLog(answer.reply.log)
       if (scopeParameters) await storeDataModelListForRefresh(`${name}$$${scopeParameters}`)
       return file.reply
     })
     return rows ?? ''
+  },
+
+  /** Fetches a data model anew for a scope in which it was used before. False: newer rows couldn't be had. */
+  async refreshScope(name: string, scope: string): Promise<boolean> {
+    return (await ZynDMHandler.downloadDataModel(name, scope, await scopeKeyOf(name, scope))) !== ''
   },
 
   /** Fetches anew the data models whose time is over. */

@@ -27,11 +27,19 @@ export function addAnnouncement(announced: string, stored: string): string {
   return all.join(separator) + (all.length === 1 ? separator : '')
 }
 
+const listKey = (): string => `refresh_datamodel_list-${session.user.userID}`
+
+/** The data models that the user has used for a scope. */
+export async function scopesInUse(): Promise<{ name: string; scope: string }[]> {
+  const entries = (await ZynStorage.getItem(listKey())).split(separator)
+  return entries.filter((one) => one.split('$$').length === 3).map(readEntry)
+}
+
 const inTurn = oneByOne()
 /** For the page that refreshes data models: those that were loaded for a scope, and those that a notification announces. */
 export const storeDataModelListForRefresh = (notification: string): Promise<void> =>
   inTurn(async () => {
-    const key = `refresh_datamodel_list-${session.user.userID}`
+    const key = listKey()
     const announced = notification.split(separator).filter((one) => one.trim())
     if (!announced.length) return
     const stored = await ZynStorage.getItem(key)

@@ -20,6 +20,8 @@ interface Copy {
   file: string
   /** Until when these rows may be used, as the server said with them. A later date of the server is for newer rows. */
   expires: string
+  /** What the server was told of the scope: by that its user finds it again. */
+  scope?: string
 }
 
 /** A bare text names the file of an older copy, from before each site had a folder: such a copy has no date. */
@@ -35,14 +37,22 @@ const noteFile = (name: string, copy: Copy): Promise<boolean> =>
 const copyName = (model: string, scopeKey = ''): string => (scopeKey ? `${model}?${scopeKey}` : model)
 
 /** Fetches a file; the copy from before stays until a whole one has come. `log`: what the server has just said of the data model. */
-export async function fetchCopy(path: string, log: string, model = modelOfPath(path), scopeKey = ''): Promise<Answer<string>> {
+export async function fetchCopy(path: string, log: string, model = modelOfPath(path), scopeKey = '', scope = ''): Promise<Answer<string>> {
   const answer = await ask(scopeFile, { path }, { busy: false })
   if (answer.kind !== 'reply') return answer
   const file = fileOf(path)
   if (usesFiles()) await saveFile(new Blob([answer.reply]), siteFolder(), file)
   else if (!(await ZynStorage.setItem(textKey(file), answer.reply))) throw new Error('There is no room on this device.')
-  await noteFile(copyName(model, scopeKey), { file, expires: expiryIn(log, model) })
+  await noteFile(copyName(model, scopeKey), { file, expires: expiryIn(log, model), ...(scope && { scope }) })
   return answer
+}
+
+/** Under which key the copy for a scope lies. One that was only announced gets the scope itself, for without a key it would be the whole list. */
+export async function scopeKeyOf(model: string, scope: string): Promise<string> {
+  if (!scope) return ''
+  const copies = Object.entries(await readFileList())
+  const found = copies.find(([name, copy]) => name.split('?')[0] === model && typeof copy === 'object' && copy.scope === scope)
+  return found?.[0].slice(model.length + 1) ?? scope
 }
 
 const fileOf = (path: string): string => path.trim().split('/').at(-1) ?? ''

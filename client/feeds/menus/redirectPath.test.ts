@@ -10,6 +10,7 @@ test.each([
     'SOC.north~DOC_IDS~7,9~FILE_NAMES~a.pdf,b.pdf',
     { section: 'Social', within: { group: 'north', documents: '7,9', files: 'a.pdf,b.pdf' } },
   ],
+  ['PAG.3', { section: 'Dashboard', within: { page: 3 } }],
   ['SOC.north', { section: 'Social', within: {} }],
   ['exp.SFA.1.2.0.0.0', {}],
 ])('"%s" leads to %o', (path, target) => {

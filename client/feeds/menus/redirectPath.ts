@@ -21,7 +21,9 @@ export function readRedirectPath(text: string): { section?: Section['name']; wit
   if (section === 'Workflow') return { section, within: { path: rest } }
   if (section === 'Explorer') return { section, within: { menu: rest } }
   if (section === 'Social') return { section, within: readSharing(rest) }
-  return { section }
+  // "PAG.3"
+  const page = Number(rest)
+  return section === 'Dashboard' && page ? { section, within: { page } } : { section }
 }
 
 /** "<group>~DOC_IDS~<ids>~FILE_NAMES~<names>". Without documents to share no group is opened. */

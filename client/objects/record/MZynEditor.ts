@@ -13,7 +13,7 @@ import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
 /** Reports, dashboards, calendars and surveys have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'RGCSA'])
+const withoutPage = new Set([...'RCSA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(from: WallToWallPanel | undefined, { object, wizard }: Screens['object']): Promise<WallToWallPanel | undefined> {
@@ -23,6 +23,7 @@ export async function open(from: WallToWallPanel | undefined, { object, wizard }
   if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
   if (type === 'N') return makeScreen('notifications', { object }, from)
   if (type === 'M') return busy(frame.loading, () => makeScreen('map', { object }, from))
+  if (type === 'G') return makeScreen('dataModels', { object }, from)
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
   await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)

@@ -1,0 +1,68 @@
+import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import circleCheck from 'lucide-static/icons/circle-check.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
+import smartphone from 'lucide-static/icons/smartphone.svg?raw'
+import { icon } from '../../kit/icon.ts'
+import { logged } from '../../kit/log.ts'
+import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
+import type { Screens } from '../core/screens.ts'
+import { scopesInUse } from '../device/dataModels/refreshList.ts'
+import { ZynDMHandler } from '../device/dataModels/ZynDMHandler.ts'
+import { drawWaitingEntries, followWaitingEntries } from '../feeds/menus/waitingEntries.ts'
+import { text } from './texts.ts'
+
+interface Row {
+  name: string
+  scope: string
+  state: 'idle' | 'running' | 'done' | 'failed'
+}
+
+const notes = { idle: '', running: text.renewing, done: text.renewed, failed: text.notRenewedNow }
+
+/** Lists that the phone keeps for a part of its user's work. The server doesn't say when they are out of date: he renews them by hand. */
+class ZynDataModelSyncPage extends WallToWallPanel {
+  #rows?: Row[]
+
+  constructor(from: WallToWallPanel | undefined, title: string) {
+    super(title, from)
+    followWaitingEntries(this)
+    void logged('ZynDataModelSyncPage', 'drawDataModelFeeds', async () => {
+      this.#rows = (await scopesInUse()).map((one) => ({ ...one, state: 'idle' }))
+      this.refresh()
+    })
+  }
+
+  protected draw(): Content {
+    return html`${drawWaitingEntries(() => this)}${this.#drawRows()}`
+  }
+
+  #drawRows(): Content {
+    if (!this.#rows) return null
+    if (!this.#rows.length)
+      return html`<div class="empty">${icon(smartphone)}<strong>${text.noScopes}</strong><span>${text.noScopesHint}</span></div>`
+    return html`<h2 class="list-head">${text.syncDataModel}</h2>
+      <div class="list">${this.#rows.map((row) => this.#drawRow(row))}</div>`
+  }
+
+  #drawRow(row: Row): Content {
+    const { name, scope, state } = row
+    const drawing = state === 'done' ? circleCheck : state === 'failed' ? circleAlert : refresh
+    return html`<div class="row">
+      <span class="mainfeedStyle"><strong>${name}</strong>${scope ? html`<small>${scope}</small>` : null}<small role="status">${notes[state]}</small></span>
+      <button type="button" class="button ${state === 'failed' ? 'bad' : ''}" aria-label="${text.refresh} ${name}" ?disabled=${state === 'running'}
+        @click=${() => void this.#renew(row)}>${icon(drawing)}</button>
+    </div>`
+  }
+
+  async #renew(row: Row): Promise<void> {
+    row.state = 'running'
+    this.refresh()
+    const isRenewed = await logged('ZynDataModelSyncPage', 'sync', () => ZynDMHandler.refreshScope(row.name, row.scope))
+    row.state = isRenewed ? 'done' : 'failed'
+    if (!this.left.aborted) this.refresh()
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined, { object }: Screens['dataModels']): WallToWallPanel =>
+  new ZynDataModelSyncPage(from, object.title)
