@@ -42,6 +42,13 @@ export const text = texts({
   positionUnavailable: ['Location information is unavailable.', 'Сведения о местоположении недоступны.'],
   positionLate: ['The request to get user location timed out.', 'Местоположение не удалось определить вовремя.'],
   positionMisconfigured: ['Application Error : GPS Configuration', 'Ошибка приложения : настройка GPS'],
+  findingPosition: ['Waiting for the position of this phone...', 'Определяется местоположение телефона...'],
+  noPosition: [
+    'Unable to get geo location, check location setting of the phone and enable High accuracy assisted GPS mode.\nWould you like to retry to get geo location?',
+    'Не удалось определить местоположение. Проверьте настройки телефона и включите высокую точность GPS.\nПовторить попытку?',
+  ],
+  retry: ['Retry', 'Повторить'],
+  sendWithoutPosition: ['Send without it', 'Отправить без него'],
   positionUnreadable: ['Exception while parsing GeoPos:', 'Местоположение не прочитано: '],
 
   // Times

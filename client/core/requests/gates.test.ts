@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
@@ -76,6 +77,30 @@ test.each([
   if (option === '0') expect(calls('getGPSStatus')).toBe(0)
   // Who has agreed to go on without a position isn't asked again.
   if (answer === 'OK' && kind === 'reply') expect(await go()).toMatchObject({ kind })
+})
+
+const positionAt = (degrees: number): string => `<POS><LATITUDE>${degrees}</LATITUDE><LONGITUDE>${degrees}</LONGITUDE></POS>`
+const retry = 'Unable to get geo location'
+test.each([
+  ['2', ['Retry', 'CANCEL'], 'not sent', ''],
+  ['1', ['Send without it'], 'reply', ''],
+  ['2', ['Retry'], 'reply', '56.1, 56.1'],
+])('with option %s and no satellites a record that is finished waits, and after %j it is: %s', async (option, answers, kind, position) => {
+  session.position.currentGeoPos = ''
+  forgetUser()
+  await goOnPhone(option, { 'GpsTracking.getGPSStatus': 'true', 'GpsTracking.getCurrentLatLong': positionAt(0) })
+  const finish = () => go({ record: { object: 'order', form: 1, step: 'finish' } })
+  expect(await go()).toMatchObject({ kind: 'reply' }) // everything else goes at once
+  const asked = finish()
+  for (const [index, answer] of answers.entries()) {
+    await expect.element(dialog).toHaveTextContent(retry)
+    if (position && index === answers.length - 1) phone.answers['GpsTracking.getCurrentLatLong'] = positionAt(56.1)
+    await dialog.getByRole('button', { name: answer }).click()
+  }
+  expect(await asked).toMatchObject({ kind })
+  expect(session.position.currentGeoPos).toBe(position || '0, 0')
+  // A known position serves at once, and who does without one has said so.
+  if (kind === 'reply') expect(await finish()).toMatchObject({ kind })
 })
 
 test('who turns the GPS on in the settings goes on with what he was doing', async () => {

@@ -68,10 +68,13 @@ export const refreshPosition = shared(async () => {
 })
 
 async function refresh(): Promise<void> {
-  const hasPlugin = onPhone() && hasPhone() // the browser of a phone has none
-  if (hasPlugin && (await isGPSOn())) session.position.geoPosStatus = true
-  if (!session.position.geoPosStatus) return
-  if (hasPlugin) await getCurrentLatLongPosition(await getCurrentLatLong())
+  if (onPhone() && hasPhone() && (await isGPSOn())) session.position.geoPosStatus = true
+  if (session.position.geoPosStatus) await askPosition()
+}
+
+/** The browser of a phone has no plugin for it. */
+export async function askPosition(): Promise<void> {
+  if (onPhone() && hasPhone()) await getCurrentLatLongPosition(await getCurrentLatLong())
   else await getCurrentLocation()
 }
 

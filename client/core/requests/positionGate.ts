@@ -1,12 +1,14 @@
 import { getGPSStatus, showGPSSettings } from '../../../bridges/phone/position.ts'
 import { debug, errorText } from '../../../kit/log.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import { within } from '../../../kit/within.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { onPhone, session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { text } from '../texts.ts'
-import { getCurrentLocation } from './position.ts'
+import { askPosition, getCurrentLocation } from './position.ts'
 
 /** Why there is no position: the phone's GPS is off, or the web view says what went wrong. */
 export type PositionProblem = 'off' | { reason: string }
@@ -48,10 +50,34 @@ export const settlePosition = shared(async (problem: PositionProblem): Promise<b
 
 /** Who has agreed once isn't asked before every request. */
 async function goWithout(problem: PositionProblem): Promise<boolean> {
+  const { position } = session
   const question = problem === 'off' ? text.gpsOff : problem.reason
-  session.position.geoPosStatus ||= await ZynAlert.confirm(`${question}\n${text.goWithoutPosition}`)
-  return session.position.geoPosStatus
+  if (!position.geoPosStatus && (await ZynAlert.confirm(`${question}\n${text.goWithoutPosition}`))) {
+    position.geoPosStatus = true
+    agreed().isWithout = true
+  }
+  return position.geoPosStatus
 }
+
+/** Whether the user has said that his records may go without a position, where the server lets him. */
+const agreed = ofUser(() => ({ isWithout: false }))
+
+const longestSearch = 30_000
+/** Phones say "0, 0" while they have no satellite in sight. */
+const isKnown = (): boolean => !['', '0, 0'].includes(session.position.currentGeoPos)
+
+/** Before a record is booked with the place where its user stands: waits until the phone knows it. False: the record is not to be sent. */
+export const needPosition = shared(async (): Promise<boolean> => {
+  const { GEO_POS_OPTION: option } = session.position
+  const isOptional = option === '1'
+  while (option !== '0' && !session.hostedMode && !isKnown() && !(isOptional && agreed().isWithout)) {
+    await busy(text.findingPosition, () => within(longestSearch, askPosition()).catch((error) => debug(errorText(error))))
+    if (isKnown() || (await ZynAlert.confirm(text.noPosition, text.retry, isOptional ? text.sendWithoutPosition : text.cancel))) continue
+    if (!isOptional) return false
+    agreed().isWithout = true
+  }
+  return true
+})
 
 /** Some plugins don't say that their user has come back. */
 const longestVisit = 180_000

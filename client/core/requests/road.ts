@@ -4,7 +4,7 @@ import type { UploadManner } from '../../../kit/requests/upload.ts'
 import { session } from '../session.ts'
 import { text } from '../texts.ts'
 import { findNetworkProblem, tellNetworkProblem } from './gates.ts'
-import { findPositionProblem, settlePosition } from './positionGate.ts'
+import { findPositionProblem, needPosition, settlePosition } from './positionGate.ts'
 import { askRecord, type RecordStep } from './records.ts'
 import { sendFile } from './sendFile.ts'
 import { sendPatiently } from './sendPatiently.ts'
@@ -66,6 +66,7 @@ export async function travel(request: () => ServletRequest, way: Way): Promise<A
     }
     const nowhere = await wait(findPositionProblem)
     if (nowhere && !(await settlePosition(nowhere))) return { kind: 'not sent', why: 'no position' }
+    if (way.record?.step === 'finish' && !(await needPosition())) return { kind: 'not sent', why: 'no position' }
   }
 
   const standing = await wait(() => enterServer(way))
