@@ -63,7 +63,7 @@ export const order = (page: Page, number: string): Locator => page.locator('.row
 
 export async function openOrders(page: Page): Promise<void> {
   await page.getByText('Explorer', { exact: true }).tap()
-  await page.getByText('Sales', { exact: true }).tap()
+  await page.locator('.row').getByText('Sales', { exact: true }).tap()
   await page.getByText('Sales orders').tap()
 }
 
