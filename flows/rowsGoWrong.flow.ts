@@ -26,11 +26,15 @@ test('letters, hasty ticks, a refused row among many and a session that ends: no
   await box.tap()
   await page.getByRole('button', { name: /^Preserves/ }).tap()
   await button(page, 'Finish').tap()
+  // Its group was closed.
+  await expect(sample(page, 'Comté')).toContainText('Please enter a number')
+  await expect(sample(page, 'Comté').getByLabel('Quantity')).toBeFocused()
+  await sample(page, 'Comté').getByLabel('Quantity').fill('2')
+  await page.getByRole('button', { name: /^Preserves/ }).tap()
+  await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('At least 1')
   await message(page).getByRole('button').tap()
-  // Its group was closed.
   await expect(sample(page, 'Manchego').getByLabel('Quantity')).toBeFocused()
-  await expect(sample(page, 'Comté').getByLabel('Quantity')).toHaveValue('2')
   await expect(sample(page, 'Bergkäse')).not.toContainText('Please fill this in')
   await sample(page, 'Manchego').getByLabel('Quantity').fill('3')
 
