@@ -16,8 +16,8 @@ export interface FieldKind {
   draw(field: Descriptor, state: Field, entry: FieldEntry): Content
   /** At the right edge of the panel: what opens the input, or what can be done with its value. */
   mark?(field: Descriptor, state: Field, entry: FieldEntry): Content
-  /** What a list says of its value, where that isn't the value itself; empty when it had better say nothing. */
-  words?(value: string): string
+  /** What a list says of its value, where that isn't the value itself; empty when it had better say nothing. No value has no words. */
+  words?(value: string, field: Descriptor): string
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
   /** Who leaves its input adds a value: the field is higher then. */

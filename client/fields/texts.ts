@@ -9,6 +9,8 @@ export const text = texts({
   collapseAll: ['Collapse All', 'Свернуть все'],
 
   // Fields and their checks
+  yes: ['Yes', 'Да'],
+  no: ['No', 'Нет'],
   isEmpty: ['Please fill this in', 'Заполните это поле'],
   noNumber: ['Please enter a number', 'Введите число'],
   noDecimals: ['Whole numbers only', 'Только целые числа'],

@@ -32,7 +32,7 @@ function ownerTitle(editor: Editor): string {
   const { details, formNo, model } = editor
   const form = parentForm(editor, formNo)
   const row = form !== formNo && details.hasSeveralRows(form) && openParent(editor)
-  return row ? (deselecteDispMetadata(details, form, model.buildRowMap(form, row)).textContent ?? '') : ''
+  return row ? (deselecteDispMetadata(editor, form, model.buildRowMap(form, row)).textContent ?? '') : ''
 }
 
 function drawKeyInfo(editor: Editor): Content {

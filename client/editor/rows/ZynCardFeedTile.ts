@@ -30,7 +30,7 @@ export function ZynCardFeedTile(
   const open = (): void => pressButton(editor, { event: 'open', form: formNo, row: domID })
 
   followRow(editor, formNo, domID, until, (row) => {
-    const title = deselecteDispMetadata(details, formNo, row)
+    const title = deselecteDispMetadata(editor, formNo, row)
     const name = title.textContent?.replace(/\s+/g, ' ').trim() ?? ''
     const words = rowNotes(editor, formNo, domID, notes)
     const known = rows.get(formNo, domID)

@@ -1,13 +1,17 @@
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
+import { inWords } from '../../fields/wordsFor.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import { CustomMenuImage } from '../../objects/titles/CustomMenuImage.ts'
-import { getFeedHtmlTitle, getFormFeedTitle } from '../../objects/titles/feedTitles.ts'
+import { getFeedHtmlTitle, getFormFeedTitle, titleFields } from '../../objects/titles/feedTitles.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
+import type { Editor } from '../Editor.ts'
 
 /** What a row is called: by the template of its form, or by its number while there is nothing in it yet. */
-export function deselecteDispMetadata(details: ObjDetails, formNo: number, row: RowMap): Node {
+export function deselecteDispMetadata({ details, layouts }: Pick<Editor, 'details' | 'layouts'>, formNo: number, known: RowMap): Node {
   const { dispMetadata = '', title = '' } = details.getFormDetails(formNo) ?? {}
+  const layout = layouts?.layouts.get(String(formNo))
+  const row = layout ? inWords(known, titleFields(dispMetadata), { layout, details, form: formNo }) : known
   if (dispMetadata.includes('<html>')) return cleanMarkup(getFeedHtmlTitle(details, row, formNo))
   const words = dispMetadata.trim() && getFormFeedTitle(details, row, formNo)
   // The commas of a template are no title.

@@ -30,7 +30,7 @@ export function drawEntryRow(
   { notes, single, opens }: EntryRowKind,
   until: AbortSignal,
 ): HTMLElement {
-  const { details, rows } = editor
+  const { rows } = editor
   const mode = choiceMode(editor, formNo)
   const element = Object.assign(document.createElement('div'), { className: 'row offered', role: 'group' })
   element.dataset.row = domID
@@ -39,7 +39,7 @@ export function drawEntryRow(
   const draw = (row: RowMap): void => {
     const known = rows.get(formNo, domID)
     const isWanted = mode !== undefined && known !== undefined && isChosen(known)
-    const title = deselecteDispMetadata(details, formNo, row)
+    const title = deselecteDispMetadata(editor, formNo, row)
     element.ariaLabel = title.textContent
     element.classList.toggle('selected-feed', isWanted)
     const words = html`<span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, notes)}</small></span>`

@@ -36,7 +36,7 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
   element.append(head, drawFreeForm({ layout, fields, context: entryContext(editor, formNo, domID, until) }))
   const end = (event: 'cancel' | 'done'): void => pressButton(editor, { event, form: formNo, row: domID })
   followRow(editor, formNo, domID, until, (row) => {
-    const title = before?.isNew ? document.createTextNode(text.newRow) : deselecteDispMetadata(details, formNo, row)
+    const title = before?.isNew ? document.createTextNode(text.newRow) : deselecteDispMetadata(editor, formNo, row)
     const words = title.textContent!
     element.ariaLabel = words
     render(

@@ -21,7 +21,7 @@ export function drawRow(
   element.onclick = () => pressButton(editor, { event: 'open', form: formNo, row: domID })
 
   followRow(editor, formNo, domID, until, (row) => {
-    const title = deselecteDispMetadata(details, formNo, row)
+    const title = deselecteDispMetadata(editor, formNo, row)
     const words = title.textContent ?? ''
     render(
       html`${hasIcon ? guard([words], () => rowIcon(details, formNo, row, words)) : null}

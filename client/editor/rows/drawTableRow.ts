@@ -47,7 +47,7 @@ export function drawTableRow(
   columns: readonly Descriptor[],
   until: AbortSignal,
 ): HTMLElement {
-  const { details, rows } = editor
+  const { rows } = editor
   const row = document.createElement('tr')
   row.dataset.row = domID
   const isOffer = isChoice(editor, formNo)
@@ -63,7 +63,7 @@ export function drawTableRow(
   }
   const end = canDelete(editor, formNo) && !isOffer ? row.insertCell() : undefined
   followRow(editor, formNo, domID, until, (values) => {
-    const title = deselecteDispMetadata(details, formNo, values).textContent ?? ''
+    const title = deselecteDispMetadata(editor, formNo, values).textContent ?? ''
     row.ariaLabel = title
     for (const [cell, field] of texts) cell.textContent = shownValue(editor, formNo, domID, field)
     const known = rows.get(formNo, domID)

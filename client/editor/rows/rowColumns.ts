@@ -1,9 +1,8 @@
 import { readList } from '../../../kit/texts/lists.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { describeFields } from '../../fields/describeFields.ts'
-import { kindOf } from '../../fields/kinds.ts'
-import { findOption } from '../../fields/values/findOption.ts'
-import { isNumber, showNumber } from '../../fields/values/numberText.ts'
+import { isNumber } from '../../fields/values/numberText.ts'
+import { wordsFor } from '../../fields/wordsFor.ts'
 import type { Editor } from '../Editor.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { formView } from './formView.ts'
@@ -38,7 +37,7 @@ export function chooseColumns({ details, layouts, subFormRows }: Editor, formNo:
 /** All that a row says, drawn or not, and that its group says of it. */
 export function rowWords(editor: Editor, formNo: number, domID: string, { amount, others, grouped }: RowColumns): string {
   const row = editor.model.buildRowMap(formNo, domID)
-  const title = deselecteDispMetadata(editor.details, formNo, row).textContent
+  const title = deselecteDispMetadata(editor, formNo, row).textContent
   return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), ...grouped.map((field) => row[field])].join(' ')
 }
 
@@ -54,13 +53,4 @@ export const rowNotes = (editor: Editor, formNo: number, domID: string, fields: 
 export function shownValue({ model }: Editor, formNo: number, domID: string, field: Descriptor): string {
   const { value, visible } = model.get(`Detail${formNo}.${domID}.${field.name}`)
   return visible ? wordsFor(field, value) : ''
-}
-
-/** The value as it is read: the words of an option, a number with its thousands apart. */
-function wordsFor(field: Descriptor, value: string): string {
-  const kind = kindOf(field)
-  if (kind.words) return kind.words(value)
-  const [words] = findOption(field.options ?? [], value) ?? []
-  if (words !== undefined) return words
-  return isNumber(field) ? showNumber(value, field.precision) : value.trim()
 }

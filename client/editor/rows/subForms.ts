@@ -111,7 +111,7 @@ function drawLinkTo(editor: Editor, form: number, parts: readonly RowMap[], isCl
   const { details } = editor
   const titles = parts.map((part) => {
     const title = document.createElement('div')
-    title.append(deselecteDispMetadata(details, form, part))
+    title.append(deselecteDispMetadata(editor, form, part))
     return title
   })
   const content = titles.map(({ innerHTML }) => innerHTML).join('<br/><hr/>')

@@ -186,6 +186,16 @@ test('the search shows the rows that hold the words, and none that are out of si
   await expect.poll(() => page.getByRole('row').elements().length).toBe(1)
   expect(list.feed.elementOf(wanted)?.classList.contains('selected-deatilFeed')).toBe(true)
   expect(button('Confirm').query()).toBeNull()
+  // What is kept as "D" and "5656.95" reads otherwise, and no row says what its columns are called.
+  const drafts = list.feed.rows.filter(({ data }) => data.status === 'D')
+  for (const [words, count] of [
+    ['draft', drafts.length],
+    [`draft ${Number(drafts[0]!.data.amount).toLocaleString('en', { minimumFractionDigits: 2 })}`, 1],
+    ['amount', 0],
+  ] as const) {
+    await page.getByRole('textbox', { name: 'Find in this list' }).fill(words)
+    await expect.poll(() => list.feed.shown.length).toBe(count)
+  }
   await button('End the search').click()
   await expect.poll(() => page.getByRole('row').elements().length).toBe(30)
 })

@@ -32,6 +32,8 @@ export interface Feed {
    * whoever has set one changes or ends his own, and no other.
    */
   filter(name: string, wanted?: (row: FeedRow) => boolean): void
+  /** Has all rows know the words that they show, for the search; `read` is called whenever more of them do. */
+  readShownWords(manner: { isWanted(): boolean; read(): void }): Promise<void>
   /** New values after an action; the row is drawn again. */
   update(row: FeedRow, values: Record<string, string>): void
   /** Asks the server what has become of these rows, where an action doesn't say it: they may be gone. */

@@ -1,3 +1,4 @@
+import { plainText } from '../../../kit/texts/plainText.ts'
 import { readXml } from '../../../kit/texts/xml.ts'
 import type { FeedRow } from './Feed.ts'
 import { createRowFormDataMap } from './rowData.ts'
@@ -11,6 +12,7 @@ export class FeedRecord implements FeedRow {
   #element?: Element
   #data?: Record<string, string>
   #searchText?: string
+  #shownWords?: string
 
   constructor(
     private text: string,
@@ -42,10 +44,19 @@ export class FeedRecord implements FeedRow {
       .join('')
   }
 
-  /** Made from the row's text: to read thousands of rows as XML takes seconds. */
+  /** Made from the row's text: to read thousands of rows as XML takes seconds. What the row shows comes to it. */
   get searchText(): string {
-    this.#searchText ??= searchText(this.xml)
+    this.#searchText ??= `${searchText(this.xml)}\n${plainText(this.#shownWords ?? '')}`
     return this.#searchText
+  }
+
+  /** What is read on screen: "Draft" and "5,656.95" for "D" and "5656.95". Undefined until somebody has drawn it. */
+  get shownWords(): string | undefined {
+    return this.#shownWords
+  }
+  set shownWords(words: string) {
+    this.#shownWords = words
+    this.#searchText = undefined
   }
 
   /** One field, without reading the row where nobody has read it yet. */
@@ -58,13 +69,13 @@ export class FeedRecord implements FeedRow {
       const field = known ?? this.element.appendChild(this.element.ownerDocument.createElement(name))
       field.textContent = value
     }
-    this.#data = this.#searchText = undefined
+    this.#data = this.#searchText = this.#shownWords = undefined
   }
 
   /** Takes over what the server says of the record now. */
   renew({ xml }: FeedRecord): void {
     this.text = xml
-    this.#element = this.#data = this.#searchText = undefined
+    this.#element = this.#data = this.#searchText = this.#shownWords = undefined
   }
 
   private get element(): Element {

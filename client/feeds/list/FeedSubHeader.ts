@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { guard } from 'lit/directives/guard.js'
+import { shared } from '../../../kit/shared.ts'
 import { readWords } from '../../../kit/texts/plainText.ts'
 import { isHostLink, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -27,6 +28,8 @@ export class FeedSubHeader {
   /** Null until the object is known. The links don't wait for the rows: a record can be added without them. */
   content(): Content {
     if (!this.feed.details.forms.length) return null
+    // Rows may have come that the search doesn't know yet.
+    if (this.#words.length) void this.#readRows()
     if (this.#bar) this.#bar.draw()
     else this.#bar = this.makeBar()
     return this.#bar.widgetCount ? this.#bar.element : null
@@ -73,11 +76,25 @@ export class FeedSubHeader {
   }
 
   private find(given?: string): void {
-    const words = readWords(given ?? '')
-    this.#words = words
-    this.feed.filter('find', words.length ? ({ searchText }) => words.every((word) => searchText.includes(word)) : undefined)
+    this.#words = readWords(given ?? '')
+    this.#filter()
     this.found = given === undefined ? undefined : this.feed.shown[0]
   }
+
+  #filter(): void {
+    const words = this.#words
+    this.feed.filter('find', words.length ? ({ searchText }) => words.every((word) => searchText.includes(word)) : undefined)
+  }
+
+  readonly #readRows = shared(() =>
+    this.feed.readShownWords({
+      isWanted: () => this.#words.length > 0 && !this.feed.page.left.aborted,
+      read: () => {
+        this.#filter()
+        this.found = this.feed.shown[0]
+      },
+    }),
+  )
 
   private readonly countFound = (): string => (this.#words.length ? `${this.feed.shown.length} / ${this.feed.rows.length}` : '')
 }

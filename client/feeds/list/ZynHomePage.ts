@@ -27,8 +27,9 @@ import { FeedRows, type RowTest } from './FeedRows.ts'
 import { type Loading, whyMissing } from './feedLoading.ts'
 import { everything, fetchRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
-import { loadDisplays } from './loadDisplays.ts'
+import { loadRowWords } from './loadDisplays.ts'
 import { loadSheet } from './loadSheet.ts'
+import { readShownWords } from './readShownWords.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 
 /** The records of an object, in the page that was opened for it. */
@@ -120,6 +121,9 @@ export class ZynHomePage implements Feed {
     this.#showRows()
   }
 
+  readShownWords = (manner: Parameters<Feed['readShownWords']>[0]): Promise<void> =>
+    readShownWords({ ...manner, rows: () => this.rows, draw: (rows) => drawRows(rows, this.details, this.#look) })
+
   update(row: FeedRow, values: Record<string, string>): void {
     const record = row as FeedRecord
     record.take(values)
@@ -181,7 +185,7 @@ export class ZynHomePage implements Feed {
   async #drawInWords(): Promise<void> {
     if (this.#look.displays) return
     this.#look.displays = new Map()
-    this.#look.displays = await loadDisplays(this.details, this.page.left)
+    Object.assign(this.#look, await loadRowWords(this.details, this.page.left))
     for (const row of this.shown) if (this.elementOf(row)) void this.#list.redraw(row)
   }
 

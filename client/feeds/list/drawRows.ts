@@ -4,25 +4,26 @@ import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { Transform } from '../../../kit/texts/xslt.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { inWords } from '../../fields/wordsFor.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-import { type DisplayMaps, getFeedDisplayTitle, getFeedHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
+import { getFeedDisplayTitle, getFeedHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { FeedRecord } from './FeedRecord.ts'
+import type { RowWords } from './loadDisplays.ts'
 
 /** The columns that the header form shows, in their order. */
 export const buildHeaderColumns = (columns: readonly LinkActionInfoBean[]): LinkActionInfoBean[] =>
   columns.filter(({ formNo }) => formNo.trim() === '1').sort((one, other) => (Number(one.lineNo) || 0) - (Number(other.lineNo) || 0))
 
 /** How the rows of a list look: as the server's style sheet draws them, else as the client does, with words in place of codes. */
-export interface RowLook {
+export interface RowLook extends Partial<RowWords> {
   sheet?: Transform
-  displays?: DisplayMaps
 }
 
 /** An element for each row. */
-export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, displays }: RowLook): Promise<HTMLElement[]> {
+export async function drawRows(rows: readonly FeedRecord[], details: ObjDetails, { sheet, ...words }: RowLook): Promise<HTMLElement[]> {
   const bySheet = sheet && (await applySheet(rows, sheet))
-  const elements = bySheet ?? rows.map((row) => drawRow(row, details, displays))
+  const elements = bySheet ?? rows.map((row) => drawRow(row, details, words))
   for (const [index, element] of elements.entries()) makeCell(element, rows[index]!.key)
   return elements
 }
@@ -58,18 +59,20 @@ async function applySheet(rows: readonly FeedRecord[], sheet: Transform): Promis
 /** So many columns stand below the title: the rest is seen when the record is opened. */
 const columnCount = 4
 
-function drawRow(row: FeedRecord, details: ObjDetails, displays?: DisplayMaps): HTMLElement {
-  const { data, key } = row
+function drawRow({ data, key }: FeedRecord, details: ObjDetails, { layout, displays }: Partial<RowWords>): HTMLElement {
   const form = details.object.feedForm || '1'
   const { dispMetadata = '', thumbImageCol = '', thumbAltCol = '', thumbObj = '' } = details.getFormDetails(form) ?? {}
   const picture = ZynFeedIconGen.addFeed(data[thumbImageCol] ?? '', data[thumbAltCol] ?? '', thumbObj, details.name)
+  const inTitle = titleFields(dispMetadata)
+  const say = (names: readonly string[]) => (layout ? inWords(data, names, { layout, details, form: Number(form) }) : data)
+  const hasNoDisplay = (name: string): boolean => !displays?.has(name)
   const title = isMarkup(dispMetadata)
-    ? cleanMarkup(getFeedHtmlTitle(details, data, form))
-    : getFeedDisplayTitle(data, dispMetadata, displays)
-  const named = new Set(titleFields(dispMetadata))
+    ? cleanMarkup(getFeedHtmlTitle(details, say(inTitle), form))
+    : getFeedDisplayTitle(say(inTitle.filter(hasNoDisplay)), dispMetadata, displays)
+  const named = new Set(inTitle)
   const columns = buildHeaderColumns(details.columns).filter(({ fieldName }) => data[fieldName]?.trim() && !named.has(fieldName))
   const values = columns.slice(0, columnCount).map(({ title, fieldName }, place, { length }) => {
-    const value = getFeedDisplayTitle(data, `{${fieldName}}`, displays)
+    const value = getFeedDisplayTitle(say([fieldName].filter(hasNoDisplay)), `{${fieldName}}`, displays)
     return html`<span class="together">${title} ${value}${place < length - 1 ? ' ·' : ''}</span> `
   })
 

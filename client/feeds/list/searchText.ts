@@ -19,11 +19,10 @@ const readPieces = (xml: string, tag: (name: string) => string): string =>
   })
 
 /**
- * The names of a row's fields with their values, in small letters without accents, a field a line: "city=bremen". It is made from
- * the row's text: a phone takes seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait
- * for them.
+ * The values of a row's fields, in small letters without accents, each on a line of its own. It is made from the row's text: a phone takes
+ * seconds to read thousands of rows as XML, and whoever types the first letter of a search would wait for them.
  */
-export const searchText = (row: string): string => plainText(readPieces(row, (name) => (notes.test(name) ? '' : `\n${name}=`)))
+export const searchText = (row: string): string => plainText(readPieces(row, (name) => (notes.test(name) ? '' : '\n')))
 
 const dataStart = '<![CDATA['
 const dataEnd = ']]>'

@@ -1,3 +1,4 @@
+import { readAnswerOptions } from '../../../wire/lookups/answerOptions.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { isAnswers, tidyAnswers } from '../values/answersText.ts'
 import { addOptionRows } from '../widgets/ZynOptionListPanel.ts'
@@ -13,4 +14,8 @@ export const answers: FieldKind = {
       choose: (value) => entry.choose(value),
     }),
   tidy: tidyAnswers,
+  words: (value) =>
+    readAnswerOptions(value)
+      .map(({ answer, isCorrect }) => (isCorrect ? `${answer} ✓` : answer))
+      .join(', '),
 }

@@ -20,6 +20,7 @@ export const dateRange: FieldKind = {
   ) => html`<div id=${field.id} fieldid=${field.id} class="range" role="group" tabindex="-1" aria-label=${field.label}>
     ${[text.from, text.to].map((label, index) => drawEnd(label, index, readRange(state.value), entry, entry.isLocked(state)))}
   </div>`,
+  words: (value) => readRange(value).join(' – '),
   tidy(value) {
     const [first, last] = readRange(value).map((end) => tidyDate(end, shortDate()))
     return writeRange(first!, last!)

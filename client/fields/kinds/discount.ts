@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber, tidyNumber } from '../values/numberText.ts'
+import { isNumber, showNumber, tidyNumber } from '../values/numberText.ts'
 import { numTxtBox } from './numTxtBox.ts'
 import { txtBox } from './txtBox.ts'
 
@@ -11,5 +11,6 @@ export const discount: FieldKind = {
   draw: (field, state, entry) =>
     html`<div class="discount-htmlPanel">${(isNumber(field) ? numTxtBox : txtBox).draw(field, state, entry)}</div>`,
   tidy: (value, field) => (isNumber(field) ? tidyNumber(value, field.precision) : value),
+  words: (value, field) => (isNumber(field) ? showNumber(value, field.precision) : value.trim()),
   isShort: () => true,
 }

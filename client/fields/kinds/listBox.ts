@@ -33,6 +33,7 @@ export const listBox: FieldKind = {
       ${withOptions((options) => drawOptions(field.id, options, state.value))}
     </select>`
   },
+  words: (value, field) => findOption(isSundry(field) ? sundries : (field.options ?? []), value)?.[0] ?? value.trim(),
   mark: (_, state, entry) => (entry.isLocked(state) ? null : icon(chevronDown)),
 }
 

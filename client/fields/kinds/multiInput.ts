@@ -31,6 +31,9 @@ function addValue(list: string, value: string, isOffered = false): string {
   return added && !isThere ? [...values, added].join(',') : list
 }
 
+const wordsOf = ({ options = [], textCase }: Descriptor, value: string): string =>
+  findOption(options, value)?.[0] ?? inCase(value, textCase)
+
 /** Several values in one field. */
 export const multiInput: FieldKind = {
   name: 'multiInput',
@@ -38,6 +41,10 @@ export const multiInput: FieldKind = {
   grows: true,
   fits: (field) => holdsSeveral(field, field.lookup),
   draw: (field, state, entry) => drawValues(field, state.value, entry, entry.isLocked(state)),
+  words: (value, field) =>
+    readValues(value)
+      .map((one) => wordsOf(field, one))
+      .join(', '),
   mark: (field, state, entry) =>
     field.lookup && entry.context.record && !entry.isLocked(state) ? listButton((event) => openList(event, entry)) : null,
 }
@@ -63,7 +70,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
   }
   const list = InputListWidget({
     ...{ id, isLocked, add, words: text, until: entry.context.until },
-    tokens: readValues(value).map((one) => ({ value: one, words: findOption(options, one)?.[0] ?? inCase(one, textCase) })),
+    tokens: readValues(value).map((one) => ({ value: one, words: wordsOf(field, one) })),
     remove: (gone) =>
       choose(
         readValues(entry.value)

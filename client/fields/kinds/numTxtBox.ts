@@ -18,6 +18,7 @@ export const numTxtBox: FieldKind = {
       ? html`${box}<span class="amountShown" aria-hidden="true">${showNumber(state.value, precision)}</span>`
       : box
   },
+  words: (value, { precision }) => showNumber(value, precision),
   tidy: (value, { precision }) => tidyNumber(value, precision),
   isShort: () => true,
 }

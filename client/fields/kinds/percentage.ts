@@ -3,7 +3,7 @@ import { live } from 'lit/directives/live.js'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
-import { isPercentage, plainNumber, readNumber } from '../values/numberText.ts'
+import { isPercentage, plainNumber, readNumber, showNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 import { numTxtBox } from './numTxtBox.ts'
 
@@ -24,5 +24,6 @@ export const percentage: FieldKind = {
       <input class="knob ${field.id.replaceAll('.', '-')}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
         .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
   },
+  words: (value, { precision }) => `${showNumber(value, precision)} %`,
   isShort: () => false,
 }

@@ -7,6 +7,7 @@ import { findOption } from '../values/findOption.ts'
 export const radioButton: FieldKind = {
   name: 'radioButton',
   fits: ({ editStyle, options }) => editStyle === 'radio' && options !== undefined,
+  words: (value, { options = [] }) => findOption(options, value)?.[0] ?? value.trim(),
   draw(field, state, entry) {
     const [, chosen] = findOption(field.options!, state.value) ?? []
     return html`<div id=${field.id} fieldid=${field.id} class="choices" role="radiogroup" tabindex="-1" aria-label=${field.label}>

@@ -6,12 +6,15 @@ import type { FieldKind } from '../FieldKind.ts'
 
 const ratingFormat = /^\[rating,(5|10)\]$/
 
+const countOf = ({ format }: { format: string }): number => Number(ratingFormat.exec(format)?.[1])
+
 /** Stars. A second touch on the last of them takes the rating back. */
 export const rating: FieldKind = {
   name: 'rating',
   fits: ({ format }) => ratingFormat.test(format),
+  words: (value, field) => `${value.trim()}/${countOf(field)}`,
   draw(field, state, entry) {
-    const count = Number(ratingFormat.exec(field.format)?.[1])
+    const count = countOf(field)
     const stars = Math.round(Number(state.value)) || 0
     const isLocked = entry.isLocked(state)
     const onKey = (event: KeyboardEvent): void => {
