@@ -43,17 +43,25 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
   const nothing = noData()
   const points = Object.assign(document.createElement('div'), { className: 'spoken' })
   let marked: Mark | undefined
-  let drawing: Promise<ChartDrawing | undefined> | undefined
   let size: { width?: number; height?: number } = {}
 
-  const open = async (): Promise<ChartDrawing | undefined> =>
-    logged('charts', 'drawChart', async () => {
-      const { ChartDrawing } = await import('./ChartDrawing.ts')
-      return until.aborted ? undefined : new ChartDrawing(area, chart, until, tapped)
-    })
-  const draw = (work: (drawn: ChartDrawing) => void): void => {
-    drawing?.then((drawn) => drawn && !until.aborted && work(drawn))
+  let isOpen = false
+  let begin!: (drawn: ChartDrawing | undefined | Promise<ChartDrawing | undefined>) => void
+  const drawing = new Promise<ChartDrawing | undefined>((resolve) => {
+    begin = resolve
+  })
+  const open = (): void => {
+    if (isOpen) return
+    isOpen = true
+    begin(
+      logged('charts', 'drawChart', async () => {
+        const { ChartDrawing } = await import('./ChartDrawing.ts')
+        return until.aborted ? undefined : new ChartDrawing(area, chart, until, tapped)
+      }),
+    )
   }
+  /** What is asked for before there is a drawing waits for it. */
+  const draw = (work: (drawn: ChartDrawing) => void): void => void drawing.then((drawn) => drawn && !until.aborted && work(drawn))
   const reached = {
     focus: (point: Mark) => draw((drawn) => drawn.mark(point)),
     leave: () => draw((drawn) => drawn.mark(marked)),
@@ -72,7 +80,7 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
   // Only what has a width can be drawn: many are made before they stand on the page.
   const observer = new ResizeObserver(() => {
     if (!area.clientWidth) return
-    drawing ??= open()
+    open()
     draw((drawn) => drawn.follow())
   })
   observer.observe(area)
@@ -95,7 +103,7 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
     },
     async picture() {
       if (!hasValues(chart)) return undefined
-      drawing ??= open()
+      open()
       return (await drawing)?.picture()
     },
   }
