@@ -44,11 +44,11 @@ export const text = texts({
   positionMisconfigured: ['Application Error : GPS Configuration', 'Ошибка приложения : настройка GPS'],
   findingPosition: ['Waiting for the position of this phone...', 'Определяется местоположение телефона...'],
   noPosition: [
-    'Unable to get geo location, check location setting of the phone and enable High accuracy assisted GPS mode.\nWould you like to retry to get geo location?',
-    'Не удалось определить местоположение. Проверьте настройки телефона и включите высокую точность GPS.\nПовторить попытку?',
+    'Unable to get geo location, check location setting of the phone and enable High accuracy assisted GPS mode. Would you like to retry to get geo location?',
+    'Не удалось определить местоположение. Проверьте настройки телефона и включите высокую точность GPS. Повторить попытку?',
   ],
   retry: ['Retry', 'Повторить'],
-  sendWithoutPosition: ['Send without it', 'Отправить без него'],
+  sendWithoutPosition: ['Send anyway', 'Всё равно отправить'],
   positionUnreadable: ['Exception while parsing GeoPos:', 'Местоположение не прочитано: '],
 
   // Times

@@ -83,7 +83,7 @@ const positionAt = (degrees: number): string => `<POS><LATITUDE>${degrees}</LATI
 const retry = 'Unable to get geo location'
 test.each([
   ['2', ['Retry', 'CANCEL'], 'not sent', ''],
-  ['1', ['Send without it'], 'reply', ''],
+  ['1', ['Send anyway'], 'reply', ''],
   ['2', ['Retry'], 'reply', '56.1, 56.1'],
 ])('with option %s and no satellites a record that is finished waits, and after %j it is: %s', async (option, answers, kind, position) => {
   session.position.currentGeoPos = ''
