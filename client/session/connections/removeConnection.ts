@@ -48,9 +48,10 @@ async function removeUser({ curUser = '', currhostUrl = '' }: StoredConnection):
   const device = await ZynStorage.getItem(deviceIdKey(curUser))
   await forgetCredentials(curUser, currhostUrl)
   await ZynStorage.removeItem(deviceIdKey(curUser))
+  if (!curUser) return
   const { forgetUserData } = await import('../../device/forgetUserData.ts')
   await forgetUserData(curUser, currhostUrl)
-  if (session.hostedMode || !curUser) return
+  if (session.hostedMode) return
   // Nobody waits for it: the connection is gone, whether its server answers or not.
   void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, sender: 'anybody', busy: false }).then(({ kind }) =>
     debug(`updateActiveStatus ===> ${kind}`),
