@@ -42,6 +42,22 @@ hear(
 hear('signed in', async () => logged('documentCopies', 'dropCommonCopies', dropCommonCopies), always)
 hear('user removed', ({ owner }) => void logged('webdb', 'forgetStore', () => forgetStore(owner)), always)
 
+/** Most daily reports are stored before anybody looks at the figures of the day. */
+const dailyReports = () => import('../client/reports/workSummary/dailyReports.ts')
+hear(
+  'daily report stored',
+  ({ letter, details }) =>
+    void logged('workSummary', 'noteDailyReport', async () => (await dailyReports()).noteDailyReport(letter, details)),
+  always,
+)
+hear(
+  'offline list changed',
+  () => {
+    if (session.user.userID) void logged('workSummary', 'noteSentReports', async () => (await dailyReports()).noteSentReports())
+  },
+  always,
+)
+
 /** What a run of before may have left behind when the page ended. */
 setAutoSyncStarted(false)
 const sendWaiting = (): Promise<void> | undefined =>

@@ -24,6 +24,8 @@ export interface News {
   'sending changed': object
   /** A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. */
   'daily report stored': { letter: 'A' | 'D'; details: string }
+  /** The phone has worked out anew what a day's reports come to. */
+  'figures of the day changed': object
   /** A silent notification names data models that are newer on the server. */
   'data models changed': { notification: string }
   /** `status`: the line to show while data models are fetched; empty at the end. */

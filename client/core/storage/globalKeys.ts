@@ -13,9 +13,8 @@ export const globalKeys = new Set([
   ...['hostUrl', 'apkVersion', 'USERNAME', 'PASSWORD', 'curConnection', 'clientLogoPath', 'SYNC_DATA_DATE', 'MAX_DCR_DATE'],
   ...['SYSTEM_DATE', 'SYNC_FROM_SERVER', 'SYSTEM_DISP_DATE', 'registerIdOrDeviceToken', 'CURR_CONN_ID', 'Preference', 'BUILD_NO'],
   ...['userEntityDescrId', 'GEO_POS_OPTION', 'counter', 'DESCDETAILS', 'SAVEPASSWORD', 'userName', 'LAST_DCR_DATE_DISP'],
-  ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT', 'CurrentDayWorkSKUDtlServlet', 'CurrentDaySummaryDetailServlet'],
-  ...['MTDWorkDetailServlet', 'MTDWorkSummaryServlet', 'CurrentDayWorkDtlServlet', 'CurrentDaySummaryServlet', 'MTDWorkDtlParentServlet'],
-  ...['MTDWorkParentServlet', 'checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
+  ...['APPL_DATE_FORMAT', 'curUserName', 'APPL_DATETIME_FORMAT'],
+  ...['checkData', '_CHECK_', 'DownloadFiles', 'themeColor', 'siteCode', 'enterprise', 'profileID', 'signedOut'],
   ...readKeyList(keyValueStore.get('localStoreageKeys')),
 ])
 

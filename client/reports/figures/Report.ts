@@ -1,10 +1,12 @@
 import { readList } from '../../../kit/texts/lists.ts'
 import type { DataQuery, FigureRow } from '../../../wire/figures/componentData.ts'
 import { isChosen, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
+import { hear } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { isDay } from '../../core/timeSince.ts'
 import { formatPeriod, previousPeriod } from '../filters/formatPeriod.ts'
 import { text } from '../texts.ts'
+import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
 import { loadFigures } from './loadFigures.ts'
 import { codesOf, plainValue, type ReportValue, type ReportValues } from './ReportValues.ts'
 
@@ -45,6 +47,7 @@ export class Report {
     private readonly manner: Manner,
   ) {
     manner.until.addEventListener('abort', () => this.#asking.abort(), { once: true })
+    hear('figures of the day changed', () => this.#recount(), manner.until)
   }
 
   get metadata(): ReportMetadata | undefined {
@@ -116,6 +119,12 @@ export class Report {
   /** Newer figures of one component, and of those that belong to it. */
   refreshComponent({ number, refreshComponents }: ReportComponent): void {
     for (const one of this.components) if ([number, ...refreshComponents].includes(one.number)) this.#want(one, true)
+    void this.#run()
+  }
+
+  /** What the phone works out itself is shown at once, without the server. */
+  #recount(): void {
+    for (const one of this.components) if (isSummary(one.source.from) && this.#figures.has(one.number)) this.#want(one, false)
     void this.#run()
   }
 

@@ -4,6 +4,8 @@ import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import { text } from '../texts.ts'
+import { withDailyReports } from '../workSummary/dailyReports.ts'
+import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
 
 type Figures = Answer<readonly FigureRow[]>
 
@@ -13,7 +15,13 @@ export const figuresKey = ({ from, name, report, view, filters }: DataQuery): st
 
 /** The figures of one component, from a servlet or a data model. */
 export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: boolean, signal: AbortSignal): Promise<Figures> {
-  if (isServlet) return ask(componentData, query, { keep: figuresKey(query), dated: true, fresh, busy: false, signal })
+  if (isServlet) {
+    const keep = figuresKey(query)
+    const answer = await ask(componentData, query, { keep, dated: true, fresh, busy: false, signal })
+    if (answer.kind !== 'reply' || !isSummary(query.from)) return answer
+    // The server counts a report once it has come; until then its user sees it all the same.
+    return { ...answer, reply: await withDailyReports(query.from, answer.reply, { key: keep, at: answer.at ?? 0 }) }
+  }
   const scope = query.filters.map((pair) => pair.join('=')).join('&')
   const parameters = [scope, new URLSearchParams(sourceParameters(query)).toString()].filter(Boolean).join('&')
   const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })

@@ -1,0 +1,78 @@
+import { logged } from '../../../kit/log.ts'
+import { oneByOne } from '../../../kit/oneByOne.ts'
+import { writeDate } from '../../../kit/texts/dates.ts'
+import { type FigureRow, readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
+import { type DailyReport, readDailyReport } from '../../../wire/figures/dailyReport.ts'
+import { tell } from '../../core/news.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { isDailyReport } from '../../offline/entry/isDailyReport.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { type Replies, type SummaryName, summaryNames, updateJsonFromXmlValues } from './updateJsonFromXmlValues.ts'
+
+/** A report of this phone that the server may not have counted yet. */
+interface Noted {
+  report: DailyReport
+  /** In milliseconds: replies of an earlier time don't count it. */
+  sentAt?: number
+}
+
+const notedKey = 'DAILY_REPORTS'
+const inTurn = oneByOne()
+const readNoted = async (): Promise<Noted[]> => JSON.parse((await ZynStorage.getItem(notedKey)) || '[]')
+
+async function keepNoted(noted: readonly Noted[]): Promise<void> {
+  await ZynStorage.setItem(notedKey, noted.length ? JSON.stringify(noted) : null)
+  tell('figures of the day changed', {})
+}
+
+/** A report was stored here ("A"), or deleted ("D"). A day has one: what was entered last counts. */
+export const noteDailyReport = (letter: 'A' | 'D', details: string): Promise<void> =>
+  inTurn(async () => {
+    const report = readDailyReport(details)
+    const others = (await readNoted()).filter((one) => one.report.date !== report.date)
+    await keepNoted(letter === 'A' ? [...others, { report }] : others)
+  })
+
+/** Once a report has left the phone, the server's next figures have it. */
+export const noteSentReports = (): Promise<void> =>
+  inTurn(async () => {
+    const noted = await readNoted()
+    if (!noted.some(({ sentAt }) => !sentAt)) return
+    await offlineStore.load()
+    const waiting = offlineStore.queue.filter(({ finish, state }) => isDailyReport(finish.object) && state.kind !== 'booked')
+    const dates = new Set(waiting.map(({ key }) => key.toUpperCase()))
+    const isSent = ({ report, sentAt }: Noted): boolean => !sentAt && !dates.has(report.date)
+    if (noted.some(isSent)) await keepNoted(noted.map((one) => (isSent(one) ? { ...one, sentAt: Date.now() } : one)))
+  })
+
+/** The server's last reply of a source: under which key it lies, and when it was given. */
+interface Asked {
+  key: string
+  at: number
+}
+const askedKey = (name: SummaryName): string => `${name}~ASKED`
+
+/** The figures of a source as its user is to see them. Page scripts find them under the name of the source. */
+export const withDailyReports = (name: SummaryName, rows: readonly FigureRow[], asked: Asked): Promise<readonly FigureRow[]> =>
+  inTurn(async () => {
+    await ZynStorage.setItem(askedKey(name), JSON.stringify(asked))
+    const shown = (await reckonAll({ [name]: rows }))[name] ?? rows
+    await ZynStorage.setItem(name, writeFigures(shown))
+    return shown
+  })
+
+async function reckonAll(known: Replies): Promise<Replies> {
+  const noted = await readNoted()
+  if (!noted.length) return known
+  const [replies, times]: [Replies, Partial<Record<SummaryName, number>>] = [{ ...known }, {}]
+  for (const name of summaryNames) {
+    const { key, at }: Partial<Asked> = JSON.parse((await ZynStorage.getItem(askedKey(name))) || '{}')
+    times[name] = at
+    const text = key && !replies[name] && (await ZynStorage.getItem(key))
+    if (text) replies[name] = logged('updateJsonFromXmlValues', name, () => readFigures(text))
+  }
+  const reportsFor = (name: SummaryName): DailyReport[] =>
+    noted.filter(({ sentAt }) => !sentAt || sentAt > (times[name] ?? 0)).map(({ report }) => report)
+  return updateJsonFromXmlValues(replies, reportsFor, writeDate(new Date(), session.server.applDateTime || 'dd-MMM-yyyy').toUpperCase())
+}
