@@ -39,6 +39,8 @@ export interface OwnComponent extends Given {
   /** Of the figures; or the data model that has the rows. */
   source?: string
   model?: string
+  /** That gives figures of its own. */
+  servlet?: string
   refreshes?: string[]
   /** Group -> its columns, each with caption and alignment. */
   columns?: Record<string, [name: string, caption?: string, align?: string][]>
@@ -53,7 +55,16 @@ const report: Fields<OwnReport> = {
   ...{ code: 'text', title: 'text', subtitle: 'text?', asksFirst: 'true or false?', filters: 'list?', views: 'value' },
 }
 const component: Fields<OwnComponent> = {
-  ...{ type: 'text', title: 'text', subtitle: 'text?', source: 'text?', model: 'text?', refreshes: 'list of texts?', columns: 'value?' },
+  ...{
+    type: 'text',
+    title: 'text',
+    subtitle: 'text?',
+    source: 'text?',
+    model: 'text?',
+    servlet: 'text?',
+    refreshes: 'list of texts?',
+    columns: 'value?',
+  },
   ...{ chart: 'group of texts?', card: 'text?', orientation: 'text?', kind: 'text?', css: 'text?', drilldown: 'text?' },
   ...{ linkedmetadata: 'text?', linkTitle: 'text?', groupName: 'text?', object: 'text?', keyColumn: 'text?' },
 }

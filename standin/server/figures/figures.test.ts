@@ -24,7 +24,7 @@ test('every report of a dashboard can be read, and has its figures', async () =>
       }
   }
   expect(names.size).toBeGreaterThan(8)
-  expect(empty).toEqual(['Returns by reason'])
+  expect(empty).toEqual(['Returns by reason', 'Ordered today'])
 })
 
 test('figures follow the filters', async () => {

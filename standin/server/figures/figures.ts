@@ -9,9 +9,9 @@ import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import { countFigures } from './countFigures.ts'
 import type { OwnComponent, OwnReport } from './dashboards.ts'
+import { workSummary } from './workSummary.ts'
 
 const { dashboards } = company
-const servlet = 'DashboardDataServlet'
 
 const describeFilter = ({ values, ...given }: NonNullable<OwnReport['filters']>[0]): ReportFilter => ({
   ...{ fieldName: '', label: '', parameter: given.fieldName ?? '', type: '1', moduleName: '', isOnTitle: false },
@@ -20,7 +20,18 @@ const describeFilter = ({ values, ...given }: NonNullable<OwnReport['filters']>[
 })
 
 function describeComponent(own: OwnComponent, index: number): ReportComponent {
-  const { source = '', model, columns = {}, card, orientation = '', kind = '', refreshes = [], chart = {}, ...given } = own
+  const {
+    source = '',
+    servlet = 'DashboardDataServlet',
+    model,
+    columns = {},
+    card,
+    orientation = '',
+    kind = '',
+    refreshes = [],
+    chart = {},
+    ...given
+  } = own
   return {
     ...{ number: String(index + 1), subtitle: '', css: '', drilldown: '', linkedmetadata: '', linkTitle: '', groupName: '' },
     ...{ object: '', keyColumn: '' },
@@ -80,6 +91,7 @@ const drillDownPage = ({ values }: Asked): string => {
 const sheetType = 'application/vnd.ms-excel'
 
 export const figures: SessionAnswers = {
+  ...workSummary,
   StaticDashboardServlet: (_, { user }) =>
     writeDashboardPages(
       (dashboards.pages[user.code] ?? []).map(({ title, type = '', components }, index) => ({
@@ -88,7 +100,7 @@ export const figures: SessionAnswers = {
       })),
     ),
   ParentMetaDataServlet: sendReport,
-  [servlet]: sendFigures,
+  DashboardDataServlet: sendFigures,
   DashboardFilterServlet: sendValues,
   'dwh/drillDown.jsp': drillDownPage,
   'ZynRIA/excel': ({ values: { html = '' } }) => new Response(html, { headers: { 'Content-Type': sheetType } }),
