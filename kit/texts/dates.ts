@@ -1,4 +1,4 @@
-import { format, isValid, parse } from 'date-fns'
+import { add, format, isValid, parse } from 'date-fns'
 
 /** One sign between days, months and years, whichever of the usual ones was written. */
 const oneSign = (text: string): string => text.trim().replace(/[/.]/g, '-')
@@ -24,3 +24,6 @@ export function getValidDateString(text: string, from: string, to: string): stri
   const date = readDate(text, from)
   return date ? writeDate(date, to) : text
 }
+
+/** So many days, weeks, months or years later. A month that is too short for the day ends on its last one. */
+export const moveDate = (date: Date, count: number, unit: 'days' | 'weeks' | 'months' | 'years'): Date => add(date, { [unit]: count })
