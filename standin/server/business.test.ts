@@ -9,7 +9,7 @@ import { favourites } from '../../wire/menus/favourites.ts'
 import { type FeedFile, type FeedRowsRequest, feedFile, feedRows, feedSheet } from '../../wire/records/feedRows.ts'
 import { rowServiceHandler } from '../../wire/records/serviceHandler.ts'
 import { readErrors } from '../../wire/refusal.ts'
-import { enter, startAfresh } from './instructions.ts'
+import { enter, letFail, startAfresh } from './instructions.ts'
 import { send, sendForText } from './send.ts'
 
 beforeEach(() => enter('DEMO'))
@@ -59,6 +59,13 @@ test('a list comes page by page, or as everything that matches', async () => {
   const found = await rowsOf('customer', { search: "o'sullivan & D" })
   expect(found?.rows.map((row) => valueIn(row, 'city'))).toEqual(['Cork'])
   expect(await rowsOf('customer', { search: 'Atlantis' })).toBeUndefined()
+})
+
+test('a fault strikes the object that it names, and no other', async () => {
+  await letFail({ what: 'text', message: 'Failure', object: 'customer' })
+  const sizes = []
+  for (const object of ['sales_order', 'customer', 'customer']) sizes.push((await rowsOf(object, { rows: [1, 5] }))?.rows.length)
+  expect(sizes).toEqual([5, undefined, 5])
 })
 
 test('an action changes the record for whoever runs it, or says why not', async () => {
