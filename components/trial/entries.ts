@@ -1,4 +1,6 @@
 import { html } from 'lit'
+import '../host/controls/dates/QVDatePickerComponent.ts'
+import '../host/controls/dates/QVYearPickerComponent.ts'
 import { QVEmailComponent } from '../host/controls/entry/QVEmailComponent.ts'
 import '../host/controls/entry/QVErrorListComponent.ts'
 import '../host/controls/entry/QVNumberComponent.ts'
@@ -34,6 +36,9 @@ export const entries = (): unknown => {
       ${mail}<qv-error-list .control=${mail}></qv-error-list>
       <qv-time-picker label="Opens at" value="08:30" isCustomTimePicker></qv-time-picker>
       <qv-time-picker label="Closes at" value="17:00"></qv-time-picker>
+      <qv-date-picker label="First delivery" value="05-Jan-2027" dateFormat="dd-MMM-yyyy"></qv-date-picker>
+      <qv-month-picker label="Month" value="03/2026"></qv-month-picker>
+      <qv-year-picker label="Year" value="2026"></qv-year-picker>
       <qv-autosuggest label="Colleagues" placeholder="Add" minlength="1" qvchipEnable .dataSource=${colleagues} .displayMetadata=${asColleagues}>
       </qv-autosuggest>
       <qv-autosuggest placeholder="Who has the key" minlength="0" .dataSource=${colleagues} .displayMetadata=${asColleagues}></qv-autosuggest>
