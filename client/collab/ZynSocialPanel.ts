@@ -4,6 +4,7 @@ import circle from 'lucide-static/icons/circle-user-round.svg?raw'
 import user from 'lucide-static/icons/user.svg?raw'
 import users from 'lucide-static/icons/users.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { noteOpened, pageBelow, shownPage } from '../core/frame/besideMenu.ts'
 import { openSection, SectionPanel } from '../core/frame/SectionPanel.ts'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynTouchEntry } from '../core/frame/ZynTouchEntry.ts'
@@ -16,38 +17,44 @@ import type { GivenDocument } from './posts/WriteBox.ts'
 import { ZynMySpace } from './posts/ZynMySpace.ts'
 import { text } from './texts.ts'
 
+interface Entry {
+  name: string
+  title: string
+  drawing: string
+  make(below: WallToWallPanel): WallToWallPanel
+}
+
 /** Where colleagues talk: one's own space, one's groups and circles. */
 export class ZynSocialPanel extends SectionPanel {
-  #space?: ZynMySpace
-  #circle?: ZynMyCirclePanel
-
   constructor(from?: WallToWallPanel) {
     super(frame.social, 'Social', from)
   }
 
-  #openSpace(): void {
-    const { id, name } = me()
-    // Kept for whoever comes back to it.
-    if (!this.#space || this.#space.left.aborted) this.#space = new ZynMySpace(text.mySpace, this, id, name)
-    this.#space.enter()
-  }
+  readonly #entries: readonly Entry[] = [
+    {
+      ...{ name: 'My Space', title: text.mySpace, drawing: user },
+      make(below) {
+        const { id, name } = me()
+        return new ZynMySpace(text.mySpace, below, id, name)
+      },
+    },
+    { name: 'My Groups', title: text.myGroups, drawing: users, make: (below) => new ZynColaboratePanel(below) },
+    { name: 'My Circle', title: text.myCircle, drawing: circle, make: (below) => new ZynMyCirclePanel(below) },
+  ]
 
-  #openCircle(): void {
-    if (!this.#circle || this.#circle.left.aborted) this.#circle = new ZynMyCirclePanel(this)
-    else void this.#circle.load()
-    this.#circle.enter()
+  /** What is in sight beside the menu already stays as it is. */
+  #open({ name, make }: Entry): void {
+    const page = shownPage(name) ?? make(pageBelow(this))
+    noteOpened(page, name)
+    page.enter()
   }
 
   protected draw(): Content {
-    const sections = [
-      { title: text.mySpace, drawing: user, open: () => this.#openSpace() },
-      { title: text.myGroups, drawing: users, open: () => new ZynColaboratePanel(this).enter() },
-      { title: text.myCircle, drawing: circle, open: () => this.#openCircle() },
-    ]
-    return html`<div class="list">${sections.map(({ title, drawing, open }) => {
-      const words = html`<span class="mark square solid">${icon(drawing)}</span><span><strong>${title}</strong></span>${icon(chevron)}`
-      const { element } = new ZynTouchEntry(words, open)
+    return html`<div class="list">${this.#entries.map((entry) => {
+      const words = html`<span class="mark square solid">${icon(entry.drawing)}</span><span><strong>${entry.title}</strong></span>${icon(chevron)}`
+      const { element } = new ZynTouchEntry(words, () => this.#open(entry))
       element.classList.add('row', 'short')
+      element.ariaCurrent = shownPage(entry.name) ? 'page' : null
       return element
     })}</div>`
   }
@@ -71,5 +78,8 @@ function readShared(documents?: string, files?: string): GivenDocument[] {
 export function open(from: WallToWallPanel | undefined, { group, documents, files, isAlone }: Screens['social']): WallToWallPanel {
   if (group && isAlone) return new ZynColaboratePanel(undefined, { group, documents: [], isAlone })
   const page = openSection('M_Social', from, (below) => new ZynSocialPanel(below))
-  return group ? new ZynColaboratePanel(page, { group, documents: readShared(documents, files) }) : page
+  if (!group) return page
+  const groups = new ZynColaboratePanel(pageBelow(page), { group, documents: readShared(documents, files) })
+  noteOpened(groups, 'My Groups')
+  return groups
 }

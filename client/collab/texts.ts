@@ -123,12 +123,12 @@ export const text = texts({
     'Имена не загружены. Повторите там, где есть сеть.',
   ],
   nobodyFound: ['Nobody has that name.', 'Никого с таким именем нет.'],
+  noNameBegins: ['No name begins like that.', 'Нет имён, которые так начинаются.'],
   deletePost: ['Delete', 'Удалить'],
   today: ['Today', 'Сегодня'],
   writePost: ['Write a post', 'Напишите сообщение'],
   newPost: ['New', 'Новое'],
   post: ['Post', 'Отправить'],
-  posting: ['Posting', 'Отправка'],
   addFiles: ['Add photos and files', 'Добавить фото и файлы'],
   noPost: ['Post can not be blank', 'Сообщение не может быть пустым'],
   longPost: ['Post size is above the limit 500 characters', 'Сообщение длиннее 500 знаков'],
@@ -140,10 +140,18 @@ export const text = texts({
     'No answer came: it may have arrived already. Look for it before you send it again.',
     'Ответа нет: возможно, всё уже отправлено. Проверьте это, прежде чем отправлять снова.',
   ],
+  onItsWay: [
+    'Your post is on its way.\nIt may still arrive when you leave. Look for it before you write it again.',
+    'Сообщение отправляется.\nОно может дойти, даже если вы уйдёте. Проверьте это, прежде чем писать снова.',
+  ],
+  leave: ['Leave', 'Уйти'],
+  stay: ['Stay', 'Остаться'],
   posts: ['Posts', 'Сообщения'],
   contents: ['Contents', 'Материалы'],
+  nothingAttached: ['Nobody has added photos or files yet.', 'Пока никто не добавил фото или файлы.'],
   nothingWritten: ['Nobody has written anything yet.', 'Пока никто ничего не написал.'],
   deleteQuestion: ['Are you sure you want to delete this post?', 'Удалить это сообщение?'],
+  pageOf: ['Page {} of {}', 'Страница {} из {}'],
   pages: ['Pages', 'Страницы'],
   first: ['First', 'Первая'],
   last: ['Last', 'Последняя'],
@@ -225,6 +233,10 @@ export const text = texts({
     'Delete? A circle of your own is dissolved for everybody.',
     'Удалить? Ваш собственный круг исчезнет у всех участников.',
   ],
+  maybeChanged: [
+    'No answer came: it may have been changed already. Look at it before you save it again.',
+    'Ответа нет: возможно, всё уже изменено. Проверьте это, прежде чем сохранять снова.',
+  ],
   maybeMade: [
     'No answer came: it may be there already. Look for it in the list before you save it again.',
     'Ответа нет: возможно, всё уже сохранено. Проверьте список, прежде чем сохранять снова.',
@@ -243,6 +255,8 @@ export const text = texts({
 
   // Sharing
   groupList: ['Group List', 'Список групп'],
+  addGroup: ['Add Group to Share...', 'Добавить группу...'],
+  addUserOrGroup: ['Add User or Group to Share...', 'Добавить человека или группу...'],
   share: ['Share', 'Поделиться'],
   sharing: ['Sharing', 'Отправка'],
   oneDocument: ['1 document', '1 документ'],
@@ -253,6 +267,8 @@ export const text = texts({
   notShared: ['In Share Post not deliver', 'Сообщение не доставлено'],
 
   // Comments
+  writeComment: ['Write a comment...', 'Напишите комментарий...'],
+  writeReply: ['Write a reply...', 'Напишите ответ...'],
   reply: ['Reply', 'Ответить'],
   replies: ['Replies', 'ответов'],
   showAll: ['Show all', 'Показать все'],

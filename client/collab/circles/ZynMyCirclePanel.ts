@@ -9,6 +9,7 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import user from 'lucide-static/icons/user.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type CircleEntry, changeOwnList, circleList, lookAtSpace } from '../../../wire/social/circles.ts'
@@ -75,6 +76,10 @@ export class ZynMyCirclePanel extends WallToWallPanel {
   #choose(chosen: readonly CircleEntry[]): void {
     this.#chosen = chosen
     this.refresh()
+  }
+
+  override get makesWay(): boolean {
+    return true
   }
 
   protected draw(): Content {
@@ -156,8 +161,13 @@ export class ZynMyCirclePanel extends WallToWallPanel {
 
   /** Where no answer has come, the list tells what has become of it. */
   async #change(change: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
-    const answer = await ask(changeOwnList, { user: session.user.userID, entities, change }, { busy: text.saving, signal: this.left })
+    const answer = await ask(
+      changeOwnList,
+      { user: session.user.userID, entities, change },
+      { busy: text.saving, mayGoOn: true, signal: this.left },
+    )
     if (answer.kind === 'reply' || answer.kind === 'failed') await this.load()
-    if ('message' in answer) await ZynAlert.showAlert(answer.message)
+    if (answer.kind === 'failed' && isOnline()) await ZynAlert.showAlert(text.maybeChanged)
+    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 }

@@ -71,6 +71,10 @@ export class ZynColaboratePanel extends WallToWallPanel {
     new ZynMobileCollabFeedDetailPanel(this, group, documents).enter()
   }
 
+  override get makesWay(): boolean {
+    return true
+  }
+
   protected draw(): Content {
     const state = this.#state
     if (state.kind === 'loading')

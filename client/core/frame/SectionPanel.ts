@@ -2,6 +2,7 @@ import { html, nothing } from 'lit'
 import { icon } from '../../../kit/icon.ts'
 import { onTablet, session } from '../session.ts'
 import { text } from '../texts.ts'
+import { shownPage } from './besideMenu.ts'
 import { menuContainer, sectionPage, wayBack } from './pages.ts'
 import { enterSection, getOptionEntries, type Section } from './sections.ts'
 import { showMenu } from './showMenu.ts'
@@ -24,8 +25,12 @@ export abstract class SectionPanel extends WallToWallPanel {
 
   override enter(): void {
     session.currentContext = this.section
-    this.setFooter(this.navigation())
     super.enter()
+  }
+
+  override refresh(): void {
+    this.setFooter(this.navigation())
+    super.refresh()
   }
 
   override back(): void {
@@ -43,7 +48,7 @@ export abstract class SectionPanel extends WallToWallPanel {
     return html`<nav class="navigationFooter" aria-label=${text.sections}>
       ${entries.map(
         ({ name, title, drawing }) =>
-          html`<a href="#" aria-current=${name === this.section ? 'page' : nothing} @click=${(event: Event) => open(event, name)}>
+          html`<a href="#" aria-current=${name === this.section || shownPage(name) ? 'page' : nothing} @click=${(event: Event) => open(event, name)}>
             ${icon(drawing)}${title}
           </a>`,
       )}

@@ -120,6 +120,16 @@ export abstract class WallToWallPanel {
     }
   }
 
+  /** On a tablet it stands beside the work. */
+  get isMenu(): boolean {
+    return onTablet() && this.parentContainer() === menuContainer()
+  }
+
+  /** Whether it makes way for what the menu opens next: nobody has entered anything in a list. */
+  get makesWay(): boolean {
+    return false
+  }
+
   /** Whether a record is only looked at: "Back" ends that without a question. */
   get isViewed(): boolean {
     return false

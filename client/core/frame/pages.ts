@@ -75,6 +75,7 @@ export function closePage(page: WallToWallPanel): void {
   leaveUnreachable([...shown.keys()].filter((place) => shown.get(place) === page).flatMap(clear))
   const now = currentPage()
   if (now) turnPopups(now, pagesInSight(now))
+  refreshMenu()
 }
 
 /** The menu of a tablet stands beside the work, or in its place. */
@@ -85,12 +86,15 @@ function pagesInSight(page: WallToWallPanel): WallToWallPanel[] {
 
 export const isMenuBeside = (): boolean => split?.isMenuBeside ?? false
 
+/** The menu of a tablet marks what stands beside it. */
+export const refreshMenu = (): void => void (split && shown.get(split.left)?.refresh())
+
 /** Lets the user see a page: on a tablet the menu may be hidden, or hide the work. */
 export function bringForward(page: WallToWallPanel): void {
   const panel = page.element.parentElement
   if (split && panel?.parentElement === split.element) {
     split.bringForward(panel)
-    if (panel === split.right) shown.get(split.left)?.refresh() // it marks what stands beside it
+    if (panel === split.right) refreshMenu()
   } else split?.close()
   turnPopups(page, pagesInSight(page))
 }

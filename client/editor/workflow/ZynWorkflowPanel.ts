@@ -6,14 +6,14 @@ import refreshDrawing from 'lucide-static/icons/refresh-cw.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
-import { menuContainer, openPages } from '../../core/frame/pages.ts'
+import { noteOpened, pageBelow } from '../../core/frame/besideMenu.ts'
+import { openPages } from '../../core/frame/pages.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Screens } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
-import { pageBelow } from '../../feeds/menus/openObject.ts'
 import { text } from '../texts.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
 import { drawEntry } from './drawEntry.ts'
@@ -122,8 +122,8 @@ const waitingRow = () =>
 /** The list that is in sight is asked for anew; else it stands over what the user is doing. */
 export function open(from: WallToWallPanel | undefined, { path = '' }: Screens['workflow']): ZynWorkflowPanel {
   const shown = openPages().find((page) => page instanceof ZynWorkflowPanel)
-  const isFromMenu = from?.element.parentElement === menuContainer()
-  const page = shown ?? new ZynWorkflowPanel(isFromMenu ? pageBelow(from) : from)
+  const page = shown ?? new ZynWorkflowPanel(from?.isMenu ? pageBelow(from) : from)
+  noteOpened(page, 'Workflow')
   page.path = path
   if (shown) void shown.getTree()
   return page

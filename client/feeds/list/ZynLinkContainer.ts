@@ -30,6 +30,10 @@ export class ZynLinkContainer extends WallToWallPanel {
     super.cover()
   }
 
+  override get makesWay(): boolean {
+    return true
+  }
+
   protected draw(): Content {
     return this.feed.draw()
   }

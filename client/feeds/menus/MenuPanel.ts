@@ -4,6 +4,7 @@ import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
+import { pageBelow } from '../../core/frame/besideMenu.ts'
 import { SectionPanel } from '../../core/frame/SectionPanel.ts'
 import type { Section } from '../../core/frame/sections.ts'
 import type { SwipeAction } from '../../core/frame/swipeStrips.ts'
@@ -11,7 +12,7 @@ import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.
 import { showUser } from '../../device/showUser.ts'
 import { text } from '../texts.ts'
 import { MenuRow } from './MenuRow.ts'
-import { openObject, pageBelow } from './openObject.ts'
+import { openObject } from './openObject.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
 /** A section with entries to tap. They are asked for when the user comes, until they are there. */

@@ -3,12 +3,13 @@ import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
+import { shownPage } from '../../core/frame/besideMenu.ts'
 import { listenToRow } from '../../core/frame/rowGestures.ts'
 import type { SwipeAction } from '../../core/frame/swipeStrips.ts'
 import { ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
 import { text } from '../texts.ts'
 import { accessMark, entryMark } from './entryMark.ts'
-import { isFolder, isFrozen, needsNetwork, shownPage } from './openObject.ts'
+import { isFolder, isFrozen, needsNetwork } from './openObject.ts'
 
 /** A line of the explorer or the favourites. It stays the same element; what it says follows the network. */
 export class MenuRow {
@@ -44,7 +45,7 @@ export class MenuRow {
     const { entry } = this
     const { element } = this.touch
     element.classList.toggle('away', isFrozen(entry) || needsNetwork(entry))
-    element.ariaCurrent = shownPage(entry) ? 'page' : null
+    element.ariaCurrent = shownPage(entry.id) ? 'page' : null
     render(this.isPending ? this.drawPending() : this.draw(), element)
   }
 

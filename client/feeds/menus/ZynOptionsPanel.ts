@@ -1,6 +1,7 @@
 import { html } from 'lit'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { pageBelow, shownPage } from '../../core/frame/besideMenu.ts'
 import { menuContainer, sectionPage } from '../../core/frame/pages.ts'
 import { enterSection, getOptionEntries, makeSection, type Section } from '../../core/frame/sections.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
@@ -11,13 +12,12 @@ import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { showUser } from '../../device/showUser.ts'
 import { text } from '../texts.ts'
-import { pageBelow } from './openObject.ts'
 import { readRedirectPath } from './redirectPath.ts'
 import { drawWaitingEntries, followWaitingEntries } from './waitingEntries.ts'
 
 /** The first page after the sign-in: the sections of the client. */
 export class ZynOptionsPanel extends WallToWallPanel {
-  private rows?: Node[]
+  private rows?: HTMLElement[]
 
   constructor(title: string) {
     super(title)
@@ -34,10 +34,11 @@ export class ZynOptionsPanel extends WallToWallPanel {
     const { empName, userName, userID } = session.user
     this.addSubHeader(html`<div class="totals"><span>${text.welcome}<strong>${empName || userName || userID}</strong></span></div>`)
     this.rows ??= getOptionEntries().map((entry) => this.rowOf(entry))
+    for (const [place, { name }] of getOptionEntries().entries()) this.rows[place]!.ariaCurrent = shownPage(name) ? 'page' : null
     return html`${drawWaitingEntries(() => pageBelow(this))}<div class="list">${this.rows}</div>`
   }
 
-  private rowOf({ name, title, style, drawing }: Section): Node {
+  private rowOf({ name, title, style, drawing }: Section): HTMLElement {
     const words = html`<span class="mark square solid ${style}">${icon(drawing)}</span><span><strong>${title}</strong></span>${icon(chevron)}`
     const { element } = new ZynTouchEntry(words, () => enterSection(name, this))
     element.classList.add('row', 'short')
