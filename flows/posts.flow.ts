@@ -1,6 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
-import { button, field, goToWork, message, signIn, startWork } from './goToWork.ts'
+import { writeDate } from '../kit/texts/dates.ts'
+import { button, enterInto, field, goToWork, message, signIn, startWork } from './goToWork.ts'
 
 const posts = (page: Page) => page.locator('article.post')
 const first = (page: Page) => posts(page).first()
@@ -106,6 +107,49 @@ test('a tapped notification leads to its group with what is to be shared there, 
   await expect(first(page).locator('.document')).toHaveCount(1)
 })
 
+test('while a silent server has a post, its writer goes on; he stays, or knows that it may still arrive', async ({ page }) => {
+  await startWork(page)
+  await openGroup(page, 'Who is at the fair?')
+  await letFail({ what: 'no answer', action: 'Discussion' }, page.request)
+  await field(page, 'Write a post').fill('At the coffee')
+  await button(page, 'Post').tap()
+  await expect(button(page, 'Post')).toBeDisabled()
+  await page.getByRole('button', { name: 'Contents' }).or(page.getByText('Contents')).first().tap()
+  await expect(page.getByText('Nobody has added photos or files yet.')).toBeVisible()
+  await button(page, 'Back').tap()
+  await expect(message(page)).toContainText('It may still arrive')
+  await message(page).getByRole('button', { name: 'Stay' }).tap()
+  await page.getByText('Posts', { exact: true }).tap()
+  await expect(field(page, 'Write a post')).toHaveValue('At the coffee')
+  await button(page, 'Back').tap()
+  await message(page).getByRole('button', { name: 'Leave' }).tap()
+  await expect(page.getByRole('heading', { name: 'My Groups' })).toBeVisible()
+})
+
+test('on a tablet what is half entered waits below groups, notifications and the inbox; the menu marks what is in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 1024, height: 768 })
+  await startWork(page)
+  const menu = page.locator('.side')
+  for (const name of ['Explorer', 'Sales', 'Sales orders']) await menu.getByText(name, { exact: true }).tap()
+  await button(page, 'New order').tap()
+  await enterInto(page, 'Customer', 'C1008')
+  await menu.getByText('Workflow').tap()
+  await expect(menu.getByRole('link', { name: 'Workflow' })).toHaveAttribute('aria-current', 'page')
+  await menu.getByText('Social').tap()
+  await menu.getByText('My Groups').tap()
+  await expect(menu.getByRole('button', { name: 'My Groups' })).toHaveAttribute('aria-current', 'page')
+  const path = 'SOC.G17~DOC_IDS~["CARTON"]~FILE_NAMES~["crushed, corner.jpg"]'
+  await page.evaluate((given) => Reflect.get(globalThis, 'redirectApplicationClient')(given), path)
+  await expect(page.locator('.write .document')).toHaveCount(1)
+  await button(page, 'Back').tap()
+  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+  for (const title of ['My Groups', 'Workflow']) {
+    await expect(page.getByRole('heading', { name: title })).toBeVisible()
+    await button(page, 'Back').tap()
+  }
+  await expect(field(page, 'Customer')).toHaveValue('C1008')
+})
+
 test('everybody in a group is called to a meeting for now, and to one for tomorrow', async ({ page }) => {
   await startWork(page)
   await openGroup(page, 'Who is at the fair?')
@@ -116,9 +160,9 @@ test('everybody in a group is called to a meeting for now, and to one for tomorr
   await button(page, 'Meeting').tap()
   await page.getByText('Schedule for later').tap()
   await field(page, 'Subject').fill('Stand & badges')
-  await field(page, 'Date').fill(new Date(Date.now() + 86_400_000).toISOString().slice(0, 10))
-  await field(page, 'Start time').fill('09:00')
-  await field(page, 'End time').fill('09:30')
+  await enterInto(page, 'Date', writeDate(new Date(Date.now() + 86_400_000), 'dd-MMM-yyyy'))
+  await enterInto(page, 'Start time', '9:00')
+  await enterInto(page, 'End time', '09:30')
   await button(page, 'Schedule').tap()
   await expect(message(page)).toContainText('invited')
   const { meetings } = await arrivals(page.request)

@@ -15,11 +15,22 @@ export interface Comment {
 }
 
 const signs: Readonly<Record<string, string>> = { '&': 'amp', '<': 'lt', '>': 'gt', '"': 'quot' }
-const names = new Map(Object.entries(signs).map(([sign, name]) => [name, sign]))
 /** The server keeps comments as they would stand in a page. */
 const writeSigns = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&${signs[sign]};`)
-const readSigns = (text: string): string =>
-  text.replace(/&(?:#(\d+)|(\w+));/g, (whole, code, name) => (code ? String.fromCodePoint(Number(code)) : (names.get(name) ?? whole)))
+
+const known = new Map<string, string>()
+/** Other clients write all that a page knows: "&nbsp;", "&apos;", "&#8212;". */
+function readSign(written: string): string {
+  const read = known.get(written) ?? new DOMParser().parseFromString(`<p>${written}</p>`, 'text/html').body.textContent
+  // Of an unknown name pages read the beginning: "&notes;" would be "¬es;".
+  const sign = read.length > 1 && read.endsWith(';') ? written : read
+  known.set(written, sign)
+  return sign
+}
+const readSigns = (text: string): string => text.replace(/&#?\w+;/g, readSign)
+
+/** How many signs the server gets of a comment. */
+export const sentLength = (text: string): number => writeSigns(text.trim()).length
 
 type Given = Record<string, unknown>
 const said = (value: unknown): string => String(value ?? '').trim()

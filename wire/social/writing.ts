@@ -49,8 +49,12 @@ export const deletePost: Exchange<{ post: string; document: string }, string> = 
   read: (text) => text,
 }
 
-/** What a message tells of a post, before the post itself has come: it has no id yet. */
+/** What is known of a post before the server lists it. */
 export interface Announcement {
+  /** Only its writer knows it: messages don't tell. */
+  id?: string
+  /** The group lists it once somebody has approved it. */
+  needsApproval?: boolean
   group: string
   message: string
   owner: string

@@ -1,3 +1,4 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { changeCircle, makeCircle, oneCircle } from '../../../wire/social/circles.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -8,6 +9,9 @@ import { EditForm } from '../people/EditForm.ts'
 import { MemberList } from '../people/MemberList.ts'
 import { text } from '../texts.ts'
 import { CircleDraft } from './CircleDraft.ts'
+
+/** A server may be silent for minutes. */
+const patiently = { busy: text.saving, mayGoOn: true }
 
 /** Where its owner says what a circle is and who belongs to it. */
 class CircleEditor {
@@ -52,16 +56,16 @@ class CircleEditor {
     if (draft.before && !draft.isChanged) return true
     const answer = await (draft.before ? this.#modifyCircleData(draft.before) : this.#addCircleData())
     if (answer.kind === 'reply' || answer.kind === 'failed') this.changed()
-    if (answer.kind === 'failed' && !draft.before) await ZynAlert.showAlert(text.maybeMade)
+    // Without a network it hasn't left.
+    if (answer.kind === 'failed' && isOnline()) await ZynAlert.showAlert(draft.before ? text.maybeChanged : text.maybeMade)
     else if ('message' in answer) await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
   }
 
-  #addCircleData = (): Promise<Answer<string>> =>
-    ask(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, { busy: text.saving })
+  #addCircleData = (): Promise<Answer<string>> => ask(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, patiently)
 
   #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Answer<string>> =>
-    ask(changeCircle, this.draft.change(before), { busy: text.saving })
+    ask(changeCircle, this.draft.change(before), patiently)
 }
 
 /** Opens the editor over a page: for one of the user's circles, or for a new one. */

@@ -1,6 +1,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
+import { sentLength } from '../../../wire/social/comments.ts'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
 import { textOf } from '../documents/readMetadata.ts'
@@ -50,8 +51,7 @@ export class CommentsPlugin extends SingleForm {
 
   async #write(thread: Thread): Promise<void> {
     const { longest } = this.edition.comments
-    const length = thread.draft?.trim().length ?? 0
-    const why = length > longest ? text.longComment : await thread.write()
+    const why = sentLength(thread.draft ?? '') > longest ? text.longComment : await thread.write()
     if (why) await this.edition.say(why)
   }
 
@@ -96,20 +96,27 @@ export class CommentsPlugin extends SingleForm {
       )}</div></div></div>`
   }
 
-  /** Each thread has its own. */
-  #drawBox(thread: Thread): TemplateResult | typeof nothing {
+  /** Each thread has its own. It is drawn by itself, for hundreds of comments may stand above whoever types. */
+  #drawBox(thread: Thread): HTMLElement | typeof nothing {
     const { draft, comment, isSending } = thread
     if (draft === undefined) return nothing
-    const [hint, send] = comment ? ['Write a reply...', text.reply] : ['Write a comment...', text.post]
+    const className = `write comment-compose ${comment ? 'comment-reply' : 'comments-compose-box make-comment'}`
+    const box = this.#boxes.get(thread) ?? Object.assign(document.createElement('div'), { className })
+    this.#boxes.set(thread, box)
+    const [hint, send] = comment ? [text.writeReply, text.reply] : [text.writeComment, text.post]
     const type = ({ target }: Event): void => {
       thread.draft = (target as HTMLTextAreaElement).value
-      this.#draw()
+      this.#drawBox(thread)
     }
-    return html`<div class="write comment-compose ${comment ? 'comment-reply' : 'comments-compose-box make-comment'}">
-      ${comment ? nothing : this.#ownMark()}<textarea rows="1" class="comment-text-area" data-of=${comment?.id ?? nothing} placeholder=${hint} aria-label=${hint}
+    render(
+      html`${comment ? nothing : this.#ownMark()}<textarea rows="1" class="comment-text-area" data-of=${comment?.id ?? nothing} placeholder=${hint} aria-label=${hint}
         .value=${live(draft)} @input=${type}></textarea>
-      <button type="button" class=${draft.trim() ? 'button primary' : 'button'} ?disabled=${!draft.trim() || isSending} @click=${() => void this.#write(thread)}>${send}</button></div>`
+      <button type="button" class=${draft.trim() ? 'button primary' : 'button'} ?disabled=${!draft.trim() || isSending} @click=${() => void this.#write(thread)}>${send}</button>`,
+      box,
+    )
+    return box
   }
+  readonly #boxes = new WeakMap<Thread, HTMLElement>()
 
   #mark?: HTMLElement
   #ownMark(): HTMLElement {

@@ -26,6 +26,9 @@ export class Thread {
   /** The text of an answer that is being written here; nothing while there is no box. */
   draft?: string
   isSending = false
+  /** How far the server has been asked, as it counts. */
+  #asked = 0
+  /** How many were written here since: they have moved the others on. */
   #written = 0
 
   constructor(
@@ -43,25 +46,33 @@ export class Thread {
     return this.parent ? this.parent.level + 1 : 0
   }
 
-  /** What is wrong, in words for the user; empty when nothing is. */
-  async load(count = this.all.length + this.more + this.#written): Promise<string> {
+  /** So many, or all that are left. What is wrong, in words for the user; empty when nothing is. */
+  async load(count?: number): Promise<string> {
     if (this.isLoading) return ''
     this.isLoading = true
     this.changed()
+    let answer = await this.#ask(count)
+    // Colleagues who write meanwhile move the oldest ones out of what was asked for.
+    while (!count && answer.kind === 'reply' && this.more && answer.reply.comments.length) answer = await this.#ask()
+    this.isLoading = false
+    this.hasFailed = answer.kind !== 'reply'
+    this.changed()
+    return 'message' in answer ? answer.message : ''
+  }
+
+  async #ask(count = this.more + this.#written) {
     const { refSeries, server } = this.topic
     const refId = this.comment?.id ?? this.topic.refId
     const isFirst = !this.comment && !this.all.length
-    // What was written since has moved the others on.
-    const from = this.all.length ? this.all.length - this.#written + 1 : 1
-    const answer = await this.edition.ask(comments, { refSeries, refId, from, to: count, isFirst }, { server, busy: false })
-    this.isLoading = false
-    this.hasFailed = answer.kind !== 'reply'
+    const [from, to] = [this.#asked + 1, this.#asked + count]
+    const answer = await this.edition.ask(comments, { refSeries, refId, from, to, isFirst }, { server, busy: false })
     if (answer.kind === 'reply') {
       this.more = answer.reply.more
+      this.#asked = to
+      this.#written = 0
       this.#add(answer.reply.comments)
     }
-    this.changed()
-    return 'message' in answer ? answer.message : ''
+    return answer
   }
 
   #add(found: readonly Comment[]): void {

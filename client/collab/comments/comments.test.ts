@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { makeComment } from '../../../wire/social/comments.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { CommentsPlugin } from './CommentsPlugin.ts'
 import { commentTime } from './commentTime.ts'
@@ -39,6 +40,23 @@ test('a comment that is written meanwhile hides none of the older ones, and none
   expect(first!.all.map(({ comment }) => comment!.text)).toEqual(['and another', 'reply'])
 })
 
+test('"Show all" reaches the oldest comment, also when colleagues write meanwhile; signs are shown as they were meant', async () => {
+  const thread = new Thread(mainEdition, topic, () => {})
+  const write = (text: string) => mainEdition.ask(makeComment, { ...topic, text }, { server: '', busy: false })
+  for (const text of ['1', '2', '3']) await write(text)
+  await thread.load(2)
+  const { more } = thread
+  for (const text of ['Late', 'Later']) await write(text)
+  await thread.load()
+  expect([more > 0, thread.more, thread.all.length]).toEqual([true, 0, 2 + more])
+
+  const TX = 'It&apos;s&nbsp;caf&eacute; &#8212; &amp;lt; &nothing;'
+  await letFail({ what: 'text', action: 'GET_COMMENTS', message: JSON.stringify({ RM: 0, CMTS: [{ CI: '1', TX }] }) })
+  const other = new Thread(mainEdition, topic, () => {})
+  await other.load(2)
+  expect(other.all[0]!.comment!.text).toBe("It's\u00a0café — &lt; &nothing;")
+})
+
 test('a comment whose answer is lost stands there once', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
   await thread.load(2)
@@ -58,7 +76,7 @@ test('what the server refuses stays in its box, and so does what is too long', a
   const box = page.getByPlaceholder('Write a comment...')
   const post = page.getByRole('button', { name: 'Post', exact: true })
   await expect.element(post).toBeDisabled()
-  await box.fill('x'.repeat(1000))
+  await box.fill('<'.repeat(250)) // four signs each
   await post.click()
   expect(say).toHaveBeenCalledWith('Comment length can not be greater than 1000.')
   await letFail([{ what: 'text', action: 'MAKE_COMMENT', message: '{"EXCEPTION":"Comments are closed"}' }])

@@ -19,6 +19,8 @@ export interface AskManner {
   server: string
   /** The text of the busy indicator; false for none. */
   busy?: string | false
+  /** After a while the user needn't wait any longer: then nobody has answered. */
+  mayGoOn?: boolean
   signal?: AbortSignal
   /** Hears how many bytes of how many have left. */
   moved?(sent: number, of: number): void

@@ -1,3 +1,4 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { saveGroup } from '../../../wire/social/groupEditing.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { groupMembers } from '../../../wire/social/members.ts'
@@ -57,14 +58,15 @@ export class ZynGroupPanel {
     if (draft.findModerator() === undefined) return refuse(text.noSuchModerator, 2)
     if (!draft.group.name.trim()) return refuse(text.noGroupName, 0)
     if (draft.before && !draft.isChanged) return true
-    const answer = await ask(saveGroup, draft.change(), { busy: text.saving })
+    const answer = await ask(saveGroup, draft.change(), { busy: text.saving, mayGoOn: true })
     if (answer.kind === 'reply') {
       this.changed(answer.reply)
       return true
     }
-    if (answer.kind === 'failed' && !draft.before) {
+    // Without a network it hasn't left.
+    if (answer.kind === 'failed' && isOnline()) {
       this.changed()
-      return refuse(text.maybeMade)
+      return refuse(draft.before ? text.maybeChanged : text.maybeMade)
     }
     return 'message' in answer ? refuse(answer.message) : false
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { arrivals, enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { MeetingForm, objectionTo } from './MeetingForm.ts'
@@ -24,9 +24,11 @@ test.each([
 test('everybody in the group is called once; what was entered stays until that has worked', async () => {
   new MeetingForm({ id: 'G17', name: 'Cold store Århus' }, new AbortController().signal).show()
   await page.getByLabelText('Subject').fill('Gate 3 & <its> floor')
-  await page.getByLabelText('Date').fill('2050-03-04')
-  await page.getByLabelText('Start time').fill('09:00')
-  await page.getByLabelText('End time').fill('09:30')
+  await page.getByRole('textbox', { name: 'Date' }).fill('04-Mar-2050')
+  await page.getByRole('textbox', { name: 'Start time' }).fill('09:00')
+  await page.getByRole('textbox', { name: 'End time' }).fill('09:30')
+  await userEvent.keyboard('{Escape}')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Keep editing' }).click()
   const schedule = page.getByRole('button', { name: 'Schedule' })
   await letFail({ what: 'error', action: 'SESS_MEETING', message: 'No room is free' })
   await schedule.click()

@@ -22,7 +22,7 @@ interface Manner {
 
 /** The form of a group or a circle: its tabs, and the ways out. */
 export class EditForm {
-  readonly element = Object.assign(document.createElement('div'), { className: 'dialog-page myGroupPopupPnl', role: 'dialog' })
+  readonly element = Object.assign(document.createElement('div'), { className: 'dialog-page asWork myGroupPopupPnl', role: 'dialog' })
   readonly #closed = new AbortController()
   #open = 0
   #isSaving = false

@@ -1,10 +1,12 @@
 import { html, render } from 'lit'
 import search from 'lucide-static/icons/search.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
 import { markWords } from '../../../kit/texts/markWords.ts'
 import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import { type Entity, type EntityKind, findEntities } from '../../../wire/social/people.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { Edition } from '../documents/Edition.ts'
 import { text } from '../texts.ts'
 import { drawEntity } from './drawEntity.ts'
@@ -28,6 +30,7 @@ interface Wanted {
 export class ZynSearchPlugin {
   readonly element = Object.assign(document.createElement('div'), { className: 'filterPlgnSmpPnl' })
   readonly #input: HTMLInputElement
+  readonly #end: HTMLButtonElement
   /** First letter -> those whose names begin with it; nothing where no answer came. */
   #found: Promise<ReadonlyMap<string, Entity[]> | undefined>
   readonly #load: () => Promise<ReadonlyMap<string, Entity[]> | undefined>
@@ -36,12 +39,21 @@ export class ZynSearchPlugin {
 
   constructor(edition: Edition, { title, kinds, menu = '', isInBar, most = 20, server, choose, until }: Wanted) {
     this.#most = most
-    const look = (): void => void this.#suggest()
+    const look = (): void => {
+      this.#end.hidden = this.#input.value === ''
+      void this.#suggest()
+    }
+    const end = (): void => {
+      this.clear()
+      this.#input.focus()
+    }
     render(
-      html`<label class="search ${isInBar ? '' : 'onPaper'}">${icon(search)}<input class="searchSuggBxPlugin" type="search" autocomplete="off" role="combobox"
-        aria-expanded="false" aria-autocomplete="list" placeholder=${title} aria-label=${title} @input=${look}></label>`,
+      html`<div class="search ${isInBar ? '' : 'onPaper'}">${icon(search)}<input class="searchSuggBxPlugin" type="text" inputmode="search" autocomplete="off"
+        role="combobox" aria-expanded="false" aria-autocomplete="list" placeholder=${title} aria-label=${title} @input=${look}><button
+        type="button" class="button" aria-label=${frame.endSearch} hidden @click=${end}>${icon(x)}</button></div>`,
       this.element,
     )
+    this.#end = this.element.querySelector('button')!
     this.#input = this.element.querySelector('input')!
     this.#list = new SuggestionList(this.#input, {
       label: title,
@@ -60,6 +72,7 @@ export class ZynSearchPlugin {
 
   clear(): void {
     this.#input.value = ''
+    this.#end.hidden = true
     this.#list.close()
   }
 
@@ -72,7 +85,7 @@ export class ZynSearchPlugin {
     if (!found) return this.#list.show([], text.nobodyFetched)
     const words = readWords(typed)
     const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => words.every((word) => plainText(name).includes(word)))
-    this.#list.show(rows.slice(0, this.#most), rows.length ? '' : text.nobodyFound)
+    this.#list.show(rows.slice(0, this.#most), rows.length ? '' : text.noNameBegins)
   }
 
   #drawRow(edition: Edition, entity: Entity): Node {

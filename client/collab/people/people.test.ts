@@ -28,7 +28,7 @@ test('people and groups are found by their first letter and any further word, an
   await userEvent.keyboard('{Enter}')
   expect(choose.mock.calls).toEqual([[{ kind: 'G', id: 'G17', name: 'Cold store Århus' }]])
   await box.fill('brien')
-  await expect.element(page.getByText('Nobody has that name.')).toBeVisible()
+  await expect.element(page.getByText('No name begins like that.')).toBeVisible()
 })
 
 test('a post shows who has written it, its words as text, and its documents', async () => {

@@ -1,7 +1,8 @@
 import { allPosts, newPosts, type Post, type PostPlace, somePosts } from '../../../wire/social/posts.ts'
 import { type Announcement, deletePost as removal } from '../../../wire/social/writing.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { type Announced, AnnouncedPosts } from './Announced.ts'
 
 type State = { kind: 'loading' } | { kind: 'ready' } | { kind: 'failed'; message: string }
 
@@ -11,13 +12,10 @@ export const pageSize = 10
 /** What has been written in a group or a person's space, the newest first. */
 export class Posts {
   all: readonly Post[] = []
-  /** Told of by messages, or just written here; the posts themselves are on their way. */
-  announced: readonly Announcement[] = []
   state: State = { kind: 'ready' }
   isComplete = false
-  /** How many the server has above the newest that is here: it counts them, too. */
-  #above = 0
-  #isRefreshing = false
+  readonly #announced: AnnouncedPosts
+  #refreshing?: Promise<string>
   #isOutdated = false
 
   /** `wholly`: all come at once, for they are turned over page by page. */
@@ -26,57 +24,78 @@ export class Posts {
     readonly wholly: boolean,
     private readonly until: AbortSignal,
     private readonly changed: () => void,
-  ) {}
+  ) {
+    this.#announced = new AnnouncedPosts(place.group)
+  }
+
+  /** The posts themselves are on their way, or wait for somebody who approves them. */
+  get announced(): readonly Announced[] {
+    return this.#announced.all
+  }
 
   async loadMore(): Promise<void> {
     if (this.state.kind === 'loading' || this.isComplete) return
     this.#set({ kind: 'loading' })
-    const manner = { busy: false, signal: this.until } as const
-    const from = this.all.length + this.#above + 1
-    const answer = this.wholly
-      ? await ask(allPosts, this.place, manner)
-      : await ask(somePosts, { ...this.place, from, range: pageSize }, manner)
+    const found = await this.#findMore()
     if (this.until.aborted) return
-    if (answer.kind !== 'reply') return this.#set({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
-    const { reply } = answer
-    this.isComplete = this.wholly || reply.length < pageSize
-    // New ones have moved the others down. What stands above a known one comes in at the top.
-    const known = reply.findLastIndex(({ id }) => this.#placeOf(id) >= 0)
-    if (known >= 0) this.#above = from + known - this.#placeOf(reply[known]!.id) - 1
-    this.all = [...this.all, ...reply.slice(known + 1)]
+    if (typeof found === 'string') return this.#set({ kind: 'failed', message: found })
+    const isFirst = !this.all.length
+    this.all = [...this.all, ...found]
+    if (isFirst) this.#announced.settle(this.all)
     this.#set({ kind: 'ready' })
-    if (this.#above) void this.refresh()
+  }
+
+  /** The posts that follow the last one; or why there are none to be had. */
+  async #findMore(isAgain = false): Promise<readonly Post[] | string> {
+    const manner = { busy: false, signal: this.until } as const
+    if (this.wholly) {
+      const answer = await ask(allPosts, this.place, manner)
+      this.isComplete = answer.kind === 'reply'
+      return answer.kind === 'reply' ? answer.reply : reasonOf(answer)
+    }
+    // The last one that is here comes again: the server counts the new ones, too, and by it the others are known to follow.
+    const { length } = this.all
+    const range = length ? pageSize + 1 : pageSize
+    const answer = await ask(somePosts, { ...this.place, from: Math.max(length, 1), range }, manner)
+    if (answer.kind !== 'reply') return reasonOf(answer)
+    const { reply } = answer
+    const known = reply.findLastIndex(({ id }) => this.#placeOf(id) >= 0)
+    if (length && known !== 0 && !isAgain) {
+      const why = await this.refresh()
+      if (why || this.until.aborted) return why
+      // More have come than a page holds.
+      if (known < 0) return this.#findMore(true)
+    }
+    this.isComplete = reply.length < range
+    return reply.slice(known + 1)
   }
 
   /** Posts that have come since; gives back why there are none to be had. Who asks while others are on their way may mean an even newer one. */
-  async refresh(): Promise<string> {
-    if (this.#isRefreshing) {
-      this.#isOutdated = true
-      return ''
-    }
-    this.#isRefreshing = true
-    let why = ''
-    do {
+  refresh(): Promise<string> {
+    this.#isOutdated = true
+    this.#refreshing ??= this.#fetchNew().finally(() => {
+      this.#refreshing = undefined
+    })
+    return this.#refreshing
+  }
+
+  async #fetchNew(): Promise<string> {
+    while (this.#isOutdated) {
       this.#isOutdated = false
       const answer = await ask(newPosts, { ...this.place, last: this.all[0]?.id ?? '' }, { busy: false, signal: this.until })
-      if (this.until.aborted) break
-      if (answer.kind !== 'reply') {
-        why = 'message' in answer ? answer.message : ''
-        break
-      }
+      if (this.until.aborted) return ''
+      if (answer.kind !== 'reply') return reasonOf(answer)
       // While there was none, all of them come, and the first page may have been faster.
       const known = answer.reply.findIndex(({ id }) => this.#placeOf(id) >= 0)
       this.all = [...answer.reply.slice(0, known < 0 ? undefined : known), ...this.all]
-      this.#above = 0
-      this.announced = []
+      this.#announced.settle(this.all)
       this.changed()
-    } while (this.#isOutdated)
-    this.#isRefreshing = false
-    return why
+    }
+    return ''
   }
 
   announce(post: Announcement): void {
-    this.announced = [post, ...this.announced]
+    this.#announced.add(post, this.all)
     this.changed()
     void this.refresh()
   }
@@ -97,6 +116,9 @@ export class Posts {
     this.changed()
   }
 }
+
+/** Empty where the user knows it already. */
+const reasonOf = (answer: Answer<unknown>): string => ('message' in answer ? answer.message : '')
 
 /** As a post, for whoever draws it. */
 export const postOf = ({ message, owner, ownerName, date }: Announcement): Post => ({

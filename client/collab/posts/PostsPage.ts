@@ -7,8 +7,10 @@ import last from 'lucide-static/icons/chevrons-right.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import images from 'lucide-static/icons/images.svg?raw'
 import messages from 'lucide-static/icons/messages-square.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { offer } from '../../../kit/window.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { type Announcement, readAnnouncement } from '../../../wire/social/writing.ts'
@@ -63,6 +65,7 @@ export abstract class PostsPage extends WallToWallPanel {
       const why = await this.posts.refresh()
       if (why) void ZynAlert.showAlert(why)
     })
+    watchNetwork(() => isOnline() && void this.#catchUp(), this.left)
     open.add(this)
     const stop = ZynPushChannel.hear((message) => this.tell(message), WebSocketMessageType.DEFAULT)
     hear('transaction finished', ({ object }) => object === 'colab_post_client' && void this.posts.refresh(), this.left)
@@ -94,31 +97,41 @@ export abstract class PostsPage extends WallToWallPanel {
   }
 
   async #leave(): Promise<void> {
-    if (!this.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) super.back()
+    const mayLeave = this.writeBox?.isSending
+      ? await ZynAlert.confirmLoss(text.onItsWay, text.leave, text.stay)
+      : !this.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))
+    // Meanwhile it may have arrived.
+    if (mayLeave && !this.left.aborted) super.back()
   }
 
   protected draw(): Content {
     this.#drawFoot()
-    const { all, announced, state, isComplete } = this.posts
+    const { all, announced } = this.posts
     if (this.#showsDocuments) {
       const withDocuments = all.filter(({ documents, isDisabled }) => documents.length && !isDisabled)
       return html`<div class="postContentPnl">${repeat(
         withDocuments,
         (post) => post,
         (post) => this.#strip(post),
-      )}${this.#drawState(withDocuments.length)}</div>`
+      )}${this.#drawState(withDocuments.length, text.nothingAttached)}${this.#drawEnd()}</div>`
     }
     const shown = this.posts.wholly ? all.slice(this.#pageNo * pageSize, (this.#pageNo + 1) * pageSize) : all
     const isFirst = this.#pageNo === 0
     return html`<div class="postContentPnl">${this.writeBox?.element}
-      ${isFirst ? announced.map((one) => drawPost(postOf(one), { place: this.posts.place, isAnnounced: true, until: this.left })) : nothing}
+      ${isFirst ? announced.map((one) => drawPost(postOf(one), { place: this.posts.place, isAnnounced: true, waits: one.isLate && one.needsApproval, until: this.left })) : nothing}
       ${repeat(
         shown,
         (post) => post,
         (post) => this.#drawPost(post),
       )}
       ${this.posts.wholly && all.length > pageSize ? this.#drawPager(Math.ceil(all.length / pageSize)) : nothing}
-      ${this.#drawState(all.length + announced.length)}${isComplete || state.kind === 'failed' ? nothing : this.#end}</div>`
+      ${this.#drawState(all.length + announced.length, text.nothingWritten)}${this.#drawEnd()}</div>`
+  }
+
+  /** Where it comes near, more are asked for. */
+  #drawEnd(): Content {
+    const { state, isComplete } = this.posts
+    return isComplete || state.kind === 'failed' ? null : this.#end
   }
 
   #drawPost(post: Post): HTMLElement {
@@ -134,18 +147,24 @@ export abstract class PostsPage extends WallToWallPanel {
     return known
   }
 
-  #drawState(count: number): Content {
+  #drawState(count: number, none: string): Content {
     const { state, isComplete } = this.posts
     if (state.kind === 'loading')
       return html`<article class="post" aria-busy="true"><span class="skeleton"></span><span class="skeleton"></span></article>`
     if (state.kind === 'failed')
       return drawEmpty(cloudOff, state.message || text.notLoaded, { text: text.tryAgain, run: () => void this.#tryAgain() })
-    return isComplete && !count ? html`<p class="empty">${text.nothingWritten}</p>` : null
+    return isComplete && !count ? html`<p class="empty">${none}</p>` : null
   }
 
   /** After a failure the user decides: without a network it comes so fast that the end still seems near, and the next request would follow at once. */
   #loadWhenNear(): void {
     whenNear(this.#end, () => this.posts.state.kind !== 'failed' && void this.posts.loadMore(), this.left)
+  }
+
+  /** What came while there was no network, nobody has told of. */
+  async #catchUp(): Promise<void> {
+    if (this.posts.state.kind === 'failed') await this.#tryAgain()
+    else if (this.posts.all.length) await this.posts.refresh()
   }
 
   async #tryAgain(): Promise<void> {
@@ -163,7 +182,7 @@ export abstract class PostsPage extends WallToWallPanel {
     const button = (name: string, drawing: string, to: number) =>
       html`<button type="button" class="button" aria-label=${name} ?disabled=${to === this.#pageNo || to < 0 || to >= pages} @click=${() => this.#turn(to)}>${icon(drawing)}</button>`
     return html`<nav class="pager" aria-label=${text.pages}>${button(text.first, first, 0)}${button(text.previous, previous, this.#pageNo - 1)}
-      <span>Page ${this.#pageNo + 1} of ${pages}</span>${button(text.next, next, this.#pageNo + 1)}${button(text.last, last, pages - 1)}</nav>`
+      <span>${fillIn(text.pageOf, this.#pageNo + 1, pages)}</span>${button(text.next, next, this.#pageNo + 1)}${button(text.last, last, pages - 1)}</nav>`
   }
 
   #drawFoot(): void {
@@ -185,7 +204,7 @@ export abstract class PostsPage extends WallToWallPanel {
   }
 
   async #delete(post: Post): Promise<void> {
-    if (!(await ZynAlert.confirmLoss(text.deleteQuestion, text.deletePost, frame.keepEditing))) return
+    if (!(await ZynAlert.confirmLoss(text.deleteQuestion, text.deletePost, text.keep))) return
     const refusal = await this.posts.delete(post)
     if (refusal) await ZynAlert.showAlert(refusal)
   }

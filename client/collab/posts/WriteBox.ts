@@ -58,6 +58,11 @@ export class WriteBox {
     this.element.classList.toggle('inactive', !group.isActive)
   }
 
+  /** The server hasn't said yet that it has the post. */
+  get isSending(): boolean {
+    return this.#isSending
+  }
+
   get hasEntry(): boolean {
     return this.#input.value.trim() !== '' || this.#documents().length > 0
   }
@@ -125,7 +130,8 @@ export class WriteBox {
     const { user, server } = session
     const date = writeDate(new Date(), server.applDateTimeFormat || 'dd-MMM-yyyy HH:mm:ss')
     const about = { group: this.group, message, owner: user.empCode, ownerName: user.userName, date, documents: this.#documents() }
-    const answer = await ask(writePost, about, { busy: text.posting, signal: this.until })
+    // Text and documents rest in their box until the server has them: nothing else waits.
+    const answer = await ask(writePost, about, { busy: false, signal: this.until })
     this.#isSending = false
     if (this.until.aborted) return
     if (answer.kind === 'reply') {
@@ -133,7 +139,8 @@ export class WriteBox {
       this.#input.value = this.#input.value === message ? '' : this.#input.value
       this.#begin([])
       const { id: owner, name: ownerName } = me()
-      return this.posted({ group: this.group.id, message, owner, ownerName, date })
+      const { id: group, needsApproval } = this.group
+      return this.posted({ id: answer.reply, group, message, owner, ownerName, date, needsApproval })
     }
     this.#draw()
     if (answer.kind === 'failed') {

@@ -65,7 +65,7 @@ export class ZynMobileCollabFeedDetailPanel extends PostsPage {
   }
 }
 
-function drawTopic({ name, description, image }: Group): Content {
+function drawTopic({ name, description, image, isActive }: Group): Content {
   return html`<h1 class="titleLabel topic" tabindex="-1">${groupMark({ name, image })}<span>
-    <b class="collabGroupName">${name}</b><small class="collabGroupDiscription oneLine">${description}</small></span></h1>`
+    <b class="collabGroupName">${name}</b><small class="collabGroupDiscription oneLine">${isActive ? null : html`<em>${text.inactive}</em>${description && ' · '}`}${description}</small></span></h1>`
 }

@@ -5,6 +5,7 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
+import { hideToolTip, showToolTip } from '../../core/frame/showToolTip.ts'
 import { onPhone, session } from '../../core/session.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { AttachmentsPlugin } from '../documents/strip/AttachmentsPlugin.ts'
@@ -20,6 +21,8 @@ export interface PostManner {
   place: PostPlace
   /** Only told of by a message: nothing can be done with it until the whole post has come. */
   isAnnounced?: boolean
+  /** Somebody has to approve it first. */
+  waits?: boolean
   remove?(): void
   until: AbortSignal
 }
@@ -67,14 +70,27 @@ function drawFooter(about: Post, place: PostPlace, post: HTMLElement, until: Abo
     <button type="button" class="button" @click=${() => openSharing(about, place, until)}>${icon(forward)}${text.share}</button>${reaction.counts}</footer>`
 }
 
+/** His picture; a mouse that rests on it is told who he is. */
+function drawPoster(code: string, name: string, until: AbortSignal): HTMLElement {
+  const mark = mainEdition.drawPerson(code, name)
+  mark.addEventListener('pointerenter', ({ pointerType }) => {
+    if (pointerType !== 'mouse') return
+    const about = Object.assign(document.createElement('div'), { className: 'posterDescrPanel' })
+    render(html`${mainEdition.drawPerson(code, name)}<span><strong>${name || code}</strong><small>${code}</small></span>`, about)
+    showToolTip(mark, about, until)
+  })
+  mark.addEventListener('pointerleave', hideToolTip)
+  return mark
+}
+
 /** Who has written, when, what, with his documents; below it what can be done with the post. */
-export function drawPost(post: Post, { place, isAnnounced, remove, until }: PostManner): HTMLElement {
+export function drawPost(post: Post, { place, isAnnounced, waits, remove, until }: PostManner): HTMLElement {
   const { owner, ownerName, message, date, documents, isDisabled, mayDelete } = post
   const element = Object.assign(document.createElement('article'), { className: 'post PanelLabel postFeed-border' })
   if (isDisabled) element.ariaDisabled = 'true'
   const canDelete = remove && mayDelete && !isDisabled && !isAnnounced
   render(
-    html`<div class="row">${mainEdition.drawPerson(owner, ownerName)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}</small></span>${
+    html`<div class="row">${drawPoster(owner, ownerName, until)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}${waits ? html` · <em>${text.pending}</em>` : null}</small></span>${
       canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
     <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel(post, place, until) : null}

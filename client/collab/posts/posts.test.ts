@@ -46,6 +46,42 @@ test('who has slept while others wrote finds all posts in their order, and none 
   expect(posts.all.map(({ id }) => id)).toEqual(whole.all.slice(0, posts.all.length).map(({ id }) => id))
 })
 
+test('after more posts than a page holds nothing is missing, and all stand in their order', async () => {
+  const posts = new Posts({ group: 'G17' }, false, until, () => {})
+  await posts.loadMore()
+  for (let count = 0; count < 25; count++) await write(`post ${count}`)
+  await posts.loadMore()
+  await posts.loadMore()
+  const whole = new Posts({ group: 'G17' }, true, until, () => {})
+  await whole.loadMore()
+  expect([posts.all.length, posts.all.map(({ id }) => id)]).toEqual([55, whole.all.slice(0, 55).map(({ id }) => id)])
+})
+
+test('a post that the server doesn’t list yet stays, also for whoever comes back, until it does', async () => {
+  const posts = new Posts({ group: 'G17' }, false, until, () => {})
+  await posts.loadMore()
+  const answer = await write('Gate 3 is closed')
+  const own = {
+    id: answer.kind === 'reply' ? answer.reply : '',
+    group: 'G17',
+    message: 'Gate 3 is closed',
+    owner: 'DEMO',
+    ownerName: '',
+    date: '',
+  }
+  await letFail({ what: 'text', action: 'GET_NEW_POSTS', message: '<Root/>', times: 2 })
+  posts.announce({ ...own, needsApproval: true })
+  // The server tells its writer, too.
+  posts.announce({ ...own, id: undefined })
+  await expect.poll(() => posts.announced.map(({ message, isLate }) => [message, isLate])).toEqual([['Gate 3 is closed', true]])
+  const later = new Posts({ group: 'G17' }, false, until, () => {})
+  expect(later.announced).toHaveLength(1)
+  await later.loadMore()
+  expect([later.announced.length, later.all[0]!.message]).toEqual([0, 'Gate 3 is closed'])
+  later.announce({ ...own, id: undefined })
+  expect(later.announced).toHaveLength(0)
+})
+
 test('what a message tells stands there until the whole post has come; a post that was taken back stays in its place', async () => {
   const posts = new Posts({ group: 'G17' }, true, until, () => {})
   await posts.loadMore()

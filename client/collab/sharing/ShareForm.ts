@@ -34,7 +34,7 @@ export class ShareForm {
     const { edition, shared, isFromSpace } = plugin
     this.#input.value = shared.message
     this.#picker = new ZynSearchPlugin(edition, {
-      ...{ title: isFromSpace ? 'Add User or Group to Share...' : 'Add Group to Share...', kinds: isFromSpace ? ['U', 'G'] : ['G'] },
+      ...{ title: isFromSpace ? text.addUserOrGroup : text.addGroup, kinds: isFromSpace ? ['U', 'G'] : ['G'] },
       ...{ menu: shared.menu, server: shared.server, choose: (entity) => void this.#pick(entity), until: this.#closed.signal },
     })
     if (shared.documents.length) this.#documents = drawGiven(edition, shared.documents, shared.server)
@@ -74,7 +74,7 @@ export class ShareForm {
     this.#isSending = true
     this.#draw()
     const about = { ...shared, ...edition.author(), message: this.#input.value, with: this.#picked, date: writeDate(new Date(), 'hh:mm a') }
-    const answer = await edition.busy(text.sharing, () => edition.ask(sharePost, about, { server: shared.server, busy: false }))
+    const answer = await edition.ask(sharePost, about, { server: shared.server, busy: text.sharing, mayGoOn: true })
     this.#isSending = false
     if (answer.kind === 'reply') return leaveForm(this.element)
     this.#draw()
