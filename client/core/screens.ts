@@ -18,8 +18,8 @@ export interface Screens {
   /** `mobile`: the number to send the code to, perhaps empty; whoever names one is not asked for the user's PIN. */
   oneTimeCode: { mobile?: string; isFixed?: boolean }
   connections: object
-  /** Over the page: who is signed in, and what concerns only him. */
-  userInfo: object
+  /** Over the page, at the `button` in a wide window: who is signed in, and what concerns only him. */
+  userInfo: { button?: Element }
   /** Over the page: what the user may open, and the other applications and sites that he has. */
   menu: object
   home: { section?: string; redirect?: string }

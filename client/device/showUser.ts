@@ -4,5 +4,6 @@ import { userImage } from './userImage.ts'
 
 /** Puts the signed-in user's picture into the header of a page. A tap on it shows what concerns only him. */
 export function showUser(page: WallToWallPanel): void {
-  if (canOpen('userInfo')) page.setUserInfoWidget(userImage(), () => void openScreen('userInfo', {}, page))
+  const open = ({ currentTarget }: Event): void => void openScreen('userInfo', { button: currentTarget as Element }, page)
+  if (canOpen('userInfo')) page.setUserInfoWidget(userImage(), open)
 }

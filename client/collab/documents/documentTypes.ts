@@ -18,7 +18,13 @@ import { ownerOf, type Served } from './ZynPlugin.ts'
 
 export type TakenDocuments =
   /** No types: the record takes any, and the metadata say of what kind. */
-  { kind: 'types'; types: DocumentType[]; limits: FileLimits } | { kind: 'refused'; message: string }
+  | {
+      kind: 'types'
+      types: DocumentType[]
+      limits: FileLimits /** As the server last told of them, perhaps for another record. */
+      isOld?: boolean
+    }
+  | { kind: 'refused'; message: string }
 
 const typesKey = ({ object, refId }: DocumentOwner): string => `attch_data_${object}_${refId}`
 const limitsKey = 'FILE_RESTRICTION_DATA'
@@ -63,7 +69,9 @@ export async function findDocumentTypes(plugin: Served, busy: string): Promise<T
     return { kind: 'types', types: answer.reply, limits }
   }
   const kept = answer.kind === 'failed' && (keptTypes(plugin) ?? keptTypes(plugin, '') ?? (canWait(plugin) ? [] : undefined))
-  return kept ? { kind: 'types', types: kept, limits } : { kind: 'refused', message: 'message' in answer ? answer.message : '' }
+  return kept
+    ? { kind: 'types', types: kept, limits, isOld: true }
+    : { kind: 'refused', message: 'message' in answer ? answer.message : '' }
 }
 
 /** One more or less of a type, until the server is asked again. */

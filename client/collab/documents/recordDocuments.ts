@@ -25,8 +25,8 @@ const timeKey = (owner: DocumentOwner): string => `${listKey(owner)}_time`
 const keepList = (plugin: Served, documents: readonly AttachedDocument[]): void =>
   plugin.edition.store.set(listKey(ownerOf(plugin)), writeDocumentList(documents))
 
-/** The list as it was last, with what this phone has sent since. */
-async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
+/** What the server has, as the phone knows it: the last list, with what this phone has sent since. */
+export async function lastKnown(plugin: Served): Promise<AttachedDocument[] | undefined> {
   const [known, owner, { waiting, store }] = [keptList(plugin), ownerOf(plugin), plugin.edition]
   const arrived = (await waiting?.arrivedSince(owner, Number(store.get(timeKey(owner))))) ?? []
   const missing = arrived.filter(({ id }) => !known?.some((one) => one.id === id))

@@ -61,7 +61,7 @@ export class PopupOptions {
 }
 
 /** Under the button or above it, in parts of the window, so that the menu stays in sight when the device is turned. */
-function placeAt(button: Pick<Element, 'getBoundingClientRect'>): string {
+export function placeAt(button: Pick<Element, 'getBoundingClientRect'>): string {
   const { top, right, bottom, left } = button.getBoundingClientRect()
   const { clientWidth: width, clientHeight: height } = document.documentElement
   const part = (length: number, of: number): string => `${Math.max(0, (100 * length) / of)}%`

@@ -186,7 +186,7 @@ export abstract class WallToWallPanel {
   }
 
   /** The signed-in user's picture, which opens his panel. */
-  setUserInfoWidget(picture: Content, open: () => void): void {
+  setUserInfoWidget(picture: Content, open: (press: Event) => void): void {
     this.setHeader(html`<button class="button" aria-label=${text.user} @click=${open}>${picture}</button>`)
   }
 

@@ -9,8 +9,10 @@ import { hasPhone } from '../../../bridges/phone/bridge.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { shared } from '../../../kit/shared.ts'
+import { placeAt } from '../../core/frame/PopupOptions.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
+import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { userImage } from '../../device/userImage.ts'
 import { PinPopup } from '../credentials/PinPopup.ts'
@@ -25,9 +27,10 @@ import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponen
 const presentServer = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
 
 /** Who is signed in and where, and what concerns only him. A double tap opens it once. */
-export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
+export const ZynUserInfo = shared(async (until: AbortSignal, button?: Element): Promise<void> => {
   const { empName, userName, userID } = session.user
   const box = Object.assign(document.createElement('div'), { className: 'sheet userInfo', role: 'dialog', ariaLabel: text.userInfo })
+  box.style.setProperty('--at-button', button ? placeAt(button) : '')
   const pin = await storedPin(signIn.userId, signIn.serverUrl)
   const choose = (run: () => unknown) => (): void => {
     close() // first: what the entry opens has the user
@@ -59,6 +62,6 @@ export const ZynUserInfo = shared(async (until: AbortSignal): Promise<void> => {
 })
 
 /** It stands over the page, and goes with it. */
-export async function open(from: WallToWallPanel | undefined): Promise<undefined> {
-  await ZynUserInfo(from?.left ?? new AbortController().signal)
+export async function open(from: WallToWallPanel | undefined, { button }: Screens['userInfo']): Promise<undefined> {
+  await ZynUserInfo(from?.left ?? new AbortController().signal, button)
 }

@@ -3,10 +3,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { arrivals, enter, letFail, startAfresh } from '../../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../../tools/openStartPage.ts'
+import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
 import { mainEdition } from '../mainEdition/mainEdition.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import { openForm } from '../openForm.ts'
+import { findDocuments } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { makeChosenFile } from './ChosenFile.ts'
 import { uploadDocuments } from './uploadDocuments.ts'
@@ -109,6 +111,22 @@ test('what has arrived is counted once, with its own type, whatever became of th
   await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
   await button('Refresh').click()
   await expect.element(button(/Delivery note 2 attached/)).toHaveAttribute('aria-disabled', 'false')
+  await userEvent.keyboard('{Escape}')
+})
+
+test('without an answer the types are those of another order, and the known documents of this one are counted, waiting ones too', async () => {
+  add({ REF_ID: 'SO-09999' })
+  await expect.element(button(/Photos 0 attached/)).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  const known = new ContentPlugin(mainEdition)
+  known.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' })
+  await findDocuments(known)
+  const waiting = { obj_name: 'sales_order', ref_id: 'SO-10000', doc_type: 'Photos', file_type: 'jpg' }
+  await ContentCache.addFileRecord({ ...waiting, file_name: 'gate.jpg', content: photo('gate.jpg') })
+  await letFail({ what: 'status 500', action: 'GET_ATT_CONFIG_DATA' })
+  add()
+  await expect.element(button(/Photos 3 attached/)).toBeVisible()
+  await expect.element(button(/Delivery note 1 attached/)).toBeVisible()
   await userEvent.keyboard('{Escape}')
 })
 

@@ -1,9 +1,10 @@
 import type { DocumentType } from '../../../../wire/documents/documentTypes.ts'
-import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import { type ContentType, contentTypeOf, findContentType } from '../contentTypes.ts'
 import { findDocumentTypes, findFileLimits, type TakenDocuments } from '../documentTypes.ts'
 import { freePlaces, type Limit } from '../freePlaces.ts'
+import { lastKnown } from '../recordDocuments.ts'
 import { ownerOf, type Served } from '../ZynPlugin.ts'
 
 /** Of the metadata, where the record has no types of its own. */
@@ -15,7 +16,8 @@ const onlyType = ({ settings }: Served, given: Partial<DocumentType> = {}): Docu
 const profileImage = { docType: 'Profile image', maxAttachmentAllowed: 1, attached: 0, contentType: ['IMAGE'] }
 
 /**
- * Which documents can be added: of at least one type, or in the place of `replaced`. What waits on this phone for the record counts, too.
+ * Which documents can be added: of at least one type, or in the place of `replaced`. What waits on this phone for the record counts, too, and
+ * without a network all documents that the phone knows of.
  */
 export async function recordTakes(plugin: Served, replaced?: AttachedDocument): Promise<TakenDocuments> {
   const { edition, settings } = plugin
@@ -31,8 +33,10 @@ export async function recordTakes(plugin: Served, replaced?: AttachedDocument): 
     return { ...taken, types: [onlyType(plugin, isProfileImage ? profileImage : about)] }
   }
   const waiting = (settings.refId && (await edition.waiting?.of(ownerOf(plugin)))) || []
-  const count = ({ docType }: DocumentType): number => waiting.filter(({ documentType }) => documentType === docType).length
-  const types = taken.types.map((type) => ({ ...type, attached: type.attached + count(type) }))
+  const known = taken.isOld && settings.refId ? await lastKnown(plugin) : undefined
+  const count = (documents: readonly AttachedDocument[], { docType }: DocumentType): number =>
+    documents.filter((one) => one.documentType === docType && !isDeleted(one)).length
+  const types = taken.types.map((type) => ({ ...type, attached: (known ? count(known, type) : type.attached) + count(waiting, type) }))
   if (!replaced) return { ...taken, types }
   const { documentType: docType, type } = replaced
   // A type that the record doesn't know any more takes what it has.

@@ -136,9 +136,10 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#documents = undefined
     const panel = document.createElement('div')
     this.#panel = panel
-    const { layout, thumbnailWidth } = this.settings
+    const { layout, thumbnailWidth, thumbnailHeight } = this.settings
     // As small as the page likes, but not too small for a thumb.
-    if (thumbnailWidth) panel.style.setProperty('--thumbnail', `max(2.75rem, ${thumbnailWidth})`)
+    for (const [name, length] of Object.entries({ '--thumbnail': thumbnailWidth, '--thumbnail-height': thumbnailHeight }))
+      if (length) panel.style.setProperty(name, `max(2.75rem, ${length})`)
     if (layout) {
       const draw = layout === 'FULLVIEW' ? FeedLayout() : drawStrip()
       this.#draw = () => render(draw(this.#view()), panel)

@@ -84,7 +84,7 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
       </div>
       ${documents && !listed.length ? html`<p class="nothing">${view.nothing}</p>` : null}
       <div class="feedLayoutFooter">
-        ${canAdd ? html`<button type="button" class="button primary afloat attAddButton" @click=${add}>${icon(plus)} ${text.add}</button>` : null}
+        ${canAdd ? html`<button type="button" class="button primary attAddButton" @click=${add}>${icon(plus)} ${text.add}</button>` : null}
       </div>
     </div>`
   }

@@ -4,7 +4,8 @@ import { repeat } from 'lit/directives/repeat.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { whenNear } from '../../../../kit/rows/whenNear.ts'
-import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import type { DocumentsView } from './DocumentsView.ts'
 import { drawTile } from './drawTile.ts'
@@ -39,7 +40,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
   return (view) => {
     latest = view
     const { documents, plugin, ids, canAdd, until } = view
-    const { refId, maxWidth, thumbnailWidth } = plugin.settings
+    const { refId, maxWidth, thumbnailWidth, thumbnailHeight } = plugin.settings
     const tileOf = (one: AttachedDocument): HTMLElement => {
       const tile = tiles.get(one) ?? drawTile(plugin, one, () => latest.open(one), until)
       tiles.set(one, tile)
@@ -64,13 +65,19 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
       isWatched = true
       queueMicrotask(() => watch(view)) // it has its place then
     }
-    return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth) })}>
+    return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth || thumbnailHeight) })}>
+      ${view.isSheet && documents?.length ? html`<p class="count" role="status">${countText(documents)}</p>` : null}
       ${documents ? strip : drawComing()}
       ${documents?.length === 0 && !(canAdd && !view.isSheet) ? html`<p class="nothing">${view.nothing}</p>` : null}
       ${canAdd ? drawAdd(view) : null}
       <input type="hidden" id=${refId} .value=${ids.join(',')}>
     </div>`
   }
+}
+
+function countText(documents: readonly AttachedDocument[]): string {
+  const count = documents.filter((one) => !isDeleted(one)).length
+  return count === 1 ? text.oneDocument : fillIn(text.countDocuments, count)
 }
 
 const drawComing = (): TemplateResult =>
