@@ -50,6 +50,8 @@ export class MeetingForm {
     this.#sheet = new FormSheet({ styles: 'meeting', until, dismiss: () => void this.#leave() })
     this.#form = new LooseForm(this.#sheet.closed, () => {})
     for (const one of all) this.#form.draw(one, one === fields.day ? writeDate(new Date(), shortDate().pattern) : '')
+    // Begin and end stand side by side.
+    this.#form.draw(fields.day).classList.remove('half')
     this.#first = this.#entered
   }
 
