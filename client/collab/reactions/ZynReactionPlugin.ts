@@ -40,7 +40,7 @@ export class ZynReactionPlugin {
       // The end of a long press is no tap.
       if (!this.#bar.hasJustClosed) void this.#tap()
     })
-    this.counts.addEventListener('click', () => showReactors(edition, this.#all))
+    this.counts.addEventListener('click', () => showReactors(edition, this.#all, about.until))
     this.#draw()
   }
 

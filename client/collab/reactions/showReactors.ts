@@ -8,14 +8,14 @@ import { text } from '../texts.ts'
 import { reactionKinds } from './reactionKinds.ts'
 
 /** Who has reacted, and how. */
-export function showReactors({ drawPerson }: Edition, reactions: readonly Reactions[]): void {
+export function showReactors({ drawPerson }: Edition, reactions: readonly Reactions[], until: AbortSignal): void {
   const total = reactions.reduce((sum, { count }) => sum + count, 0)
   const sheet = Object.assign(document.createElement('section'), {
     className: 'sheet',
     role: 'dialog',
     ariaLabel: `${total} ${text.reactions}`,
   })
-  const close = openPopup(sheet, { glass: 'bgGlass', outside: true, dismiss: () => close() })
+  const close = openPopup(sheet, { glass: 'bgGlass', outside: true, dismiss: () => close(), until })
   const people = reactions.flatMap(({ id, users }) => users.map((user) => ({ ...user, kind: reactionKinds[id] })))
   render(
     html`<div class="sheet-head"><h2>${total} ${text.reactions}</h2><button type="button" class="button" aria-label=${text.close} @click=${close}>${icon(x)}</button></div>
