@@ -149,6 +149,11 @@ test('what is booked shows in the list: a changed record in its row, a new one o
   book('SO-20000', 'Lyon')
   await expect.poll(() => feed.rows[0] && feed.rows[0] !== before).toBe(true)
   expect(feed.rows.some(({ key }) => key === 'SO-20000:')).toBe(false)
+
+  // What is booked at the second try comes without a summary.
+  const [found] = feed.rows
+  tell('transaction finished', { object: 'sales_order', key: 'SO-20001', summary: '' })
+  await expect.poll(() => feed.rows[0] && feed.rows[0] !== found).toBe(true)
 })
 
 test('a record that somebody else enters meanwhile doubles no row', async () => {
