@@ -79,6 +79,16 @@ test('only an accepted reply is kept, and it answers when the server is away', a
   expect(await askSites(dated)).toEqual({ ...fresh, stored: true })
 })
 
+test('a reply that is on its way to the device is waited for, and not asked for twice', async () => {
+  const keep = 'sites ahead'
+  await letFail({ what: 'late', ms: 300 })
+  const sent = vi.spyOn(window, 'fetch')
+  void askSites({ keep, busy: false, unattended: true })
+  expect(await askSites({ keep })).toMatchObject({ kind: 'reply', stored: true })
+  expect(sent).toHaveBeenCalledOnce()
+  sent.mockRestore()
+})
+
 test('a reply that comes when another user has signed in is not kept for him', async () => {
   await letFail({ what: 'late', ms: 300 })
   const asked = askSites({ keep: 'sites' })

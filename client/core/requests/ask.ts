@@ -10,6 +10,7 @@ import { ZynStorage } from '../storage/ZynStorage.ts'
 import { text } from '../texts.ts'
 import { prepareUrl, withQuery } from './address.ts'
 import { caller } from './caller.ts'
+import { awaitComing, noteComing } from './coming.ts'
 import { findNetworkProblem } from './gates.ts'
 import { refusalMessage, whyNoAnswer } from './refusalMessage.ts'
 import { type NotSent, travel, type Way } from './road.ts'
@@ -50,10 +51,17 @@ export interface Manner extends Way {
 const shownBy = 500
 
 /** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
-export async function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
+export function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
+  const answer = findAnswer(exchange, args, manner)
+  if (manner.keep && manner.unattended) noteComing(`${workplace()} ${manner.keep}`, answer)
+  return answer
+}
+
+async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner): Promise<Answer<Reply>> {
   const askedAt = performance.now()
   const place = workplace()
   const { keep, keptBefore } = manner
+  if (keep && !manner.fresh) await awaitComing(`${place} ${keep}`, manner)
   const kept = keep && (await ZynStorage.getItem(keep))
   const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
   // A long reply takes its time to be read, and most of the time the server has a newer one.

@@ -10,6 +10,7 @@ import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
+import { sendForForms } from '../../objects/details/objectForms.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import { feedActions } from '../actions/feedActions.ts'
 import { type FeedSidePanel, feedSidePanel } from '../filters/feedSidePanel.ts'
@@ -28,7 +29,7 @@ import { type Loading, whyMissing } from './feedLoading.ts'
 import { everything, fetchRows } from './fetchRows.ts'
 import { followRecords } from './followRecords.ts'
 import { loadRowWords } from './loadDisplays.ts'
-import { loadSheet } from './loadSheet.ts'
+import { loadSheet, noteSheet, sendForSheet } from './loadSheet.ts'
 import { readShownWords } from './readShownWords.ts'
 import { downloadTagInfo } from './TaggedRowCache.ts'
 
@@ -161,6 +162,7 @@ export class ZynHomePage implements Feed {
     const asked = this.#rows.askNext()
     if (!asked) return
     this.refresh()
+    if (!this.#look.sheet) void sendForSheet(this.object)
     const known = await this.#describe()
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (known.kind === 'reply' && !this.#isBegun && !this.#begin(asked)) return this.refresh()
@@ -170,11 +172,14 @@ export class ZynHomePage implements Feed {
     // Another search has begun, or the page has been left.
     if (this.#rows.paging !== asked || this.page.left.aborted) return
     if (file) this.#look.sheet = sheet
+    if (sheet) void noteSheet(this.object, file!.sheet)
     if (file && !sheet) void this.#drawInWords()
     if (answer.kind === 'reply') await this.#list.append(this.#rows.add(asked, file, this.search.text !== ''))
     else this.#rows.fail(asked, whyMissing(answer))
     this.refresh()
-    if (asked.from === 1 && answer.kind === 'reply') await this.#tellUser(file)
+    if (asked.from > 1 || answer.kind !== 'reply') return
+    sendForForms(this.object, this.page.left) // the next tap may open a record
+    await this.#tellUser(file)
   }
 
   retry(): void {

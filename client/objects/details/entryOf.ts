@@ -4,15 +4,16 @@ import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
+import { sendForDetails } from './objectDetails.ts'
 
-const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+const findKnown = (name: string): MenuEntry | undefined => session.objects.find((entry) => entry.name.toLowerCase() === name.toLowerCase())
 
 /**
  * An object as the menus know it. Of one that no menu has the server knows the type, which says what opens it: a wizard that was taken for
  * a transaction could be filled in, but not finished.
  */
 export async function findEntry(name: string, title = name, manner: Manner = {}): Promise<Answer<MenuEntry>> {
-  const known = session.objects.find((entry) => same(entry.name, name))
+  const known = findKnown(name)
   if (known) return { kind: 'reply', reply: known, stored: true }
   const answer = await ask(menuDetails, { object: name }, { ...manner, keep: `OBJ_WXP2MENU_DETAILS_${name}` })
   if (answer.kind !== 'reply') return answer
@@ -22,6 +23,8 @@ export async function findEntry(name: string, title = name, manner: Manner = {})
 
 /** As `findEntry`. Nothing: the object can't be opened, and the user knows why. */
 export async function entryOf(name: string, title?: string): Promise<MenuEntry | undefined> {
+  // Most objects open with a list, which can't begin without them.
+  if (!findKnown(name)) sendForDetails(name)
   const answer = await findEntry(name, title)
   if (answer.kind === 'reply') return answer.reply
   if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)

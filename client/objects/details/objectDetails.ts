@@ -1,3 +1,4 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { isHostLink } from '../../../wire/details/LinkActionInfoBean.ts'
 import { objectDetails } from '../../../wire/details/objectDetails.ts'
 import { hostLoaded } from '../../core/hosted/componentHost.ts'
@@ -17,6 +18,11 @@ export async function forgetObjDetails(object: string): Promise<void> {
 
 /** The server has newer ones: those on the device serve only until it can be reached. */
 export const outdateObjDetails = (object: string): void => ZynStorage.setOutdated(detailsKeys(object).keep)
+
+/** The details of an object come to the device while something else is waited for; without a network nothing is asked. */
+export function sendForDetails(name: string): void {
+  if (isOnline()) void ask(objectDetails, { object: name }, { busy: false, unattended: true, ...detailsKeys(name) })
+}
 
 /** The details of an object, from the device where they are kept, else from the server. The caller shows why there are none. */
 export async function loadObjDetails(name: string, type?: 'R', manner: Manner = {}): Promise<Answer<ObjDetails>> {

@@ -1,3 +1,4 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { FormMetadata, MetadataRequest } from '../../../wire/details/formMetadata.ts'
 import { objectForms } from '../../../wire/details/objectForms.ts'
@@ -39,6 +40,11 @@ export async function createNewWizardObjDetails(opening: ObjectOpening): Promise
   details.take(forms.reply)
   void getObjectSummaryXSL(object.name)
   return new FormLayouts(details)
+}
+
+/** The same forms come to the device before anybody opens a record; without a network nothing is asked. */
+export function sendForForms(object: string, signal: AbortSignal): void {
+  if (isOnline()) void ask(objectForms, { object }, { busy: false, unattended: true, signal, keep: formsKey(object) })
 }
 
 async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
