@@ -3,8 +3,8 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vite'
 import { standinServer } from './standin/server/plugin.ts'
+import { fewFiles } from './tools/fewFiles.ts'
 import { hostEntries, hostProgram } from './tools/hostProgram.ts'
-import { startFile } from './tools/startFile.ts'
 
 const folder = (name: string): string => fileURLToPath(new URL(name, import.meta.url))
 const pages = readdirSync(folder('start'), { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
@@ -22,7 +22,7 @@ export default defineConfig({
   base: './',
   // README.md names them.
   envPrefix: 'MAP_',
-  plugins: [hostProgram(), startFile(), ...(SERVER ? [] : [standinServer()])],
+  plugins: [hostProgram(), fewFiles(), ...(SERVER ? [] : [standinServer()])],
   build: {
     // OUT names the folder for all that is built and reported, so that two can run side by side.
     outDir: join(process.env.OUT ?? folder('.'), 'dist'),

@@ -1,29 +1,65 @@
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
+import { hostEntries } from './hostProgram.ts'
 
-const file = (name: string): string => fileURLToPath(new URL(`../${name}`, import.meta.url))
-const roots = [file('start/main.ts'), file('client/session/MZLogin.ts')]
+const files = (...names: string[]): string[] => names.map((name) => fileURLToPath(new URL(`../${name}`, import.meta.url)))
 
 /**
- * What a user needs to sign in comes as one file. Left to the bundler, each program and screen that shares a piece of it with the
- * login would cut it into smaller ones, and the form would wait for dozens of requests.
+ * What comes as one file, in the order in which a user needs it: each with the screens that it is for, and without what is in a file
+ * before it. Left to the bundler, each program and screen that shares a piece of another would cut it into smaller ones, and the user would
+ * wait for dozens of requests.
  */
-export function startFile(): Plugin {
-  const needed = new Set<string>()
+const parts: Record<string, string[]> = {
+  start: files('start/main.ts', 'client/session/MZLogin.ts'),
+  menus: files(
+    'client/session/connections/ZynApplicationsPanel.ts',
+    'client/session/menus/ZynUserInfo.ts',
+    'client/session/menus/ZynSlideMenuPanel.ts',
+    'client/feeds/menus/ZynOptionsPanel.ts',
+    'client/feeds/menus/FavouritePanel.ts',
+    'client/feeds/menus/ZynExplorerPanel.ts',
+    'client/session/credentials/openOneTimeCode.ts',
+  ),
+  records: files(
+    'client/feeds/list/ZynLinkContainer.ts',
+    'client/editor/ZynEditorContainer.ts',
+    'client/editor/ZynTransEditor.ts',
+    'start/recordOptions.ts',
+    'start/formats.ts',
+  ),
+}
+
+/** The files above, and whatever else there is as the bundler cuts it. */
+export function fewFiles(): Plugin {
+  /** Module -> the file that it comes in; none for what the component host has, too: it is no reason to load the client's. */
+  const places = new Map<string, string | undefined>()
   return {
-    name: 'start-file',
+    name: 'few-files',
     apply: 'build',
     config: () => ({
-      build: { rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', test: (id: string) => needed.has(id) }] } } } },
+      build: {
+        chunkSizeWarningLimit: 1000, // kB: they are large on purpose
+        rolldownOptions: {
+          checks: { ineffectiveDynamicImport: false }, // what is loaded later may be here already
+          output: {
+            codeSplitting: { groups: Object.keys(parts).map((name) => ({ name, test: (id: string) => places.get(id) === name })) },
+          },
+        },
+      },
     }),
     buildEnd() {
-      const add = (id: string): void => {
-        if (needed.has(id) || /\.css$/.test(id)) return
-        needed.add(id)
-        for (const imported of this.getModuleInfo(id)?.importedIds ?? []) add(imported)
+      const add = (id: string, place: string | undefined, isWhole = false): void => {
+        if (places.has(id) || /\.css$/.test(id)) return
+        places.set(id, place)
+        const { importedIds = [], dynamicallyImportedIds = [] } = this.getModuleInfo(id) ?? {}
+        for (const imported of importedIds) add(imported, place, isWhole)
+        if (isWhole) for (const imported of dynamicallyImportedIds) add(imported, place, isWhole)
       }
-      needed.clear()
-      for (const root of roots) add(root)
+      places.clear()
+      const { start, ...others } = parts
+      for (const root of start!) add(root, 'start')
+      for (const root of Object.values(hostEntries)) add(root, undefined, true)
+      for (const [place, roots] of Object.entries(others)) for (const root of roots) add(root, place)
     },
   }
 }
