@@ -3,7 +3,7 @@ import { signIn } from './feed1000.mjs'
 
 export const name = 'From the tap on "Attachments" to the strip of 200 documents'
 export const unit = 'ms'
-export const limit = 400
+export const limit = 320
 
 const runs = 7
 const count = 200

@@ -3,7 +3,7 @@ import { signIn } from './feed1000.mjs'
 
 export const name = 'From the tap to a form of 100 fields, two of them with maps, with a server that answers at once'
 export const unit = 'ms'
-export const limit = 300
+export const limit = 250
 
 export const measure = async (newPage) => openForms(await openOrders(newPage, 100))
 

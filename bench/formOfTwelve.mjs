@@ -1,10 +1,11 @@
 import { median } from '../tools/median.mjs'
 import { signIn } from './feed1000.mjs'
+import { beFarAway, haveClient } from './firstList.mjs'
 import { openForm } from './form100.mjs'
 
 export const name = 'From the first tap on a record with twelve forms to the one that takes input, 150 ms from the server'
 export const unit = 'ms'
-export const limit = 1200
+export const limit = 950
 
 const runs = 5
 
@@ -15,11 +16,10 @@ export async function measure(newPage) {
     const page = await newPage()
     await page.addInitScript(describeTwelve)
     await signIn(page)
+    await haveClient(page)
     await page.evaluate(() => openTransactionsClient('sales_order'))
     await page.locator('.row[feeddatajson]').first().tap()
-    const control = await page.context().newCDPSession(page)
-    await control.send('Network.enable')
-    await control.send('Network.emulateNetworkConditions', { offline: false, latency: 150, downloadThroughput: -1, uploadThroughput: -1 })
+    await beFarAway(page)
     times.push(await openForm(page))
     await page.context().close()
   }
