@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
-import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
 import { writeDate } from '../kit/texts/dates.ts'
+import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
 import { button, enterInto, field, goToWork, message, signIn, startWork } from './goToWork.ts'
 
 const posts = (page: Page) => page.locator('article.post')
@@ -126,7 +126,9 @@ test('while a silent server has a post, its writer goes on; he stays, or knows t
   await expect(page.getByRole('heading', { name: 'My Groups' })).toBeVisible()
 })
 
-test('on a tablet what is half entered waits below groups, notifications and the inbox; the menu marks what is in sight', async ({ page }) => {
+test('on a tablet what is half entered waits below groups, notifications and the inbox; the menu marks what is in sight', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1024, height: 768 })
   await startWork(page)
   const menu = page.locator('.side')
