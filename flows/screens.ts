@@ -314,6 +314,30 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByRole('button', { name: /^Take out .*, / })).toHaveCount(3)
     },
   },
+  'the dashboard': {
+    'its first page': async (page) => {
+      await startWork(page)
+      await page.evaluate("redirectDashboard('1')")
+      await expect(page.getByText('Best customers, EUR')).toBeVisible()
+    },
+    'what lies behind a figure': async (page) => {
+      await page.getByRole('button', { name: /Open orders/ }).tap()
+      await expect(page.getByText('Open orders by city')).toBeVisible()
+    },
+    'its scope': (page) => button(page, 'Analysis scope, views and pages').tap(),
+    'regions to choose from': (page) => button(page, 'Choose Region').tap(),
+    'every kind of component': async (page) => {
+      await closePopup(page)
+      await button(page, 'Cancel').tap()
+      await page.evaluate("redirectDashboard('3')")
+      await expect(page.getByText('Returns by reason')).toBeVisible()
+    },
+    'one of its figures': (page) => page.getByRole('cell', { name: '8,127.80' }).tap(),
+    'another report in its place': async (page) => {
+      await button(page, 'Link Report').tap()
+      await expect(page.getByText('Say first what you want to see.')).toBeVisible()
+    },
+  },
   'a picking list': {
     'its way': async (page) => {
       await startWork(page)
