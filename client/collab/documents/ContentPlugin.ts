@@ -25,7 +25,7 @@ export interface ShownDocument {
 /** One document after another, to look at, replace or delete; and the way by which new ones come. */
 export class ContentPlugin implements ZynPlugin, Served {
   isOffline = false
-  /** Nothing: the first one of the record, or of the given contents. */
+  /** Without one the viewer begins with the first document of the record, or of the given contents. */
   shown?: ShownDocument
   /** Whoever has made the plugin hears here what its user did; pages add their handlers with `addHandler`. */
   onDone?: (event: DoneEvent) => void

@@ -128,7 +128,7 @@ export abstract class PostsPage extends WallToWallPanel {
       ${this.#drawState(all.length + announced.length, text.nothingWritten)}${this.#drawEnd()}</div>`
   }
 
-  /** Where it comes near, more are asked for. */
+  /** The end of the list: when the user scrolls near it, older posts are fetched. */
   #drawEnd(): Content {
     const { state, isComplete } = this.posts
     return isComplete || state.kind === 'failed' ? null : this.#end
@@ -156,12 +156,12 @@ export abstract class PostsPage extends WallToWallPanel {
     return isComplete && !count ? html`<p class="empty">${none}</p>` : null
   }
 
-  /** After a failure the user decides: without a network it comes so fast that the end still seems near, and the next request would follow at once. */
+  /** Not after a failure: the end is still near then, and without a network one request would follow the other. The user has a button. */
   #loadWhenNear(): void {
     whenNear(this.#end, () => this.posts.state.kind !== 'failed' && void this.posts.loadMore(), this.left)
   }
 
-  /** What came while there was no network, nobody has told of. */
+  /** While there was no network, the server's messages about new posts were missed: the posts are asked for. */
   async #catchUp(): Promise<void> {
     if (this.posts.state.kind === 'failed') await this.#tryAgain()
     else if (this.posts.all.length) await this.posts.refresh()

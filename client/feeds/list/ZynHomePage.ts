@@ -186,7 +186,7 @@ export class ZynHomePage implements Feed {
     if (this.#rows.paging.kind === 'failed') void this.viewNextIterationalData()
   }
 
-  /** Once a page. The rows don't wait for the words that take the place of their codes. */
+  /** Fetches the words for codes in the rows, once for each page. The rows are shown before that, and drawn again with the words. */
   async #drawInWords(): Promise<void> {
     if (this.#look.displays) return
     this.#look.displays = new Map()
