@@ -60,6 +60,11 @@ export class MZynDASHBOARD extends SectionPanel {
     super.setFooter(onTablet() ? null : content)
   }
 
+  /** What the menu opens takes its place, and leads back to the menu. */
+  override get makesWay(): boolean {
+    return true
+  }
+
   override enter(): void {
     super.enter()
     this.#placed()

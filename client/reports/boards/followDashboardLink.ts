@@ -2,17 +2,14 @@ import type { DashboardLink } from '../../../wire/figures/dashboardLink.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { session } from '../../core/session.ts'
 import { followLink } from '../../objects/actions/followLink.ts'
+import { entryOf } from '../../objects/details/entryOf.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
 /** Opens what a component dashboard links to, over whatever page is open. */
 export async function followDashboardLink({ link, keys, object, isAnyRowSelected, row }: DashboardLink): Promise<void> {
   session.currentContext = 'Dashboard'
-  const entry = session.objects.find(({ name }) => name.toLowerCase() === object.toLowerCase()) ?? {
-    name: object,
-    type: '',
-    title: object,
-    id: '',
-  }
+  const entry = object.trim() ? await entryOf(object) : { name: '', type: '', title: link.title, id: '' }
+  if (!entry) return
   const records = isAnyRowSelected ? [{ key: keys, keyNames: '', data: row }] : []
   await followLink({ entry, details: ObjDetails.getObjDetails(object), records, from: currentPage }, link)
 }

@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { heldRequests } from '../../core/requests/heldRequests.ts'
+import { addScreens } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { Report } from './Report.ts'
+import { plainValue } from './ReportValues.ts'
+
+class Page extends WallToWallPanel {
+  protected draw = (): string => ''
+}
+addScreens({ login: async () => ({ open: () => new Page('Login') }) })
+
+let life = new AbortController()
+beforeEach(async () => {
+  openStartPage()
+  forgetUser()
+  localStorage.clear()
+  session.loginMode = 'MZ'
+  session.user.userID = 'DEMO'
+  heldRequests.release()
+  life = new AbortController()
+  await enter('DEMO')
+})
+afterEach(async () => {
+  life.abort()
+  vi.useRealTimers()
+  await startAfresh()
+})
+
+const make = (name: string): Report => new Report(name, {}, { changed: () => {}, until: life.signal })
+const statesOf = (report: Report): string[] => report.components.map((one) => report.figures(one).kind)
+const settled = (report: Report): Promise<void> =>
+  vi.waitFor(() => expect(statesOf(report)).toEqual(report.components.map(() => expect.stringMatching(/figures|failed/))), {
+    timeout: 5000,
+  })
+const ordersIn = (report: Report): string | undefined => {
+  const state = report.figures(report.components[1]!)
+  return 'figures' in state ? state.figures?.rows[0]?.order_count : undefined
+}
+
+test('of filters that change while figures are on their way the last ones count', async () => {
+  await letFail({ what: 'late', ms: 300, path: 'DashboardDataServlet', times: 3 })
+  const report = make('sales')
+  await report.open()
+  report.narrow({ REGION: plainValue('DE') })
+  report.narrow({ REGION: plainValue('LV') })
+  await settled(report)
+  const latvia = ordersIn(report)
+  report.narrow({ REGION: plainValue('DE') })
+  await settled(report)
+  expect(Number(ordersIn(report))).toBeGreaterThan(Number(latvia))
+  report.narrow({ REGION: plainValue('LV') })
+  await settled(report)
+  expect(ordersIn(report)).toBe(latvia)
+})
+
+test('a lost session ends the wait; figures that were there stay, the others can be asked for again', async () => {
+  const report = make('sales')
+  await report.open()
+  await settled(report)
+  await letFail({ what: 'session over', path: 'DashboardDataServlet' })
+  report.refreshComponent(report.components[5]!)
+  await page.getByRole('alertdialog').getByText('OK').click()
+  await settled(report)
+  expect(statesOf(report)).not.toContain('failed')
+  expect(report.figures(report.components[5]!)).toMatchObject({ isOld: true })
+})
+
+test('figures of yesterday are shown with their age, and asked for anew as soon as there is a server', async () => {
+  const first = make('visits')
+  await first.open()
+  await settled(first)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  await letFail({ what: 'status 500', path: 'DashboardDataServlet' })
+  const [later, last] = [make('visits'), make('visits')]
+  await later.open()
+  await settled(later)
+  const state = later.figures(later.components[0]!)
+  expect(state).toMatchObject({ kind: 'figures', isOld: true })
+  expect('figures' in state && state.figures?.at).toBeLessThan(Date.now() - 80_000_000)
+  await last.open()
+  await settled(last)
+  expect(last.figures(last.components[0]!)).toMatchObject({ kind: 'figures', isOld: false })
+})

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { fillCard } from './createCardView.ts'
+import { getRefreshTimeText } from './refreshTime.ts'
+import { creatFlxTbl } from './tableOf.ts'
+import { subTitleValTotal } from './totals.ts'
+
+const manner = { parentId: 'chart1', parameters: '&region=N' }
+
+test.each([
+  ['<b>{name}</b>: {amount}', { name: 'A', amount: '10' }, '<b>A</b>: 10'],
+  ['{name_long} {name}', { name: 'short', name_long: 'long' }, 'long short'],
+  ['{note} {name}', { note: 'name {x} <img onerror="a">', name: 'B' }, 'name {x} &lt;img onerror=&quot;a&quot;&gt; B'],
+  ['<a href="x?PARAMETERLIST" id="{a_tag_parentid}">{missing}</a>', {}, '<a href="x?&amp;region=N" id="chart1"></a>'],
+])('a card, "%s", says what its row says, and no markup of it', (layout, row: Record<string, string>, markup) => {
+  expect(fillCard(layout, row, manner)).toBe(markup)
+})
+
+const columns = (id: string, title: string, ...names: string[]) => ({
+  ...{ id, title },
+  columns: names.map((name) => ({ name, caption: name, align: id === 'x-axis' ? '' : 'right', renderAs: '', parentAxis: '' })),
+})
+const component = {
+  title: 'Sales',
+  groups: [columns('x-axis', '', 'city'), columns('2026', '2026', 'sum'), columns('subtitle', '', 'sum')],
+} as unknown as ReportComponent
+const rows = [
+  { city: 'Köln', sum: '1234.5' },
+  { city: 'Bonn', sum: 'n/a' },
+  { city: 'Total', sum: '1234.5' },
+]
+
+test('a table has its numbers alike, and its last row below the others where that is their total', () => {
+  const { lines, totals } = creatFlxTbl({ ...component, groups: component.groups.slice(0, 2) }, rows, false)
+  expect(lines.map(({ cells }) => cells)).toEqual([
+    ['Köln', '1,234.5'],
+    ['Bonn', 'n/a'],
+  ])
+  expect(totals?.cells).toEqual(['Total', '1,234.5'])
+})
+
+test('a total leaves out what is no number', () => {
+  expect(subTitleValTotal(component, [{ sum: '12.5' }, { sum: 'n/a' }, { sum: '' }, { sum: '7.4' }])).toBe(20)
+})
+
+test.each([
+  ['2027-01-05T23:50', 'Today, 11:50 PM'],
+  ['2027-01-04T23:59', 'Yesterday'],
+  ['2026-12-31T12:00', '31/12/26'],
+])('the age of figures goes by calendar days: %s', (time, text) => {
+  expect(getRefreshTimeText(new Date(time).getTime(), new Date('2027-01-05T23:55'))).toBe(text)
+})
