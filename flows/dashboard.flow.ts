@@ -69,8 +69,7 @@ test('a user narrows his figures, sees what lies behind a bar, and comes back fr
 test('one source that fails leaves the others, and can be asked once more', async ({ page }) => {
   await letFail({ what: 'error page', path: 'CurrentDayWorkSKUDtlServlet' }, page.request)
   await letFail({ what: 'late', ms: 1500, path: 'MTDWorkDetailServlet' }, page.request)
-  await section(page, 'Dashboard')
-  await openPage(page, 'My work')
+  await page.evaluate("redirectApplicationClient('PAG.5')") // as a notification does
   const failed = card(page, 'Ordered today')
   await expect(failed.getByText('This couldn’t be loaded')).toBeVisible()
   await expect(tile(page, 'Customers this month')).toHaveText(/\d/)

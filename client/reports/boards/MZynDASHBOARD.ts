@@ -118,7 +118,7 @@ export class MZynDASHBOARD extends SectionPanel {
   /** Makes the view of the page on its first visit. */
   getDashboard(): BoardView | undefined {
     const { length } = this.#pages
-    this.#number = Math.min(this.#number, Math.max(length, 1))
+    if (length) this.#number = Math.min(this.#number, length)
     const page = this.#pages[this.#number - 1]
     if (!page || this.#view) return this.#view
     const end = endingWith(this.left)
