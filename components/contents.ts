@@ -2,6 +2,13 @@ import type { Entry } from './host/mounting/entries.ts'
 
 /** Which name has which element, and in which file. Nothing is loaded before a page places it. */
 export const contents: Readonly<Record<string, Entry>> = {
+  'acc-activity-graph': {
+    element: 'account-activity-graph',
+    load: () => import('./dashboards/accounts/AccountActivityGraphComponent.ts'),
+  },
+  'account-activity': { element: 'account-activity', load: () => import('./dashboards/accounts/AccountActivity.ts') },
+  dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
+  'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

@@ -10,8 +10,9 @@ export interface Over {
   content: unknown
   /** What stays in sight below the content: its main button. */
   foot?: unknown
-  /** By which style sheets know it. */
+  /** By which style sheets know it, and its way out. */
   style?: string
+  closeStyle?: string
   /** The class of what lies between it and the page. */
   glass?: string
   /** The user has closed it, or it went with its component. */
@@ -24,7 +25,10 @@ export interface Over {
 export type Place = 'edge' | 'window' | { beside: Element; width: number }
 
 /** Shows something over the page, with its name and a way out. What it gives back closes it. Questions are for `askUser`. */
-export function openOver(place: Place, { title, content, foot, style = '', glass = 'bgGlass', closed, until }: Over): () => void {
+export function openOver(
+  place: Place,
+  { title, content, foot, style = '', closeStyle = '', glass = 'bgGlass', closed, until }: Over,
+): () => void {
   const box = document.createElement('section')
   const shown = endingWith(until)
   const close = (): void => shown.abort()
@@ -35,7 +39,7 @@ export function openOver(place: Place, { title, content, foot, style = '', glass
   render(
     html`<div class="over-head">
         <h2>${title}</h2>
-        <button type="button" class="button" aria-label="Close" @click=${close}>${icon(drawing)}</button>
+        <button type="button" class="button ${closeStyle}" aria-label="Close" @click=${close}>${icon(drawing)}</button>
       </div>
       <div class="over-body">${content}</div>
       ${foot ? html`<div class="sheet-foot">${foot}</div>` : nothing}`,

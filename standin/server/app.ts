@@ -14,6 +14,7 @@ import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
+import { hostedDashboards } from './figures/hosted.ts'
 import { layouts } from './figures/layouts.ts'
 import type { Arrivals } from './instructions.ts'
 import { dataModels } from './lookups/dataModels.ts'
@@ -37,6 +38,7 @@ import { userActions } from './records/userActions.ts'
 import { wizards } from './records/wizards.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
+import { accounts, noteAccess } from './signIn/accounts.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
@@ -91,6 +93,8 @@ const sessionAnswers: SessionAnswers = {
   ...signing,
   ...figures,
   ...batchExport,
+  ...hostedDashboards,
+  ...accounts,
   ...layouts,
 }
 
@@ -121,7 +125,9 @@ app.all('/vetra/*', async (request) => {
   const address = request.req.path.slice('/vetra/'.length)
   const path = decodeURIComponent(address)
   // Files are answered by their folder. A name may hold a "/", so the address is taken apart first.
-  const parts = address.split(/(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:stream|exploreReport)|maps\/tiles)\/)/)
+  const parts = address.split(
+    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:stream|exploreReport|dashboard\/metadata)|maps\/tiles)\/)/,
+  )
   const [place = '', file = ''] = parts.map(decodeURIComponent)
   const names = parts[1]?.split('/').map(decodeURIComponent)
   const what = `${place} ${actionOf(values)}`.trim()
@@ -142,6 +148,7 @@ function answerTo(what: string, asked: Asked): string | Response {
   if (!session) return what.endsWith(' GET_DOCUMENT') ? invalidDocument : errorReply.sessionOver()
   const user = asked.values.UserId ?? asked.values.userId
   if (user !== undefined && user.toLowerCase() !== session.user.code.toLowerCase()) return errorReply.invalidAccess()
+  noteAccess(asked)
   return sessionAnswers[what]?.(asked, session) ?? errorReply.named('E', `The server doesn't know "${what}".`)
 }
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
+import type { BackgroundJob } from '../../wire/figures/backgroundJobs.ts'
 import type { SavedLayout } from '../../wire/figures/exploreReports.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
@@ -8,6 +9,7 @@ import type { Arrivals, Fault, SentBy, SentSignature, UploadedFile } from './ins
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { WizardPages } from './records/wizards.ts'
 import type { Remembered } from './search/Remembered.ts'
+import type { Account } from './signIn/accounts.ts'
 import type { SentCode } from './signIn/codes.ts'
 import type { Colleagues } from './social/Colleagues.ts'
 
@@ -52,6 +54,10 @@ export interface Visitor {
   meetings: Arrivals['meetings']
   /** Arrangements of reports that have been saved from here. */
   layouts: SavedLayout[]
+  /** Who has signed in here, the last one first. */
+  accounts: Account[]
+  /** Uploaded files that the server works on, once somebody has asked for them. */
+  jobs?: BackgroundJob[]
   /** Wizards that have begun, by who walks through them in which editor. */
   wizards: Map<string, WizardPages>
   /** By the ids that the phone has given them. */
@@ -84,7 +90,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
-  ...{ viewings: [], meetings: [], layouts: [] },
+  ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
   signatures: new Map(),
 })
 

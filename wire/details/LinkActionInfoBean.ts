@@ -66,3 +66,7 @@ export function readLinkInfo(info: Record<string, unknown>): LinkActionInfoBean 
   })
   return Object.fromEntries(values) as LinkActionInfoBean
 }
+
+/** All of those values, as texts: some servers write "4" as a number, and leave out what is empty. */
+export const writeLinkInfo = (info: Readonly<Record<string, unknown>>): Record<string, string> =>
+  Object.fromEntries(Object.values(linkInfoKeys).map((key) => [key, String(info[key] ?? '')]))

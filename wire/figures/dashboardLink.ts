@@ -1,5 +1,5 @@
-import { type LinkActionInfoBean, readLinkInfo } from '../details/LinkActionInfoBean.ts'
-import { getRowFeedData } from '../records/rowFeedData.ts'
+import { type LinkActionInfoBean, readLinkInfo, writeLinkInfo } from '../details/LinkActionInfoBean.ts'
+import { getRowFeedData, writeRowFeedData } from '../records/rowFeedData.ts'
 
 /** What a component dashboard hands over when its user follows a link from a row. */
 export interface DashboardLinkRequest {
@@ -8,8 +8,10 @@ export interface DashboardLinkRequest {
   pkFieldValue: string
   objName: string
   isAnyRowSelected: boolean
-  /** The row as one text. */
+  /** The row as one text, for scripts of before. */
   feedData: string
+  /** The row itself, which counts where it is there. */
+  row?: Readonly<Record<string, string>>
 }
 
 export interface DashboardLink {
@@ -22,9 +24,36 @@ export interface DashboardLink {
 
 /** Throws when anything is missing, before anything is opened. */
 export function readDashboardLink(request: DashboardLinkRequest): DashboardLink {
-  const { linkInfo, pkFieldValue, objName, isAnyRowSelected, feedData } = request
+  const { linkInfo, pkFieldValue, objName, isAnyRowSelected, feedData, row } = request
   for (const [name, value] of Object.entries({ pkFieldValue, objName, feedData }))
     if (typeof value !== 'string') throw new Error(`A link without its "${name}".`)
   if (typeof isAnyRowSelected !== 'boolean') throw new Error('A link that does not say whether a row is selected.')
-  return { link: readLinkInfo(linkInfo ?? {}), keys: pkFieldValue, object: objName, isAnyRowSelected, row: getRowFeedData(feedData) }
+  return {
+    link: readLinkInfo(linkInfo ?? {}),
+    keys: pkFieldValue,
+    object: objName,
+    isAnyRowSelected,
+    row: { ...(row ?? getRowFeedData(feedData)) },
+  }
+}
+
+const textOf = (value: unknown): string =>
+  value === null || value === undefined ? '' : value instanceof Object ? JSON.stringify(value) : String(value)
+
+/** `link` as the dashboard's server describes it; without a row it leads to no record. */
+export function writeDashboardLink(
+  link: Readonly<Record<string, unknown>>,
+  given: Readonly<Record<string, unknown>> | undefined,
+  objName: string,
+): DashboardLinkRequest {
+  const row = given && Object.fromEntries(Object.entries(given).map(([name, value]) => [name, textOf(value)]))
+  const columns = textOf(link.LinkArg)
+    .split(',')
+    .map((item) => item.split('.')[0]!.trim())
+    .filter(Boolean)
+  return {
+    ...{ linkInfo: writeLinkInfo(link), objName, isAnyRowSelected: true },
+    pkFieldValue: row ? columns.map((column) => `${row[column] ?? ''}:`).join('') : '',
+    ...{ feedData: row ? writeRowFeedData(row) : '', row },
+  }
 }

@@ -10,14 +10,17 @@ export interface MenuImage {
   /** In words; the server may draw its initials. */
   alternative?: string
   isOval?: boolean
+  /** Which of the pictures that the server has for it: "Icon". */
+  docAttachType?: string
 }
 
 /** Below the server's address. */
-export const menuImagePath = ({ name, object = '', objectName = '', alternative, isOval }: MenuImage): string =>
+export const menuImagePath = ({ name, object = '', objectName = '', alternative, isOval, docAttachType }: MenuImage): string =>
   `/vetra/CustomMenuImageServlet?${queryText({
     fldValue: name,
     object,
     objName: objectName,
     ALT_FLD_VALUE: alternative,
     isOval: isOval === undefined ? undefined : String(isOval),
+    docAttachType,
   })}`

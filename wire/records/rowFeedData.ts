@@ -12,3 +12,9 @@ export function getRowFeedData(text: string): Record<string, string> {
   }
   return Object.fromEntries(pairs.map(([name, value]) => [checkNull(name), checkNull(value.trim())]))
 }
+
+/** The same text of a row. Where a value has such signs, only the row itself says for sure what it holds. */
+export const writeRowFeedData = (row: Readonly<Record<string, string>>): string =>
+  Object.entries(row)
+    .map(([name, value]) => `${name}:${value}`)
+    .join(',')

@@ -49,6 +49,8 @@ export class QVTreeviewComponent extends HostElement {
   /** Layouts by depth, for "multi-key-expand"; the last one holds for all below it. */
   @input(undefined, { attribute: false }) itemTemplates: readonly string[] = []
   @input(undefined, { attribute: false }) selectedValues: readonly string[] = []
+  /** Nothing can be ticked: a tap on an item opens it. */
+  @input('readOnly', { type: Boolean }) qvReadOnly = false
 
   #ticked = new TickedItems([], () => '', new Set())
   readonly #open = new Set<TreeItem>()
@@ -70,7 +72,7 @@ export class QVTreeviewComponent extends HostElement {
   protected override render(): TemplateResult {
     const { itemTemplate } = this
     const container = Object.hasOwn(containers, itemTemplate) ? containers[itemTemplate] : 'treeview'
-    return html`<div class="list ${container}" role="tree" aria-multiselectable="true" aria-label=${this.ariaLabel ?? 'Choices'} @keydown=${this.#onKey}>
+    return html`<div class="list ${container}" role="tree" aria-multiselectable=${!this.qvReadOnly} aria-label=${this.ariaLabel ?? 'Choices'} @keydown=${this.#onKey}>
       ${repeat(
         this.#shown,
         ({ item }) => item,
@@ -105,6 +107,10 @@ export class QVTreeviewComponent extends HostElement {
   }
 
   #toggle(item: TreeItem): void {
+    if (this.qvReadOnly) {
+      if (item.children?.length) this.#turn(item)
+      return
+    }
     this.#ticked.toggle(item)
     this.requestUpdate()
     const values = [...this.#branches(this.items, true)].map(({ item: one }) => (this.#ticked.has(one) ? this.#valueOf(one) : ''))
@@ -152,13 +158,13 @@ export class QVTreeviewComponent extends HostElement {
       class="branch"
       role="treeitem"
       aria-level=${depth + 1}
-      aria-checked=${state}
+      aria-checked=${this.qvReadOnly ? nothing : state}
       aria-expanded=${isOpen}
       style="--depth: ${depth}"
       tabindex=${item === (this.#current ?? this.items[0]) ? 0 : -1}
       @focus=${focus}
     >
-      <div class="row short" @click=${() => this.#toggle(item)}>${mark}${this.#wordsOf(item, depth)}</div>
+      <div class="row short" @click=${() => this.#toggle(item)}>${this.qvReadOnly ? nothing : mark}${this.#wordsOf(item, depth)}</div>
       ${
         isParent
           ? html`<button type="button" class="button" tabindex="-1" aria-expanded=${isOpen} aria-label="What is below" @click=${() => this.#turn(item)}>

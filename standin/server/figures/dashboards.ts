@@ -11,6 +11,8 @@ export interface Dashboards {
   sources: Source[]
   /** Values that filters offer: code -> what it means. */
   lists: Record<string, Record<string, string>>
+  /** Dashboards of the component host, as the server describes them, and figures that some of them show. */
+  hosted?: { boards: Record<string, object>; replies: Record<string, unknown> }
 }
 
 export interface OwnPage {
@@ -82,7 +84,9 @@ const source: Fields<Source> = {
 }
 
 export function checkDashboards(given: unknown, objects: { code: string }[]): asserts given is Dashboards {
-  checkEntry<Dashboards>('dashboards', given, 'the file', { pages: 'value', reports: 'list', sources: 'list', lists: 'value' })
+  checkEntry<Dashboards>('dashboards', given, 'the file', {
+    ...{ pages: 'value', reports: 'list', sources: 'list', lists: 'value', hosted: 'value?' },
+  })
   const { pages, reports, sources } = given
   for (const [user, one] of Object.entries(pages)) checkEntries<OwnPage>(`dashboards.json: "${user}" in dashboards`, one, page)
   checkEntries('dashboards', reports, report)

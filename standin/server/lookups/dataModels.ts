@@ -1,5 +1,6 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { writeDate } from '../../../kit/texts/dates.ts'
+import { type FilterValues, readFilters } from '../../../wire/figures/filterText.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
@@ -24,7 +25,21 @@ function writeBrands(): string {
   })
 }
 
+/** Values that dashboards offer, as a list to choose from. */
+const { lists } = company.dashboards
+
 const folder = 'resource/scopeData/'
+/** Stands in the name of a file before the scope that it is for. */
+const ofScope = '~'
+const writeScope = (scope = ''): string => (scope ? ofScope + Buffer.from(scope).toString('base64url') : '')
+const readScope = (text = ''): FilterValues => readFilters(Buffer.from(text, 'base64url').toString())
+
+/** Only columns that a row has can narrow it. */
+const isInScope = (row: object, scope: FilterValues): boolean =>
+  Object.entries(scope).every(([name, wanted]) => {
+    const value = Object.entries(row).find(([column]) => column.toLowerCase() === name.toLowerCase())?.[1]
+    return value === undefined || 'from' in wanted || !wanted.length || wanted.includes(String(value))
+  })
 const validDays = 7
 
 function describe({ code }: Pick<BusinessObject, 'code'>): DataModelRecord {
@@ -37,23 +52,37 @@ function describe({ code }: Pick<BusinessObject, 'code'>): DataModelRecord {
 }
 
 /** All of them, or the one that is named. */
-function listFiles({ values: { DATA_MODEL_NAME } }: Asked): string {
-  const listed = [...models, brands, ...company.dataModels].filter(({ code }) => !DATA_MODEL_NAME || code === DATA_MODEL_NAME)
+function listFiles({ values: { DATA_MODEL_NAME, SCOPE_PARAMS } }: Asked): string {
+  const listed = [
+    ...models,
+    brands,
+    ...company.dataModels,
+    ...(DATA_MODEL_NAME ? Object.keys(lists).map((code) => ({ code })) : []),
+  ].filter(({ code }) => !DATA_MODEL_NAME || code === DATA_MODEL_NAME)
   if (!listed.length) return errorReply.named('E', `There is no data model "${DATA_MODEL_NAME}".`)
-  return writeScopeFiles({ files: listed.map(({ code }) => `/vetra/${folder}${code}.json`), log: writeDataModelLog(listed.map(describe)) })
+  return writeScopeFiles({
+    files: listed.slice(0, DATA_MODEL_NAME ? 1 : undefined).map(({ code }) => `/vetra/${folder}${code}${writeScope(SCOPE_PARAMS)}.json`),
+    log: writeDataModelLog(listed.map(describe)),
+  })
 }
 
 /** The records of an object: the key, what it is called, and the columns of its list. */
 function sendRows({ visitor, values: { file = '' } }: Asked): string {
   if (file === `${brands.code}.json`) return writeBrands()
-  const name = file.replace(/\.json$/, '')
+  const [name = '', scope] = file.replace(/\.json$/, '').split(ofScope)
   const forLookups = company.dataModels.find(({ code }) => code === name)
   if (forLookups) return writeModel(forLookups, visitor)
   const object = findObject(name)
-  if (!object || !models.includes(object)) return errorReply.named('E', `There is no file "${file}".`)
+  if (!object || !models.includes(object)) {
+    const list = Object.hasOwn(lists, name) ? lists[name]! : undefined
+    return list
+      ? JSON.stringify({ DETAILS: Object.entries(list).map(([id, value]) => ({ id, value })) })
+      : errorReply.named('E', `There is no file "${file}".`)
+  }
   const records = recordsFor(visitor, object.code)
   const title = object.forms[0]!.columns.find(({ key }) => !key)?.name ?? ''
-  return JSON.stringify({ DETAILS: records.rows().map((row) => ({ id: records.company.keyOf(row), value: row[title], ...row })) })
+  const rows = records.rows().filter((row) => isInScope(row, readScope(scope)))
+  return JSON.stringify({ DETAILS: rows.map((row) => ({ id: records.company.keyOf(row), value: row[title], ...row })) })
 }
 
 /** What a phone may keep to work without a network. */

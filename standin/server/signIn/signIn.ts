@@ -5,6 +5,7 @@ import type { Answers, Asked } from '../answers.ts'
 import type { User } from '../company.ts'
 import { company } from '../readCompany.ts'
 import { endSession, type Visitor } from '../visitors.ts'
+import { noteSignIn, noteSignOut } from './accounts.ts'
 import { sendCode, takeCode } from './codes.ts'
 import { digestOf, findUser } from './users.ts'
 
@@ -55,6 +56,7 @@ function letIn(user: User, { visitor, values }: Asked): string {
   const DEVICE_STATUS = deviceStatus(visitor, user)
   if (DEVICE_STATUS !== 'REGISTERED') return loginReply('ACCEPTED', { DEVICE_STATUS, USER_CODE: user.code, REMOTE_HOST })
   visitor.session = { user, application: values.conApplNm ?? '', site: '' }
+  noteSignIn(visitor, user, values.BATTERY_STATUS)
   return loginReply('ACCEPTED', { DEVICE_STATUS, ...userValues(user, visitor) })
 }
 
@@ -94,7 +96,8 @@ function signInByCode(asked: Asked): string {
   return `${letIn(user, asked)}~SEP~${user.code}~SEPE~${digestOf(asked.visitor, user)}`
 }
 
-function logout({ visitor }: Asked): string {
+function logout({ visitor, values }: Asked): string {
+  noteSignOut(visitor, values.BATTERY_STATUS)
   endSession(visitor)
   return 'true'
 }

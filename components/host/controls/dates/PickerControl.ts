@@ -1,4 +1,4 @@
-import { html, type TemplateResult } from 'lit'
+import { html, nothing, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import calendar from 'lucide-static/icons/calendar.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
@@ -81,6 +81,8 @@ export abstract class PickerControl extends QVInputComponent {
       ${icon(calendar)}
     </button>`
 
-  private drawField = (): TemplateResult => html`${this.drawBox()}<label for=${this.boxId}>${this.qvLabel}</label>${this.drawButton()}`
+  private drawField = (): TemplateResult =>
+    html`${this.drawBox()}<label for=${this.boxId}>${this.qvLabel}</label>${this.drawButton()}
+      ${this.isFaulty ? html`<p role="alert">Please enter it like this: ${this.example}</p>` : nothing}`
   private drawPlain = (): TemplateResult => html`<label for=${this.boxId}>${this.qvLabel}</label>${this.drawBox()}${this.drawButton()}`
 }

@@ -1,0 +1,70 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import chevron from 'lucide-static/icons/chevron-right.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import type { AccountActivity, ObjectAccess, UserActivity, UserSession } from '../../../wire/figures/accountActivity.ts'
+import { menuImagePath } from '../../../wire/menus/menuImage.ts'
+import '../../host/controls/QvBatteryComponent.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { belowServer } from '../../host/serverAddress.ts'
+
+/** Users, the battery of each one's phone, and what they have opened. The sessions of one user are open at a time. */
+@customElement('account-activity-list')
+export class AccountActivityComponent extends HostElement {
+  @input(undefined, { attribute: false }) response?: { data?: AccountActivity }
+  @state() private isSession?: number
+
+  private toggleSession(place: number): void {
+    this.isSession = this.isSession === place ? undefined : place
+  }
+
+  protected override render(): TemplateResult {
+    const users = this.response?.data?.ACTIVITY_DATA ?? []
+    return users.length
+      ? html`<div class="list accounts">${users.map((user, place) => this.drawUser(user, place))}</div>`
+      : html`<p class="empty">Nobody has signed in</p>`
+  }
+
+  private drawUser(user: UserActivity, place: number): TemplateResult {
+    const { USER_ID, USER_NAME, LOGIN_BATTERY_STATUS: first, LOGOUT_BATTERY_STATUS: last, SESSIONS = [] } = user
+    const isOpen = this.isSession === place
+    const gauge = (level: number | undefined, words: string): unknown =>
+      level === undefined ? nothing : html`<qv-battery batterySize="small" .dataPercent=${level} title=${words}></qv-battery>`
+    const turn = (event: Event): void => {
+      event.stopPropagation()
+      this.toggleSession(place)
+    }
+    return html`<div class="row short">
+        ${picture(USER_NAME || USER_ID, menuImagePath({ name: USER_ID, alternative: USER_NAME }))}
+        <span><strong>${USER_NAME || USER_ID}</strong><small class="levels">${gauge(first, 'At the sign-in')}${gauge(last, 'At the sign-out')}</small></span>
+        <button
+          type="button"
+          class="button ${isOpen ? 'transform-team-img' : 'transform-orgteam-img'}"
+          aria-expanded=${isOpen}
+          aria-label="Sessions of ${USER_NAME}"
+          @click=${turn}
+        >
+          ${icon(chevron)}
+        </button>
+      </div>
+      ${isOpen ? html`<div class="sessions">${SESSIONS.map(drawSession)}</div>` : nothing}`
+  }
+}
+
+/** Initials stand there until it has come. */
+function picture(words: string, address: string): HTMLElement {
+  const mark = Object.assign(document.createElement('span'), { className: 'mark square' })
+  showPicture(mark, Object.assign(document.createElement('span'), { textContent: initialsOf(words) }), belowServer(address))
+  return mark
+}
+
+const drawSession = ({ LOGIN_TIME, LOGOUT_TIME, OBJECTS = [] }: UserSession): TemplateResult => html`<details>
+  <summary class="list-head"><span>${LOGIN_TIME} – ${LOGOUT_TIME || 'still signed in'}</span><span>${OBJECTS.length}</span></summary>
+  ${OBJECTS.map(drawObject)}
+</details>`
+
+const drawObject = ({ OBJ_NAME, DESCR, ACCESS_TIME }: ObjectAccess): TemplateResult => html`<div class="row short">
+  ${picture(DESCR || OBJ_NAME, menuImagePath({ name: OBJ_NAME, object: 'object', objectName: OBJ_NAME, alternative: DESCR, docAttachType: 'Icon' }))}
+  <span><strong>${DESCR || OBJ_NAME}</strong></span><span class="amount">${ACCESS_TIME}</span>
+</div>`

@@ -1,0 +1,34 @@
+import { html, type PropertyValues } from 'lit'
+import { state } from 'lit/decorators.js'
+import { type AccountActivity, accountActivity } from '../../../wire/figures/accountActivity.ts'
+import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { HostComponent } from '../../host/mounting/HostComponent.ts'
+import { readLoadData } from '../../host/mounting/PluginConfig.ts'
+
+/** A screen about the sessions of users; its page says of which. */
+export abstract class AccountEntry extends HostComponent {
+  @state() private answer?: HostAnswer<AccountActivity>
+
+  protected abstract draw(reply: AccountActivity): unknown
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('pluginMetadata')) void this.load()
+  }
+
+  private readonly load = async (): Promise<void> => {
+    const { data = '' } = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { data?: unknown }
+    this.answer = undefined
+    const answer = await askServer(accountActivity, { query: String(data ?? '').replace(/^\?/, '') }, this.ended)
+    if (!this.ended.aborted) this.answer = answer
+  }
+
+  protected override render(): unknown {
+    const { answer } = this
+    if (!answer)
+      return html`<div class="list" role="status" aria-label="Loading"><div class="row"><span><span class="skeleton"></span></span></div></div>`
+    if (answer.kind === 'reply') return this.draw(answer.reply)
+    return html`<div class="empty" role="alert">
+      <strong>${answer.message}</strong><button type="button" class="button primary" @click=${this.load}>Try again</button>
+    </div>`
+  }
+}

@@ -1,0 +1,36 @@
+import { html, type TemplateResult } from 'lit'
+import type { PastCall } from '../../../wire/figures/calls.ts'
+import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+
+const table = (heads: readonly string[], rows: readonly (readonly unknown[])[]): TemplateResult => {
+  const cell = (value: unknown, place: number): TemplateResult => html`<td class=${place ? 'amount' : ''}>${value ?? ''}</td>`
+  return html`<table class="table">
+    <thead><tr>${heads.map((head, place) => html`<th class=${place ? 'amount' : ''}>${head}</th>`)}</tr></thead>
+    <tbody>${rows.map((row) => html`<tr>${row.map(cell)}</tr>`)}</tbody>
+  </table>`
+}
+
+/** Photographs that can't be had give way to a picture that says so. */
+export function brokenImage({ currentTarget }: Event): void {
+  const picture = currentTarget as HTMLImageElement
+  const fallback = `${getAssetImageURL()}/broken-image.png`
+  if (picture.getAttribute('src') !== fallback) picture.src = fallback
+}
+
+/** What was ordered at a call, by product and by brand, and the photographs of what the customer displays. */
+export function drawPastCall({ ORDER_DETAILS = [], BRAND_DETAILS = [], DISPLAY_DETAILS = [] }: PastCall): TemplateResult {
+  const photo = (path = '', words = ''): unknown =>
+    path && html`<img src=${belowServer(path)} alt=${words} loading="lazy" @error=${brokenImage} />`
+  return html`${table(
+    ['Product', 'Quantity', 'Value'],
+    ORDER_DETAILS.map(({ ITEM_DESCR, QUANTITY, VALUE }) => [ITEM_DESCR, QUANTITY, VALUE]),
+  )}
+  ${table(
+    ['Brand', 'Actual Order'],
+    BRAND_DETAILS.map(({ BRAND_DESCR, BRAND, ORDER_COUNT, ACTUAL_ORDER }) => [BRAND_DESCR ?? BRAND, ORDER_COUNT ?? ACTUAL_ORDER]),
+  )}
+  ${table(
+    ['Display Area', 'Display Image'],
+    DISPLAY_DETAILS.map(({ DISPLAY_AREA, DISPLAY_IMAGE }) => [DISPLAY_AREA, photo(DISPLAY_IMAGE, DISPLAY_AREA)]),
+  )}`
+}

@@ -1,0 +1,15 @@
+type Row = Readonly<Record<string, unknown>>
+
+/** "4 RETAILERS, 1 MISSED": how many rows have each of the words in a column. */
+export function summaryCount(list: readonly Row[] | undefined, keys: string | undefined, field: string): string {
+  if (!list || !keys) return ''
+  return keys
+    .split(',')
+    .flatMap((key) => {
+      const count = list.filter(
+        ({ [field]: value }) => String(value ?? '') === key || (typeof value === 'number' && value === Number(key)),
+      ).length
+      return count ? `${count} ${key}${count > 1 && key !== 'MISSED' ? 'S' : ''}` : []
+    })
+    .join(', ')
+}

@@ -1,0 +1,86 @@
+import { BehaviorSubject, map, type Observable } from 'rxjs'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { onPage } from '../../../kit/window.ts'
+import { type DashboardDatasource, dashboardFigures } from '../../../wire/figures/componentDashboard.ts'
+import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
+import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
+import { askServer } from '../../host/askServer.ts'
+import { ownName } from '../../host/clientSession.ts'
+import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
+
+/** `at`: when the server gave them; of a data model nobody knows. */
+export type Figures = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'reply'; reply: unknown; at?: number }
+
+interface Manner {
+  /** Replies from before that are too old. */
+  since?: number
+  /** Nothing is narrowed but as it always is: pages read these replies, too. */
+  isDefault?: boolean
+}
+
+/** Of these the page's tiles read the last reply by its name. */
+const forTiles = ['TodaysServlet', 'UserActSummary']
+
+/** What a source has for these filters. Each request has a stream of its own, so that a late reply never stands under newer filters. */
+export function getDashboardData(source: DashboardDatasource, filters: FilterValues, manner: Manner = {}): Observable<Figures> {
+  if (source.type.toLowerCase() === 'datamodel') return askModel(source.value, filters, Boolean(manner.since))
+  const figures = new BehaviorSubject<Figures>({ kind: 'loading' })
+  void askServlet(source, filters, manner).then((answer) => figures.next(answer))
+  return figures.asObservable()
+}
+
+const isToday = (time: number): boolean => new Date(time).toDateString() === new Date().toDateString()
+
+function showTiles(servlet: string, owner: string, text: string): void {
+  if (forTiles.includes(servlet)) keyValueStore.set(`${servlet}_${owner}`, text)
+}
+
+/** A reply serves on its day; later, or where newer ones are wanted, only if there are none to be had. */
+async function askServlet(
+  { value: servlet, callBack }: DashboardDatasource,
+  filters: FilterValues,
+  { since = 0, isDefault }: Manner,
+): Promise<Exclude<Figures, { kind: 'loading' }>> {
+  const owner = ownName()
+  const name = `${servlet}?${writeFilters(filters)}`
+  const kept = await latestReplies.get(owner, name)
+  const old = kept && read(kept)
+  if (kept && old && kept.at >= since && isToday(kept.at)) {
+    if (isDefault) showTiles(servlet, owner, kept.text)
+    return old
+  }
+  const answer = await askServer(dashboardFigures, { servlet, filters })
+  if (answer.kind === 'failed') return old ?? answer
+  const fresh = { text: JSON.stringify(answer.reply), at: Date.now() }
+  if (isDefault) showTiles(servlet, owner, fresh.text)
+  await latestReplies.put(owner, name, fresh)
+  if (callBack) onPage(callBack)?.()
+  return { kind: 'reply', reply: answer.reply, at: fresh.at }
+}
+
+function read({ text, at }: KeptReply): Extract<Figures, { kind: 'reply' }> | undefined {
+  try {
+    return { kind: 'reply', reply: JSON.parse(text), at }
+  } catch {
+    return undefined
+  }
+}
+
+const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from' in value ? value.from + value.to !== '' : value.length > 0)
+
+/** What is narrowed to nothing in particular serves with the copy of all rows that the device has already. */
+function askModel(name: string, filters: FilterValues, isRefresh: boolean): Observable<Figures> {
+  const narrow = Object.fromEntries(Object.entries(filters).filter(isNarrow))
+  const scope = writeFilters(narrow).replace(/&$/, '')
+  return DatamodelService.getDataModelData(name, scope, Object.keys(narrow).join('&'), isRefresh).pipe(
+    map((reply): Figures => {
+      if (isPlaceholder(reply)) return reply.error ? { kind: 'failed', message: reply.error } : { kind: 'loading' }
+      try {
+        return { kind: 'reply', reply: readDataModel(reply).rows }
+      } catch {
+        return { kind: 'reply', reply }
+      }
+    }),
+  )
+}

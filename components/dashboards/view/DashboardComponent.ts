@@ -1,0 +1,206 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import type { Subscription } from 'rxjs'
+import { errorText } from '../../../kit/log.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
+import type { ComponentConfig, DashboardDatasource, DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { type Figures, getDashboardData } from '../data/figures.ts'
+import { readWidgetData } from '../data/widgetData.ts'
+import type { DrillDownRequest } from './DrillDown.ts'
+import './DrillDown.ts'
+import { drawAddButton, drawLinks } from './drawLinks.ts'
+import { type FeedRow, performLinkAction } from './links.ts'
+import { timeText } from './timeText.ts'
+import { type WidgetKind, widgetKinds } from './widgetKinds.ts'
+
+type State = { kind: 'loading' } | { kind: 'failed' | 'nothing'; message: string } | { kind: 'data' }
+
+/** One component of a dashboard: its figures in the widget that shows them, its links, and what lies behind a figure. */
+@customElement('dashboard-component')
+export class DashboardComponent extends HostElement {
+  @input(undefined, { attribute: false }) compConfig!: ComponentConfig
+  @input(undefined, { attribute: false }) source?: DashboardDatasource
+  /** What the dashboard is narrowed to, and whether it is as it always is. */
+  @input(undefined, { attribute: false }) filters: FilterValues = {}
+  @input(undefined, { attribute: false }) isDefault = false
+  /** What was tapped in the dashboard around this one. */
+  @input(undefined, { attribute: false }) filterInfo?: DrillDownRequest
+  /** Figures from before this time are too old; 0 as long as nobody has asked for newer ones. */
+  @input(undefined, { attribute: false }) since = 0
+  @input(undefined, { attribute: false }) until = new AbortController().signal
+  @state() private state: State = { kind: 'loading' }
+  @state() private drillDown?: DrillDownRequest
+  @state() private total?: number
+  private readonly widget = document.createElement('div')
+  private made?: HTMLElement
+  private loading?: Subscription
+  private loads = 0
+  private loadedFor = ''
+  private compData?: object
+  private feedData?: FeedRow
+  private at?: number
+  /** Where it was tapped: what lies behind that points there. */
+  private tapped?: Element
+  private tappedAt = 0
+
+  private get kind(): WidgetKind | undefined {
+    const { compType } = this.compConfig
+    return Object.hasOwn(widgetKinds, compType) ? widgetKinds[compType] : undefined
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    const wanted = JSON.stringify([this.compConfig.datasourceId, writeFilters(this.filters)])
+    if (wanted !== this.loadedFor) {
+      this.loadedFor = wanted
+      this.state = { kind: 'loading' }
+      this.getCompData()
+    } else if (changed.has('since')) this.getCompData()
+  }
+
+  /** The figures from before stay in sight until newer ones have come, unless they are of something else. */
+  getCompData(since = this.since): void {
+    this.loading?.unsubscribe()
+    const { source, filters, isDefault } = this
+    const load = ++this.loads
+    if (!source) this.state = { kind: 'failed', message: 'This dashboard doesn’t say where its figures come from.' }
+    else
+      this.loading = getDashboardData(source, filters, { since, isDefault }).subscribe((figures) => void this.take(source, figures, load))
+  }
+
+  reload(): void {
+    this.getCompData(Date.now())
+  }
+
+  private async take(source: DashboardDatasource, figures: Figures, load: number): Promise<void> {
+    if (figures.kind === 'loading' || this.until.aborted) return
+    const read = figures.kind === 'failed' ? figures : readWidgetData(source, this.filters, figures.reply)
+    const fault = read.kind === 'data' && this.kind ? await this.makeWidget(this.kind) : undefined
+    if (load !== this.loads) return
+    this.at = figures.kind === 'reply' ? figures.at : undefined
+    if (fault) this.state = { kind: 'failed', message: fault }
+    else if (read.kind === 'data' && this.kind) this.show(read.data)
+    else if (read.kind === 'data') this.state = { kind: 'nothing', message: `“${this.compConfig.compType}” can’t be shown here.` }
+    else {
+      this.compData = undefined
+      this.state = read
+    }
+    await this.updateComplete
+    this.dispatchEvent(new CustomEvent('figuresCame', { detail: this.at, bubbles: true }))
+  }
+
+  /** What is wrong with it, in words. */
+  private async makeWidget(kind: WidgetKind): Promise<string | undefined> {
+    if (this.made) return undefined
+    try {
+      await kind.load()
+    } catch (error) {
+      console.error(`${kind.element}: ${errorText(error)}`)
+      return 'This can’t be shown now. Please check the network.'
+    }
+    const made = document.createElement(kind.element)
+    for (const [event, reaction] of Object.entries(kind.events ?? {}))
+      made.addEventListener(event, (told) => this[reaction]((told as CustomEvent).detail))
+    this.made ??= made
+    this.widget.replaceChildren(this.made)
+    return undefined
+  }
+
+  private show(data: unknown): void {
+    const { compConfig, filterInfo, until, kind } = this
+    this.compData = { ...compConfig, title: compConfig.compTitle, filterInfo, data }
+    this.feedData = kind!.isRecord && !Array.isArray(data) ? (data as FeedRow) : undefined
+    Object.assign(this.made!, { until, ...kind!.more?.(compConfig), [kind!.input]: this.compData })
+    this.state = { kind: 'data' }
+  }
+
+  setSelectedFeed(row: FeedRow): void {
+    this.feedData = row
+    this.emit('onRowSelect', row)
+  }
+
+  setTotal(total: number): void {
+    this.total = total
+  }
+
+  openDrillDown(request: DrillDownRequest): void {
+    const linkMetadata = request.linkMetadata || this.compConfig.linkMetadata
+    this.drillDown = linkMetadata ? { ...request, linkMetadata } : undefined
+  }
+
+  /** Its user is back where he has tapped. */
+  closeDrillDown(): void {
+    this.drillDown = undefined
+    this.tapped?.scrollIntoView({ block: 'nearest' })
+  }
+
+  readonly performLinkAction = (link: DashboardLinkInfo): void => {
+    const { compConfig, feedData: row, compData: data, until } = this
+    void performLinkAction(link, { objName: compConfig.obj_name, row, data, until })
+  }
+
+  private readonly noteTap = ({ target, clientX, currentTarget }: MouseEvent): void => {
+    this.tapped = target as Element
+    this.tappedAt = clientX - (currentTarget as Element).getBoundingClientRect().left
+  }
+
+  protected override render(): TemplateResult {
+    const { state: now, compConfig: config, kind, drillDown } = this
+    const close = (): void => this.closeDrillDown()
+    const foot = this.drawFoot()
+    const shown =
+      kind?.isBare && now.kind === 'data'
+        ? html`<div class="bare" @click=${this.noteTap}>${this.widget}${foot}</div>`
+        : html`<section
+            class="card ${config.compCss || 'whole'}"
+            style="--comp-width: ${config.compWidth || 'auto'}; --comp-height: ${config.compHeight || 'auto'}"
+            @click=${this.noteTap}
+          >
+            ${drawAddButton(config.linkData, this.performLinkAction)}
+            ${config.compTitle ? html`<h2 class="componantTtl">${config.compTitle}</h2>` : nothing}
+            ${this.drawAge()}${this.drawState()}${foot}
+          </section>`
+    return html`${shown}${
+      drillDown
+        ? html`<dashboard-drill-down
+            .request=${drillDown}
+            .around=${this.filters}
+            .since=${this.since}
+            .until=${this.until}
+            style="--at: ${this.tappedAt}px"
+            @onDrillDownClose=${close}
+          ></dashboard-drill-down>`
+        : nothing
+    }`
+  }
+
+  /** Of figures that aren't of today, and the total of a chart. */
+  private drawAge(): unknown {
+    const isOld = this.at !== undefined && new Date(this.at).toDateString() !== new Date().toDateString()
+    return html`${isOld ? html`<small class="refreshDateTime">As of ${timeText(this.at!)}</small>` : nothing}
+      ${this.total === undefined ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
+  }
+
+  private drawState(): unknown {
+    const { state: now } = this
+    if (now.kind === 'data') return this.widget
+    if (now.kind === 'loading')
+      return html`<div role="status" aria-label="Loading"><span class="skeleton"></span><span class="skeleton"></span></div>`
+    if (now.kind === 'nothing') return html`<p class="empty">${now.message}</p>`
+    const again = (): void => {
+      this.state = { kind: 'loading' }
+      this.getCompData(Date.now())
+    }
+    return html`<div class="empty" role="alert">
+      <span>${now.message}</span><button type="button" class="button" @click=${again}>Try again</button>
+    </div>`
+  }
+
+  private drawFoot(): unknown {
+    const { ownLink = '' } = this.kind ?? {}
+    const offered = this.compConfig.obj_links.filter(({ FieldName }) => !ownLink || FieldName !== ownLink)
+    const links = drawLinks(offered, this.performLinkAction, this.until)
+    return links === nothing ? nothing : html`<footer>${links}</footer>`
+  }
+}

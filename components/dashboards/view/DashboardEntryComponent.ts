@@ -1,0 +1,144 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
+import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { tellUser } from '../../host/messages.ts'
+import { HostComponent } from '../../host/mounting/HostComponent.ts'
+import { readLoadData } from '../../host/mounting/PluginConfig.ts'
+import { applyFilters, getDashboardSubtitle } from '../data/applyFilters.ts'
+import { getDashboardMetadata } from '../data/metadata.ts'
+import { hasNetwork } from '../data/network.ts'
+import { FilterParametersService } from '../filters/FilterParametersService.ts'
+import './DashboardHeaderComponent.ts'
+import './DashboardViewComponent.ts'
+
+type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'dashboard'; metadata: DashboardMetadata }
+
+const isTrue = (flag: unknown): boolean => String(flag) === 'true'
+
+/** A dashboard that a page places by its name. The page hears its title, and what its figures are of. */
+@customElement('dashboard-entry')
+export class DashboardEntryComponent extends HostComponent {
+  @state() private state: State = { kind: 'loading' }
+  @state() private place = 0
+  @state() private chosen: FilterValues = {}
+  /** Since when its user wants newer figures. */
+  @state() private since = 0
+  /** When the figures came that are shown, the oldest first. */
+  @state() private refreshed = 0
+  private name = ''
+  private subtitle = ''
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('pluginMetadata')) return
+    const name = String(readLoadData(this.pluginMetadata, 'metadataname') ?? '')
+    const isRefresh = isTrue(this.loadData.refresh)
+    if (name === this.name) {
+      if (isRefresh) void this.refresh()
+      return
+    }
+    this.name = name
+    this.follow(FilterParametersService.getFilterParameters(name), (values) => {
+      if (values !== this.chosen) this.refreshed = 0
+      this.chosen = values
+    })
+    if (isRefresh) void this.refresh()
+    else void this.load()
+  }
+
+  private get loadData(): { showHeader?: unknown; refresh?: unknown } {
+    return readLoadData(this.pluginMetadata, 'compData') ?? {}
+  }
+
+  private async load(isRefresh = false): Promise<void> {
+    const answer = await getDashboardMetadata(this.name, isRefresh)
+    if (this.ended.aborted) return
+    const before = this.state.kind === 'dashboard' ? this.state.metadata : undefined
+    // The same anew would close what its user has opened.
+    if (answer.kind === 'reply' && JSON.stringify(answer.reply) !== JSON.stringify(before))
+      this.state = { kind: 'dashboard', metadata: answer.reply }
+    else if (answer.kind === 'failed' && !before) this.state = answer
+  }
+
+  /** Once for all components. The figures that are there stay. */
+  private async warnOffline(): Promise<void> {
+    if (!(await hasNetwork())) await tellUser('It seems there is no network. Unable to refresh dashboard.')
+  }
+
+  private readonly refresh = async (): Promise<void> => {
+    void this.warnOffline()
+    const now = Date.now()
+    await this.load(true)
+    this.refreshed = 0
+    this.since = now
+  }
+
+  private readonly tryAgain = (): void => {
+    this.state = { kind: 'loading' }
+    void this.load(true)
+  }
+
+  private readonly note = ({ detail: at }: CustomEvent<number | undefined>): void => {
+    if (at) this.refreshed = this.refreshed ? Math.min(this.refreshed, at) : at
+  }
+
+  protected override updated(changed: PropertyValues): void {
+    if (this.state.kind !== 'dashboard') return
+    const { metadata } = this.state
+    if (changed.has('state')) this.emit('selected', { id: 'title', value: metadata.title })
+    const subtitle = getDashboardSubtitle(metadata, this.filtersOf(metadata))
+    if (subtitle === this.subtitle) return
+    this.subtitle = subtitle
+    this.emit('selected', { id: 'subtitle', value: subtitle })
+  }
+
+  private filtersOf = ({ filters }: DashboardMetadata): FilterValues => applyFilters(filters.filter, this.chosen)
+
+  private readonly changeView = ({ detail }: CustomEvent<DashboardView>): void => {
+    if (this.state.kind === 'dashboard') this.place = this.state.metadata.view.indexOf(detail)
+    this.refreshed = 0
+  }
+
+  protected override render(): TemplateResult {
+    const { state: now } = this
+    if (now.kind === 'loading') return waiting
+    if (now.kind === 'failed')
+      return html`<div class="empty" role="alert">
+        <strong>${now.message}</strong><button type="button" class="button primary" @click=${this.tryAgain}>Try again</button>
+      </div>`
+    const { metadata } = now
+    const view = metadata.view[this.place] ?? metadata.view[0]!
+    return html`<div class="hostedBoard" @figuresCame=${this.note}>
+      ${isTrue(this.loadData.showHeader) ? this.drawTitle(metadata) : nothing}
+      <dashboard-header
+        .dashboardData=${metadata}
+        .metadataname=${this.name}
+        .view=${view}
+        .refreshed=${this.refreshed}
+        .until=${this.ended}
+        @onRefresh=${this.refresh}
+        @onViewChange=${this.changeView}
+      ></dashboard-header>
+      <dashboard-view
+        .view=${view}
+        .metadata=${metadata}
+        .filters=${this.filtersOf(metadata)}
+        .isDefault=${Object.keys(this.chosen).length === 0}
+        .since=${this.since}
+        .until=${this.ended}
+      ></dashboard-view>
+    </div>`
+  }
+
+  private drawTitle(metadata: DashboardMetadata): TemplateResult {
+    const subtitle = getDashboardSubtitle(metadata, this.filtersOf(metadata)).trim()
+    return html`<header class="titleOfBoard">
+      <h1>${metadata.title || this.name}</h1>
+      ${subtitle ? html`<small>${subtitle}</small>` : nothing}
+    </header>`
+  }
+}
+
+const waiting = html`<div class="cards" role="status" aria-label="The dashboard is on its way">
+  ${[1, 2].map(() => html`<section class="card whole"><span class="skeleton"></span><span class="skeleton"></span></section>`)}
+</div>`

@@ -1,0 +1,49 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { customElement } from 'lit/decorators.js'
+import { repeat } from 'lit/directives/repeat.js'
+import type { ComponentConfig, DashboardLinkInfo, DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
+import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import type { DrillDownRequest } from './DrillDown.ts'
+import './DashboardComponent.ts'
+import { drawLinks } from './drawLinks.ts'
+import { type FeedRow, performLinkAction } from './links.ts'
+
+/** The components of a view side by side, and its links, which start from the row that was chosen last in any of them. */
+@customElement('dashboard-view')
+export class DashboardViewComponent extends HostElement {
+  @input(undefined, { attribute: false }) view!: DashboardView
+  @input(undefined, { attribute: false }) metadata!: DashboardMetadata
+  @input(undefined, { attribute: false }) filters: FilterValues = {}
+  @input(undefined, { attribute: false }) isDefault = false
+  @input(undefined, { attribute: false }) filterInfo?: DrillDownRequest
+  @input(undefined, { attribute: false }) since = 0
+  @input(undefined, { attribute: false }) until = new AbortController().signal
+  private selected?: { row: FeedRow; objName: string }
+
+  private readonly perform = (link: DashboardLinkInfo): void => {
+    const { row, objName = this.view.components[0]?.obj_name ?? '' } = this.selected ?? {}
+    void performLinkAction(link, { objName, row, data: this.view.components, until: this.until })
+  }
+
+  protected override render(): TemplateResult {
+    const { view, metadata, filters, isDefault, filterInfo, since, until } = this
+    const draw = (config: ComponentConfig): TemplateResult =>
+      html`<dashboard-component
+        .compConfig=${config}
+        .source=${Object.hasOwn(metadata.datasource, config.datasourceId) ? metadata.datasource[config.datasourceId] : undefined}
+        .filters=${filters}
+        .isDefault=${isDefault}
+        .filterInfo=${filterInfo}
+        .since=${since}
+        .until=${until}
+        @onRowSelect=${({ detail: row }: CustomEvent<FeedRow>) => {
+          this.selected = { row, objName: config.obj_name }
+        }}
+      ></dashboard-component>`
+    const links = drawLinks(view.links, this.perform, until)
+    return html`<div class="cards">
+      ${repeat(view.components, (config) => config, draw)}${links === nothing ? nothing : html`<footer class="linksOfView">${links}</footer>`}
+    </div>`
+  }
+}

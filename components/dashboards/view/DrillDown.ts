@@ -1,0 +1,88 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import type { DashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
+import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import type { HostAnswer } from '../../host/askServer.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { applyFilters } from '../data/applyFilters.ts'
+import { getDashboardMetadata } from '../data/metadata.ts'
+
+/** What was tapped, and the dashboard that tells more of it. */
+export interface DrillDownRequest {
+  linkMetadata?: string
+  column?: string
+  value?: unknown
+}
+
+/** A dashboard right below the figure that it is about. */
+@customElement('dashboard-drill-down')
+export class DrillDown extends HostElement {
+  @input(undefined, { attribute: false }) request!: DrillDownRequest
+  /** To what the dashboard around it is narrowed. */
+  @input(undefined, { attribute: false }) around: FilterValues = {}
+  @input(undefined, { attribute: false }) since = 0
+  @input(undefined, { attribute: false }) until = new AbortController().signal
+  @state() private answer?: HostAnswer<DashboardMetadata>
+  private life?: AbortController
+  private isInView = false
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('request')) void this.open()
+  }
+
+  private async open(): Promise<void> {
+    const { request } = this
+    this.life?.abort()
+    this.life = endingWith(this.until)
+    this.answer = undefined
+    this.isInView = false
+    const answer = await getDashboardMetadata(request.linkMetadata ?? '')
+    if (request !== this.request) return
+    this.answer = answer
+    if (answer.kind === 'failed') this.comeIntoView()
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback()
+    // A covered page takes its elements out, too; then this one still has its parent.
+    if (!this.parentElement) this.life?.abort()
+  }
+
+  /** Its first figures make it as high as it is. From then on its user scrolls himself. */
+  private readonly comeIntoView = (): void => {
+    if (this.isInView) return
+    this.isInView = true
+    requestAnimationFrame(() => requestAnimationFrame(() => this.querySelector('.drilled')?.scrollIntoView()))
+  }
+
+  /** Its own defaults, overruled by those around it and by what was tapped. */
+  private filtersFor({ filters }: DashboardMetadata): FilterValues {
+    const { column, value } = this.request
+    const tapped = column ? { [column]: [String(value ?? '')] } : {}
+    return { ...applyFilters(filters.filter, this.around), ...tapped }
+  }
+
+  protected override render(): TemplateResult {
+    const { answer } = this
+    return html`<section class="card whole drilled" @figuresCame=${this.comeIntoView}>
+      <button type="button" class="button closeButtonStyle lumeraicon" aria-label="Close" @click=${() => this.emit('onDrillDownClose')}>${icon(x)}</button>
+      ${answer?.kind === 'failed' ? html`<p class="empty" role="alert">${answer.message}</p>` : nothing}
+      ${answer ? nothing : html`<div role="status" aria-label="Loading"><span class="skeleton"></span></div>`}
+      ${
+        answer?.kind === 'reply'
+          ? html`<dashboard-view
+              .view=${answer.reply.view[0]!}
+              .metadata=${answer.reply}
+              .filters=${this.filtersFor(answer.reply)}
+              .filterInfo=${this.request}
+              .since=${this.since}
+              .until=${this.life!.signal}
+            ></dashboard-view>`
+          : nothing
+      }
+    </section>`
+  }
+}

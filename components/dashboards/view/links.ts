@@ -1,0 +1,64 @@
+import { errorText } from '../../../kit/log.ts'
+import { onPage } from '../../../kit/window.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import { type DashboardLinkRequest, writeDashboardLink } from '../../../wire/figures/dashboardLink.ts'
+import { tellUser } from '../../host/messages.ts'
+import { openOver } from '../../host/openOver.ts'
+
+export type FeedRow = Readonly<Record<string, unknown>>
+
+/** From where a link is followed. */
+export interface LinkPlace {
+  objName: string
+  /** The row that the user has chosen last. */
+  row?: FeedRow
+  /** What the widget shows; nothing while it has none. */
+  data?: unknown
+  until: AbortSignal
+}
+
+const textOf = (value: unknown): string => String(value ?? '').trim()
+
+/** The main client opens the record, or whatever the link leads to. */
+export function invokeDashboardLink(link: DashboardLinkInfo, row: FeedRow | undefined, objName: string): void {
+  const open = onPage<(request: DashboardLinkRequest) => void>('invokeDashboardLink')
+  const title = textOf(link.LinkTitle) || 'This'
+  try {
+    if (!open) throw new Error('This page has no client.')
+    open(writeDashboardLink(link, row, objName))
+  } catch (error) {
+    console.error(`Link "${title}": ${errorText(error)}`)
+    void tellUser(`“${title}” can’t be opened here.`)
+  }
+}
+
+/** Without a row only links that need none lead anywhere. */
+export async function performLinkAction(link: DashboardLinkInfo, { objName, row, data, until }: LinkPlace): Promise<void> {
+  const type = textOf(link.LinkType)
+  if (type === 'CL') return void (link.handler as (() => void) | undefined)?.()
+  if (type === 'A') return data === undefined ? tellUser('No data') : invokeHostCompLink(link, data, until)
+  if (type === '4' || type === '7') return invokeDashboardLink(link, row, objName)
+  if (!row) return tellUser('Please select a record.')
+  const target = textOf(row.target_obj_name)
+  invokeDashboardLink(target && target !== '(blank)' ? { ...link, TargetObject: target } : link, row, objName)
+}
+
+type Load = (name: string, data: string, hear?: unknown) => unknown
+
+/** A component or another dashboard over the page; it ends when its user closes it. */
+function invokeHostCompLink(link: DashboardLinkInfo, data: unknown, until: AbortSignal): void {
+  const name = textOf(link.TargetObject)
+  const targetId = `${name}_popup`
+  const isDashboard = link.LinkForm === 'DASHBOARD'
+  const end = isDashboard ? 'detroyDashboard' : 'destroyComponent'
+  openOver('window', {
+    title: textOf(link.LinkTitle) || name,
+    content: Object.assign(document.createElement('div'), { id: targetId, className: 'popup-overlay-containt' }),
+    closeStyle: 'popup-overlay-close',
+    closed: () => onPage<(name: string) => void>(end)?.(name),
+    until,
+  })
+  const config = JSON.stringify({ componentName: name, targetId, cacheComp: false, data })
+  if (isDashboard) onPage<Load>('loadHostDashboard')?.(name, config)
+  else if (link.LinkForm === 'LINK') onPage<Load>('loadComponent')?.(name, config, link.callBack)
+}

@@ -1,0 +1,71 @@
+import type { ComponentConfig } from '../../../wire/figures/componentDashboard.ts'
+
+/** What a widget tells its host: what was tapped, the chosen row, the link that it shows itself, or that its data are others now. */
+type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'reload'
+
+export interface WidgetKind {
+  element: string
+  load(): Promise<unknown>
+  /** The property that takes its data. */
+  input: string
+  events?: Readonly<Record<string, Reaction>>
+  /** Further properties, from what the dashboard says of its component. */
+  more?(config: ComponentConfig): object
+  /** Its data are one record, from which links start. */
+  isRecord?: boolean
+  /** The field of a link that it shows itself. */
+  ownLink?: string
+  /** It draws cards of its own. */
+  isBare?: boolean
+}
+
+const taps = { onDrillDown: 'openDrillDown', onRowSelect: 'setSelectedFeed' } as const
+
+const chart: WidgetKind = {
+  element: 'chart-component',
+  load: () => import('../widgets/ChartComponent.ts'),
+  input: 'reportData',
+  more: ({ compType, chartProperties }) => ({ type: compType, chartProperties }),
+}
+const tree: WidgetKind = { element: 'tree-component', load: () => import('../widgets/TreeComponent.ts'), input: 'response' }
+
+/** By the type of a component. */
+export const widgetKinds: Readonly<Record<string, WidgetKind>> = {
+  'pivot-grid': { element: 'pivot-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'reportData', events: taps },
+  'simple-grid': { element: 'simple-grid', load: () => import('../pivot/PivotGrid.ts'), input: 'dashboardData', events: taps },
+  'pv-chart': {
+    ...{ element: 'pv-chart', load: () => import('../pivot/PvChart.ts'), input: 'dashboardData' },
+    events: { ...taps, onGetData: 'setTotal' },
+    more: ({ chartType = '' }) => ({ chartType }),
+  },
+  'pv-component': { element: 'pv-component', load: () => import('../pivot/PvComponent.ts'), input: 'reportData' },
+  'bar-line-chart': { element: 'bar-line-chart', load: () => import('../pivot/PvChart.ts'), input: 'reportData', events: taps },
+  'chart-component': chart,
+  DOUGHNUT: chart,
+  H_BAR: chart,
+  kpi: { element: 'kpi-cards', load: () => import('../widgets/KpiCards.ts'), input: 'data' },
+  'feed-component': { element: 'feed-component', load: () => import('../widgets/FeedComponent.ts'), input: 'reportData', events: taps },
+  'tree-component': tree,
+  'coaching-dashboard': tree,
+  'assessment-details': tree,
+  'account-activity': {
+    ...{ element: 'account-activity-list', load: () => import('../accounts/AccountActivityComponent.ts'), input: 'response' },
+  },
+  'background-job-status': {
+    ...{ element: 'background-job-status', load: () => import('../widgets/BackgroundJobStatus.ts'), input: 'dashboardData' },
+  },
+  'user-info': {
+    ...{ element: 'user-info', load: () => import('../widgets/UserInfoComponent.ts'), input: 'dashboardData' },
+    events: { ...taps, onLink: 'performLinkAction' },
+    ownLink: 'Deactivate',
+  },
+  'summary-timeline': {
+    ...{ element: 'summary-timeline', load: () => import('../calls/SummaryTimelineComponent.ts'), input: 'dashboardData', events: taps },
+    isBare: true,
+  },
+  'customer-history': {
+    ...{ element: 'customer-history', load: () => import('../calls/CustomerCallHistoryComponent.ts'), input: 'dashboardData' },
+    isRecord: true,
+  },
+  'history-list': { element: 'history-list', load: () => import('../calls/HistoryListComponent.ts'), input: 'dashboardData' },
+}

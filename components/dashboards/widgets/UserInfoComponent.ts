@@ -1,0 +1,95 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement } from 'lit/decorators.js'
+import { styleMap } from 'lit/directives/style-map.js'
+import userX from 'lucide-static/icons/user-x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import { menuImagePath } from '../../../wire/menus/menuImage.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+
+interface Detail {
+  type?: string
+  displayVal?: string
+  fontSize?: string
+  color?: string
+  value?: string
+}
+
+interface InfoRow {
+  icon?: string
+  detail?: Detail[]
+}
+
+interface Info {
+  picture?: InfoRow & { userId?: string; userName?: string }
+  details?: InfoRow | InfoRow[]
+  options?: { id: string; value: string } | { id: string; value: string }[]
+  deactivate?: InfoRow
+}
+
+const listOf = <Item>(given: Item | Item[] | undefined): Item[] => (given === undefined ? [] : ([given].flat() as Item[]))
+const looks = ({ fontSize, color }: Detail) => styleMap({ 'font-size': fontSize, color })
+
+/** Somebody in a few lines, and what can be done with him. */
+@customElement('user-info')
+export class UserInfoComponent extends HostElement {
+  @input(undefined, { attribute: false }) dashboardData?: { data?: Info; obj_links?: readonly DashboardLinkInfo[] }
+  private readonly picture = Object.assign(document.createElement('span'), { className: 'mark big' })
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('dashboardData')) return
+    const { userId = '', userName = '', detail = [] } = this.dashboardData?.data?.picture ?? {}
+    const name = userName || (detail.find(({ type }) => type === 'text')?.displayVal ?? userId)
+    const initials = Object.assign(document.createElement('span'), { textContent: initialsOf(name) })
+    showPicture(this.picture, initials, userId && belowServer(menuImagePath({ name: userId, alternative: name })))
+    // Links start from him.
+    if (userId) this.emit('onRowSelect', { userId, userName: name })
+  }
+
+  /** The link that the server has for it. */
+  private get deactivation(): DashboardLinkInfo | undefined {
+    return this.dashboardData?.obj_links?.find(({ FieldName }) => FieldName === 'Deactivate')
+  }
+
+  protected override render(): unknown {
+    const { picture, details, options, deactivate } = this.dashboardData?.data ?? {}
+    const choose = ({ target }: Event): void => this.emit('onRowSelect', listOf(options)[(target as HTMLSelectElement).selectedIndex])
+    const link = this.deactivation
+    const leave = (): void => this.emit('onLink', link)
+    return html`<div class="userInfo">
+      <div class="row who">${this.picture}<span>${(picture?.detail ?? []).map(drawName)}</span></div>
+      ${listOf(details).map(drawLine)}
+      ${
+        listOf(options).length
+          ? html`<div class="fields"><div class="field">
+              <select id="userOptions" @change=${choose}>${listOf(options).map(({ id, value }) => html`<option value=${id}>${value}</option>`)}</select>
+              <label for="userOptions">Options</label>
+            </div></div>`
+          : nothing
+      }
+      ${
+        link
+          ? html`<button type="button" class="row short" @click=${leave}>${icon(userX)}<span>${deactivate?.detail?.[0]?.value ?? 'Deactivate'}</span></button>`
+          : nothing
+      }
+    </div>`
+  }
+}
+
+/** A line of his name; an icon is the first letter of what it stands for. */
+function drawName(detail: Detail): unknown {
+  const { type, displayVal } = detail
+  if (!displayVal) return nothing
+  if (type === 'icon') return html`<span class="mark">${[...displayVal][0]}</span>`
+  return type === 'text' ? html`<strong style=${looks(detail)}>${displayVal}</strong>` : nothing
+}
+
+const drawLine = ({ icon: name, detail = [] }: InfoRow): TemplateResult => {
+  const hide = ({ currentTarget }: Event): void => (currentTarget as Element).remove()
+  return html`<div class="row short">
+    ${name ? html`<img class="iconOfLine" src="${getAssetImageURL()}/svg/${encodeURIComponent(name)}.svg" alt="" @error=${hide} />` : nothing}
+    <span>${detail.map((one) => html`<span style=${looks(one)}>${one.displayVal || 'NA'} </span>`)}</span>
+  </div>`
+}

@@ -1,0 +1,45 @@
+import { Database } from './database.ts'
+
+/** The text of a reply, and when the server gave it. */
+export interface KeptReply {
+  text: string
+  at: number
+}
+
+interface Entry extends KeptReply {
+  owner: string
+  name: string
+}
+
+/** The key-value store is small, and what the client needs at once lies there. */
+const most = 20
+
+const database = new Database('LATEST_REPLIES', (opened) => {
+  opened.createObjectStore('replies', { keyPath: ['owner', 'name'] }).createIndex('latest', ['owner', 'at'])
+})
+
+const ofOwner = (owner: string): IDBKeyRange => IDBKeyRange.bound([owner], [owner, []])
+const removeAll = async (keys: readonly IDBValidKey[]): Promise<void> => {
+  for (const key of keys) await database.run('replies', 'readwrite', (store) => store.delete(key))
+}
+
+/** The latest replies of each user, for when there is no network. A device that can't keep them does without. */
+export const latestReplies = {
+  get: (owner: string, name: string): Promise<KeptReply | undefined> =>
+    database.run('replies', 'readonly', (store) => store.get([owner, name])).catch(() => undefined),
+
+  async put(owner: string, name: string, { text, at }: KeptReply): Promise<void> {
+    try {
+      await database.run('replies', 'readwrite', (store) => store.put({ owner, name, text, at } satisfies Entry))
+      const keys = await database.run('replies', 'readonly', (store) => store.index('latest').getAllKeys(ofOwner(owner)))
+      await removeAll(keys.slice(0, -most))
+    } catch (error) {
+      console.error(`A reply isn't kept: ${error}`)
+    }
+  },
+
+  /** With the user's last connection. */
+  async forget(owner: string): Promise<void> {
+    await removeAll(await database.run('replies', 'readonly', (store) => store.getAllKeys(ofOwner(owner))))
+  },
+}

@@ -1,0 +1,41 @@
+import { readObject } from '../../kit/texts/readObject.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** Something that a user has opened. */
+export interface ObjectAccess {
+  OBJ_NAME: string
+  DESCR: string
+  ACCESS_TIME: string
+}
+
+export interface UserSession {
+  LOGIN_TIME: string
+  /** Empty while he is signed in. */
+  LOGOUT_TIME?: string
+  OBJECTS?: ObjectAccess[]
+}
+
+export interface UserActivity {
+  USER_ID: string
+  USER_NAME: string
+  /** Levels of the phone's battery, in percent. */
+  LOGIN_BATTERY_STATUS?: number
+  LOGOUT_BATTERY_STATUS?: number
+  SESSIONS?: UserSession[]
+}
+
+export interface AccountActivity {
+  ACTIVITY_DATA?: UserActivity[]
+}
+
+/** `query`: of whom and when, as the page that asks has it ("DATE=05-Jan-2027&TEAM=N"). */
+export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
+  method: 'GET',
+  path: '/vetra/rest/accountActivity',
+  parameters: ({ query }) => Object.fromEntries(new URLSearchParams(query)),
+  read(text) {
+    const reply = readObject(text)
+    if (!reply) throw new Error('No accounts.')
+    return reply as AccountActivity
+  },
+}

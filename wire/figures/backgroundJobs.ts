@@ -1,0 +1,40 @@
+import type { Exchange } from '../exchange.ts'
+
+/** The server at work on an uploaded file. */
+export interface BackgroundJob {
+  /** The number of its batch. */
+  jobId: string
+  jobTitle: string
+  /** From 0 to 100. */
+  percentage: number
+  /** How many records it couldn't take. */
+  errorRec: number
+}
+
+const numberIn = (value: unknown): number => Number.parseFloat(String(value ?? '')) || 0
+
+export const readJob = (given: Readonly<Record<string, unknown>>): BackgroundJob => ({
+  ...{ jobId: String(given.jobId ?? ''), jobTitle: String(given.jobTitle ?? '') },
+  ...{ percentage: numberIn(given.percentage), errorRec: numberIn(given.errorRec) },
+})
+
+export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {
+  method: 'GET',
+  path: '/vetra/UploadStatusServlet',
+  parameters: ({ batch }) => ({ action: 'GET_BACKGROUNDJOB_STATUS', BATCH_ID: batch }),
+  read(text) {
+    const reply: unknown = JSON.parse(text)
+    // Such a row, or a list with it.
+    const row = Array.isArray(reply) ? reply[0] : reply
+    if (!(row instanceof Object) || !('percentage' in row)) throw new Error('No status of a job.')
+    return readJob(row as Record<string, unknown>)
+  },
+}
+
+/** What the server has to say about the job's file. */
+export const backgroundJobFile: Exchange<{ batch: string }, string> = {
+  method: 'GET',
+  path: '/vetra/UploadTemplateServlet',
+  parameters: ({ batch }) => ({ action: 'DOWNLOAD_FILE', BATCH_ID: batch }),
+  read: String,
+}
