@@ -30,7 +30,7 @@ beforeEach(async () => {
   openStartPage()
   await startAfresh()
   await enter('DEMO')
-  await ZynStorage.setItem('userName', 'DEMO')
+  await ZynStorage.setItem('userName', `U${Math.random()}`)
 })
 
 test('documents of an order: added, counted, removed; without a network as they were last, and gone for another user', async () => {
