@@ -82,6 +82,8 @@ export class GraphComponent {
     this.#head = frame.head
     this.#card = frame.body.parentElement!
     if (drilled) this.#card.style.setProperty('--at', `${drilled.left}px`)
+    // Who pushes the columns of a table, or the categories of a chart, doesn't turn the page.
+    this.#place.addEventListener('touchmove', (event) => event.stopPropagation(), { passive: true })
     frame.body.append(this.#place)
     this.#card.append(this.#foot)
     this.refresh()

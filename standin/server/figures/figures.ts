@@ -103,5 +103,8 @@ export const figures: SessionAnswers = {
   DashboardDataServlet: sendFigures,
   DashboardFilterServlet: sendValues,
   'dwh/drillDown.jsp': drillDownPage,
-  'ZynRIA/excel': ({ values: { html = '' } }) => new Response(html, { headers: { 'Content-Type': sheetType } }),
+  'ZynRIA/excel': ({ values: { html = '', fileName = '' } }) =>
+    new Response(html, {
+      headers: { 'Content-Type': sheetType, 'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(fileName)}` },
+    }),
 }
