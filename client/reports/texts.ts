@@ -33,6 +33,7 @@ export const text = texts({
   choose: ['Choose', 'Выбрать'],
   takeOut: ['Take out', 'Убрать'],
   chooseFirst: ['Say first what you want to see.', 'Сначала укажите, что показать.'],
+  noCoverage: ['No Network Coverage', 'Нет сети'],
   back: ['Back', 'Назад'],
   noHostDashboard: ['This page can’t be shown here yet.', 'Эту страницу пока нельзя показать.'],
   noNetwork: ['This page needs a network.', 'Этой странице нужна сеть.'],

@@ -2,10 +2,12 @@ import { html, nothing } from 'lit'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import type { DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Report } from '../figures/Report.ts'
 import { ZynDBRMobFilterCreator } from '../filters/ZynDBRMobFilterCreator.ts'
 import { text } from '../texts.ts'
@@ -94,6 +96,8 @@ export class ScopeSheet {
     const taken = this.#filters.map((filter) => [filter.report, filter.take()] as const)
     if (taken.some(([, values]) => !values)) return
     this.#sheet.close()
+    // What was seen with the same scope before is still there.
+    if (!isOnline()) void ZynAlert.showAlert(text.noCoverage)
     for (const [report, values] of taken) report.narrow(values!)
   }
 }

@@ -5,10 +5,8 @@ import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import type { ChartPoint } from '../../../kit/charts/Chart.ts'
-import { drawChart, hasValues } from '../../../kit/charts/charts.ts'
+import { hasValues } from '../../../kit/charts/charts.ts'
 import { icon } from '../../../kit/icon.ts'
-import { drawTable, type TableCell } from '../../../kit/rows/dataTable.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
@@ -18,26 +16,13 @@ import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
-import { createCardView } from './createCardView.ts'
+import { drawFigures, type Touched } from './drawFigures.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
 import type { Figures, Report } from './Report.ts'
-import { codesOf } from './ReportValues.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { creatFlxTbl } from './tableOf.ts'
-import { getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
-
-/** What its user has touched. */
-export interface Touched {
-  row: FigureRow
-  /** By what its user knows the row. */
-  name: string
-  /** The name below a point, or what stands in a cell. */
-  value: string
-  column: string
-  /** From the left edge of the card, in pixels. */
-  left: number
-}
+import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
 
 export interface ComponentManner {
   /** By which its elements are found. */
@@ -52,8 +37,7 @@ export interface ComponentManner {
   until: AbortSignal
 }
 
-type Body = 'chart' | 'table' | 'card'
-const bodies: Record<string, Body> = { graph: 'chart', map: 'chart', bubble: 'chart', card: 'card' }
+const bodies: Record<string, keyof typeof drawFigures> = { graph: 'chart', map: 'chart', bubble: 'chart', card: 'card' }
 
 /** One component of a report: its title, the time of its figures, and whatever shows them. */
 export class GraphComponent {
@@ -63,8 +47,8 @@ export class GraphComponent {
   readonly #head: HTMLElement
   readonly #place = Object.assign(document.createElement('div'), { className: 'figuresOf' })
   readonly #foot = document.createElement('footer')
-  readonly #kind: Body
-  #drawn?: { rows: readonly FigureRow[]; end: AbortController; unmark?(): void; mark?(): void }
+  readonly #kind: keyof typeof drawFigures
+  #drawn?: { rows: readonly FigureRow[]; end: AbortController; unmark?(): void }
   #group = ''
 
   constructor(
@@ -118,7 +102,8 @@ export class GraphComponent {
     const { drilled } = this.manner
     const narrowed = drilled ? setTitleOnFilterSubmit(report).trim() : ''
     const time = figures?.at ? `${text.refreshed} ${getRefreshTimeText(figures.at)}` : ''
-    const notes = [narrowed, component.subtitle, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
+    const selection = component.type.toLowerCase() === 'ssgrid' ? buildChartDataMSSG(figures?.rows ?? []) : ''
+    const notes = [narrowed, component.subtitle, selection, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
     const isFailed = report.figures(component).kind === 'failed'
     const total = figures?.rows.length ? groupOf(component, 'subtitle').columns.length && !this.#hasCentre : 0
     return html`${
@@ -174,7 +159,11 @@ export class GraphComponent {
       return
     }
     const end = endingWith(this.manner.until)
-    this.#drawn = { rows, end, ...this[this.#kind](place, rows, end.signal) }
+    const leftOf = (element: Element): number => element.getBoundingClientRect().left - this.#card.getBoundingClientRect().left
+    const { report, component, manner } = this
+    const touched = this.#canLead ? manner.touched : undefined
+    const unmark = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
+    this.#drawn = { rows, end, unmark }
     const [summed] = groupOf(this.component, 'z-axis').columns
     if (!summed) return
     const total = showNumber(String(getZAxisSummary(this.component, rows)), 0)
@@ -182,50 +171,6 @@ export class GraphComponent {
       Object.assign(document.createElement('p'), { className: 'showValuePanel', textContent: `${summed.caption} ${total}` }),
     )
   }
-
-  protected chart(place: HTMLElement, rows: readonly FigureRow[], until: AbortSignal) {
-    const chart = chartOf(this.component, rows)
-    const tapped = (point: ChartPoint): void => {
-      drawn.mark(point)
-      const value = chart.categories[point.category] ?? ''
-      const column = chart.series[point.series]?.name ?? ''
-      this.manner.touched({ row: rows[point.category] ?? {}, name: value, value, column, left: this.#leftOf(place) + point.left }, true)
-    }
-    const drawn = drawChart(place, chart, until, this.#canLead ? tapped : undefined)
-    return { unmark: () => drawn.mark() }
-  }
-
-  protected table(place: HTMLElement, rows: readonly FigureRow[], until: AbortSignal) {
-    const { drilldown, object } = this.component
-    const table = creatFlxTbl(this.component, rows, Boolean(drilldown || object))
-    const drawn = drawTable(table, until, {
-      onTap: (line, column, left) => {
-        if (!this.#canLead || line.sums) return
-        drawn.mark(line, column)
-        const textIn = (place: number): string => textOf(line.cells[place])
-        const touched = { name: textIn(0), value: textIn(column), column: table.columns[column]?.name ?? '' }
-        this.manner.touched({ ...touched, row: line.row, left: this.#leftOf(drawn.element) + left }, column === 0)
-      },
-    })
-    place.append(drawn.element)
-    return { unmark: () => drawn.mark() }
-  }
-
-  protected card(place: HTMLElement, rows: readonly FigureRow[]) {
-    const { layout = { markup: '', orientation: '', kind: '', width: '', height: '' } } = this.component
-    const filters = (this.report.metadata?.filters ?? []).map(({ fieldName }) => [fieldName, codesOf(this.report.value(fieldName))])
-    const tapped = (row: FigureRow, card: HTMLElement): void => {
-      const left = this.#leftOf(card) + card.clientWidth / 2
-      this.manner.touched({ row, name: '', value: '', column: '', left }, true)
-    }
-    const parameters = filters.map(([name, value]) => `&${name}=${encodeURIComponent(value ?? '')}`).join('')
-    const cards = createCardView(layout, rows, { parentId: this.manner.id, parameters, tapped: this.#canLead ? tapped : undefined })
-    Object.assign(cards.style, { width: layout.width, height: layout.height })
-    place.append(cards)
-    return {}
-  }
-
-  #leftOf = (element: Element): number => element.getBoundingClientRect().left - this.#card.getBoundingClientRect().left
 
   #drawNothing(): Content {
     const { changeScope } = this.manner
@@ -266,7 +211,6 @@ export class GraphComponent {
 /** Stands above the others, in sight also while they are scrolled. */
 export const isBand = ({ type, css }: ReportComponent): boolean => type.toLowerCase() === 'card' && /\btotals\b/.test(css)
 
-const textOf = (cell: string | TableCell = ''): string => (typeof cell === 'object' ? cell.text : cell)
 const isSame = (rows: readonly FigureRow[], others: readonly FigureRow[]): boolean =>
   rows === others || (rows.length === others.length && JSON.stringify(rows) === JSON.stringify(others))
 

@@ -16,3 +16,7 @@ export const subTitleValTotal = (component: ReportComponent, rows: readonly Figu
 
 /** The total at the lower right corner. */
 export const getZAxisSummary = (component: ReportComponent, rows: readonly FigureRow[]): number => sum(rows, groupOf(component, 'z-axis'))
+
+/** What the rows of a sales grid were selected by: the last row that says so counts. */
+export const buildChartDataMSSG = (rows: readonly FigureRow[]): string =>
+  rows.findLast((row) => row.selction_criteria)?.selction_criteria ?? ''

@@ -1,0 +1,82 @@
+import type { ChartPoint } from '../../../kit/charts/Chart.ts'
+import { drawChart } from '../../../kit/charts/charts.ts'
+import { drawTable, type TableCell } from '../../../kit/rows/dataTable.ts'
+import type { FigureRow } from '../../../wire/figures/componentData.ts'
+import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { chartOf } from './chartOf.ts'
+import { createCardView } from './createCardView.ts'
+import type { Report } from './Report.ts'
+import { codesOf } from './ReportValues.ts'
+import { creatFlxTbl } from './tableOf.ts'
+
+/** What its user has touched. */
+export interface Touched {
+  row: FigureRow
+  /** By what its user knows the row. */
+  name: string
+  /** The name below a point, or what stands in a cell. */
+  value: string
+  column: string
+  /** From the left edge of the card, in pixels. */
+  left: number
+}
+
+interface Drawing {
+  report: Report
+  component: ReportComponent
+  rows: readonly FigureRow[]
+  id: string
+  /** From the left edge of the card, in pixels. */
+  leftOf(element: Element): number
+  /** `isLead`: what leads on was touched, not just any cell of a table. Nothing where nothing leads on. */
+  touched?(what: Touched, isLead: boolean): void
+  until: AbortSignal
+}
+
+/** Puts figures into their place; gives back what takes the mark from whatever was touched. */
+type Draw = (place: HTMLElement, drawing: Drawing) => (() => void) | undefined
+
+const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
+  const shown = chartOf(component, rows)
+  const tapped = (point: ChartPoint): void => {
+    drawn.mark(point)
+    const value = shown.categories[point.category] ?? ''
+    const column = shown.series[point.series]?.name ?? ''
+    touched?.({ row: rows[point.category] ?? {}, name: value, value, column, left: leftOf(place) + point.left }, true)
+  }
+  const drawn = drawChart(place, shown, until, touched && tapped)
+  return () => drawn.mark()
+}
+
+const textOf = (cell: string | TableCell = ''): string => (typeof cell === 'object' ? cell.text : cell)
+
+const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
+  const shown = creatFlxTbl(component, rows, Boolean(component.drilldown || component.object))
+  const drawn = drawTable(shown, until, {
+    onTap: (line, column, left) => {
+      const { row, cells, sums } = line
+      if (!touched || sums) return
+      drawn.mark(line, column)
+      const what = { name: textOf(cells[0]), value: textOf(cells[column]), column: shown.columns[column]?.name ?? '' }
+      touched({ ...what, row, left: leftOf(drawn.element) + left }, column === 0)
+    },
+  })
+  place.append(drawn.element)
+  return () => drawn.mark()
+}
+
+const noLayout = { markup: '', orientation: '', kind: '', width: '', height: '' }
+
+const card: Draw = (place, { report, component, rows, id, leftOf, touched }) => {
+  const { layout = noLayout } = component
+  const filters = report.metadata?.filters ?? []
+  const parameters = filters.map(({ fieldName }) => `&${fieldName}=${encodeURIComponent(codesOf(report.value(fieldName)))}`).join('')
+  const tapped = (row: FigureRow, element: HTMLElement): void =>
+    touched?.({ row, name: '', value: '', column: '', left: leftOf(element) + element.clientWidth / 2 }, true)
+  const cards = createCardView(layout, rows, { parentId: id, parameters, tapped: touched && tapped })
+  Object.assign(cards.style, { width: layout.width, height: layout.height })
+  place.append(cards)
+  return undefined
+}
+
+export const drawFigures = { chart, table, card }
