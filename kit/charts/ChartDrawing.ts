@@ -40,6 +40,7 @@ export class ChartDrawing {
   #marked: DrawnPart['marked']
   #from = 0
   #to: number | undefined
+  #isBehind = false
   #moves = !matchMedia('(prefers-reduced-motion: reduce)').matches
 
   constructor(
@@ -65,7 +66,7 @@ export class ChartDrawing {
 
   follow(): void {
     const { clientWidth, clientHeight } = this.area
-    if (clientWidth === this.#drawn.getWidth() && clientHeight === this.#drawn.getHeight()) return
+    if (!this.#isBehind && clientWidth === this.#drawn.getWidth() && clientHeight === this.#drawn.getHeight()) return
     this.#drawn.resize()
     this.#draw()
   }
@@ -91,6 +92,9 @@ export class ChartDrawing {
     if (this.chart.kind === 'regions') await loadIndia()
     if (this.#drawn.isDisposed()) return
     const { chart, area } = this
+    // Out of the document it has no colours: it is drawn once its page has come back.
+    this.#isBehind = !area.isConnected
+    if (this.#isBehind) return
     const part: DrawnPart = {
       chart,
       look: lookOf(area),

@@ -1,0 +1,13 @@
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
+import { latestReplies } from '../../kit/stores/latestReplies.ts'
+
+/** What dashboards of the component host have kept for a user: figures, and how he has arranged his reports. */
+const starts = ['TodaysServlet', 'UserActSummary', 'RPTLAYOUT_']
+
+export async function forgetFigures(owner: string): Promise<void> {
+  const keys = Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
+  const isHis = (key: string): boolean =>
+    key.endsWith(`_selected_layout_${owner}`) || (key.endsWith(`_${owner}`) && starts.some((start) => key.startsWith(start)))
+  for (const key of keys.filter(isHis)) keyValueStore.remove(key)
+  await latestReplies.forget(owner)
+}

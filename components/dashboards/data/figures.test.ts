@@ -1,0 +1,62 @@
+import { filter, firstValueFrom } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { type Figures, getDashboardData } from './figures.ts'
+import { preloadDashboardData } from './preload.ts'
+
+const calls = { type: 'servlet', value: 'TodaysServlet' }
+const requests = vi.spyOn(globalThis, 'fetch')
+const asked = (): number => requests.mock.calls.filter(([address]) => String(address).includes(calls.value)).length
+
+const get = async (filters: FilterValues = {}, manner = {}): Promise<Exclude<Figures, { kind: 'loading' }>> =>
+  firstValueFrom(getDashboardData(calls, filters, manner).pipe(filter((figures) => figures.kind !== 'loading')))
+
+beforeEach(async () => {
+  localStorage.clear()
+  localStorage.userName = 'DEMO'
+  await latestReplies.forget('DEMO')
+  await startAfresh()
+  await enter('DEMO')
+  requests.mockClear()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('figures of today are asked for once for each choice of filters; newer ones when their user wants them', async () => {
+  const all = await get()
+  const danish = await get({ region: ['DK'] })
+  expect(JSON.stringify(danish)).not.toBe(JSON.stringify(all))
+  expect([await get(), await get({ region: ['DK'] })]).toEqual([all, danish])
+  expect(asked()).toBe(2)
+  await get({}, { since: Date.now() + 1 })
+  expect(asked()).toBe(3)
+})
+
+test('those of yesterday serve only without a server, and say how old they are', async () => {
+  const yesterday = await get()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  await letFail({ what: 'status 500', path: calls.value })
+  expect(await get()).toEqual(yesterday)
+  expect(await get()).toMatchObject({ kind: 'reply', at: Date.now() })
+  await letFail({ what: 'error', message: 'Closed', path: calls.value })
+  expect(await get({ region: ['SE'] })).toEqual({ kind: 'failed', message: 'Closed' })
+})
+
+test('tiles read what the dashboard shows at first, not what somebody has narrowed', async () => {
+  await get({ region: ['DK'] })
+  expect(localStorage.TodaysServlet_DEMO).toBeUndefined()
+  const reply = await get({}, { isDefault: true })
+  expect(reply.kind === 'reply' && reply.reply).toEqual(JSON.parse(localStorage.TodaysServlet_DEMO))
+})
+
+test.each([
+  ['comes', calls, 0],
+  ['is refused', calls, 1],
+  ['is of a kind that nobody knows', { type: 'cube', value: 'x' }, 0],
+])('a page that loads figures early goes on when the reply %s', async (_, source, times) => {
+  await letFail({ what: 'error', path: calls.value, times })
+  const done = vi.fn()
+  await preloadDashboardData(source, done)
+  expect(done).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type DashboardFilter, type DashboardMetadata, readDashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
+import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { applyFilters, getDashboardSubtitle } from './applyFilters.ts'
+import { readWidgetData } from './widgetData.ts'
+
+const bySite = { type: 'servlet', value: 'x', filterKey: 'SITE' }
+const sites = { S1: [{ a: 1 }], S2: [{ a: 2 }], S3: [] }
+const nothing = (message = 'No Data') => ({ kind: 'nothing', message })
+
+test.each<[string, unknown, FilterValues, object]>([
+  ['no rows', [], {}, nothing()],
+  ['no rows in its data', { data: [] }, {}, nothing()],
+  ['a failure', { status: 'Failure', data: [1] }, {}, nothing()],
+  ['a failure in words', { result: { status: 'Failure', message: 'Not for you' } }, {}, nothing('Not for you')],
+  ['rows in its data, whatever is chosen', { ...sites, data: [{ a: 0 }] }, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 0 }] }],
+  ['the part of a site', sites, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 1 }] }],
+  ['the parts of two sites', sites, { SITE: ['S1', 'S2'] }, { kind: 'data', data: [{ a: 1 }, { a: 2 }] }],
+  ['all parts', sites, { SITE: [] }, { kind: 'data', data: sites }],
+  ['nothing of a site', sites, { SITE: ['S9'] }, nothing()],
+  ['a site without rows', sites, { SITE: ['S3'] }, nothing()],
+])('a reply with %s is read as such', (_, reply, filters, read) => expect(readWidgetData(bySite, filters, reply)).toEqual(read))
+
+beforeEach(() => {
+  localStorage.APPL_DATE_FORMAT = 'dd-MMM-yyyy'
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 2, 31) })
+})
+afterEach(() => void vi.useRealTimers())
+
+const named = (col_name: string, type: string, default_value = '', more = {}): object => ({
+  ...{ col_name, col_descr: col_name, type, default_value, show_ontitle: '1' },
+  ...more,
+})
+const board = (filter: object[], sub_title = ''): DashboardMetadata =>
+  readDashboardMetadata(JSON.stringify({ sub_title, filters: { filter }, view: [{}] }))
+const filtersOf = (...filter: object[]): readonly DashboardFilter[] => board(filter).filters.filter
+
+test('filters begin with their defaults; what was chosen counts, also nothing', () => {
+  const filters = filtersOf(
+    named('A', '1', 'X'),
+    named('DAY', '4', 'LAST(1,M)'),
+    named('MONTH', '5', '02/2027'),
+    named('YEAR', '6', 'LAST(1,Y)'),
+  )
+  expect(applyFilters(filters)).toEqual({ A: ['X'], DAY: ['28-Feb-2027'], MONTH: ['02/2027'], YEAR: ['2026'] })
+  expect(applyFilters(filters, { A: [], DAY: ['05-Jan-2027'] })).toMatchObject({ A: [], DAY: ['05-Jan-2027'] })
+  expect(applyFilters(filtersOf(named('LIST', '1', 'X,Y', { multi_opt: '1' })))).toEqual({ LIST: ['X', 'Y'] })
+})
+
+test.each([
+  ['CURRENT_MONTH,CURRENT_YEAR', [], 'March 2027  '],
+  ['Sales,CURRENT_YEAR', [], 'Sales2027  '],
+  ['CURRENT_YEAR,Sales', [], 'Sales '],
+  [
+    '',
+    [named('Region', '1', 'N'), named('Empty', '1'), named('Hidden', '1', 'x', { show_ontitle: '0' }), named('Month', '5', '02/2027')],
+    'Region N, Month Feb 2027',
+  ],
+  ['CURRENT_YEAR', [named('Since', '4', 'CURRENT_DATE')], '2027  , Since 31-Mar-2027'],
+])('below the title of a dashboard with "%s" and %j stands "%s"', (words, filters, text) =>
+  expect(getDashboardSubtitle(board(filters, words))).toBe(text),
+)
