@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, type Fault, letFail, startAfresh } from '../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../tools/openEditor.ts'
@@ -70,6 +70,26 @@ test('a record opens with its first form; whoever goes on is told when the next 
   await enter('DEMO')
   await press(editor, 'next')
   expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
+})
+
+test('whoever goes on soon after the opening waits for the next form and the check of the first at once', async () => {
+  await openNew()
+  await ZynStorage.removeItem(layoutKey('sales_order', 2, 'T'))
+  await letFail({ what: 'late', ms: 500, action: 'OBJ_METADATA' })
+  const steps: string[] = []
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, manner) => {
+    const [, action = ''] = /ACTION=(OBJ_METADATA|NEXT)\b/.exec(`${address} ${manner?.body}`) ?? []
+    if (action) steps.push(`ask ${action}`)
+    const reply = await fetch(address, manner)
+    if (action) steps.push(`have ${action}`)
+    return reply
+  })
+  const editor = await openNew()
+  await press(editor, 'next')
+  vi.restoreAllMocks()
+  expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })
+  expect(steps.slice(0, 4)).toEqual(['ask OBJ_METADATA', 'ask NEXT', 'have NEXT', 'have OBJ_METADATA'])
 })
 
 test.each([

@@ -26,5 +26,6 @@ export const needLayout = async (editor: Editor, formNo: number): Promise<boolea
 export const hasLayout = async (editor: Editor, formNo: number): Promise<boolean> =>
   editor.layouts !== undefined && isHere(editor.layouts, String(formNo), openingOf(editor))
 
-/** Fetches the layouts of the other forms while the user is busy with the first. */
-export const loadLayouts = (editor: Editor): unknown => editor.layouts && followLayouts(editor.layouts, openingOf(editor))
+/** Fetches the layouts of the other forms while the user is busy with the first; the one behind it comes first. */
+export const loadLayouts = (editor: Editor): unknown =>
+  editor.layouts && followLayouts(editor.layouts, String(editor.startForm ?? 1), openingOf(editor))

@@ -45,7 +45,7 @@ test('what an object needs is fetched once, and without the server it opens from
   const fresh = (await open())!
   expect(fresh.details.getPophelpDescriptor('item_code')).toBeDefined()
   expect([await needLayout(fresh, '1', opening()), fresh.layouts.size]).toEqual([true, 1])
-  await followLayouts(fresh, opening())
+  await followLayouts(fresh, '1', opening())
 
   await letFail({ what: 'status 500', times: 99 })
   const kept = (await open())!

@@ -66,23 +66,24 @@ export const hasLayout = (layouts: FormLayouts, form: string, { editor, until }:
   layouts.need(form, () => insist(() => downloadFormMetadata(layouts.details, form, editor, { busy: false, signal: until }), false))
 
 /** The layouts of all forms come to the device, for the next steps and for the time without a network; that of the tax rows comes last. */
-export async function followLayouts(layouts: FormLayouts, opening: ObjectOpening): Promise<void> {
-  await keepLayouts(layouts.details, opening)
+export async function followLayouts(layouts: FormLayouts, shown: string, opening: ObjectOpening): Promise<void> {
+  await keepLayouts(layouts.details, shown, opening)
   await addTaxLayout(layouts, opening)
 }
 
 /** The objects whose layouts are on their way. */
 const followed = ofUser(() => new Set<string>())
 
-/** One form after another, as the server wants it. */
-async function keepLayouts(details: ObjDetails, { editor, until }: ObjectOpening): Promise<void> {
-  const { name } = details
+/** One form after another, as the server wants it; first those to which the user goes on. */
+async function keepLayouts(details: ObjDetails, shown: string, { editor, until }: ObjectOpening): Promise<void> {
+  const { name, forms } = details
+  const next = forms.findIndex(({ no }) => no === shown) + 1
   const objects = followed()
   if (objects.has(name)) return
   objects.add(name)
   // Whoever has only had a look at a record may need the others of its kind underground.
   const signal = isOfflineObject(name) ? undefined : until
-  for (const { no } of details.forms) {
+  for (const { no } of [...forms.slice(next), ...forms.slice(0, next)]) {
     if (signal?.aborted || objects !== followed()) break
     await downloadFormMetadata(details, no, editor, { busy: false, unattended: true, signal })
   }
