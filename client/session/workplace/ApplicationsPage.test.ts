@@ -107,7 +107,8 @@ test('after a lost session the user is back on his page, unless it belongs to so
   const lookup = Object.assign(document.createElement('div'), { textContent: 'Customers' })
   openPopup(lookup, { until: open?.left })
   keepPages()
-  expect(lookup.isConnected).toBe(false) // it would stand over the login screen
+  new Page('Login').enter()
+  expect(lookup.isConnected).toBe(false)
   await enter('DEMO')
   expect(currentPage()).toBe(open)
   expect(lookup.isConnected).toBe(true)
