@@ -1,9 +1,12 @@
+import { join } from 'node:path'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { standinServer } from './standin/server/plugin.ts'
 import { findChromium } from './tools/chromium.mjs'
 
 export default defineConfig({
+  // "npm test" empties this folder first. Libraries prepared for older files would be prepared anew in the middle, and the tests wait for ever.
+  cacheDir: join(process.env.OUT ?? '.', 'test-results/vite'),
   plugins: [standinServer()],
   // Loaded on first use: found only then, it would start the tests anew.
   optimizeDeps: {
