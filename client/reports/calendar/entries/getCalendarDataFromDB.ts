@@ -1,0 +1,36 @@
+import { keyValueStore } from '../../../../kit/stores/keyValueStore.ts'
+import { readSheet } from '../../../../kit/texts/xslt.ts'
+import { readEntry } from '../../../../wire/calendar/calendarEntries.ts'
+import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
+import { text as frame } from '../../../core/texts.ts'
+import { everything, fetchRows } from '../../../feeds/list/fetchRows.ts'
+import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
+import { readEntries } from './CalendarEntry.ts'
+import type { Outcome } from './loadPeriod.ts'
+
+const all = [1, 100_000] as const
+
+/** Entries that are the rows of the object's list, whatever the period: a style sheet of the set-up turns them into entries. */
+export async function getCalendarDataFromDB(
+  calendar: string,
+  { sheet }: CalendarSetup,
+  days: readonly Date[],
+  signal: AbortSignal,
+): Promise<Outcome> {
+  const key = `${calendar}_CAL_XSL`
+  if (sheet) keyValueStore.set(key, sheet)
+  const answer = await fetchRows(ObjDetails.getObjDetails(calendar), everything, all, signal)
+  if (signal.aborted || answer.kind === 'signed out' || answer.kind === 'not sent') return { kind: 'dropped' }
+  const failed = (message: string): Outcome => ({ kind: 'none', message, errors: [] })
+  if (answer.kind !== 'reply') return failed(answer.message)
+  try {
+    const transform = await readSheet(sheet || (keyValueStore.get(key) ?? ''))
+    const markup = await transform(`<Root>${answer.reply?.rows.join('') ?? ''}</Root>`)
+    const found = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('entry')
+    const entries = readEntries([...found].map(readEntry))
+    return { kind: 'entries', loaded: { from: days[0]!, to: days.at(-1)!, plans: [], holidays: new Set(), files: [], entries } }
+  } catch (error) {
+    console.error(`The rows of the calendar "${calendar}" can't be turned into entries: ${error}`)
+    return failed(frame.dataError)
+  }
+}

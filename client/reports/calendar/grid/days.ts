@@ -1,0 +1,33 @@
+import { moveDate } from '../../../../kit/texts/dates.ts'
+import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
+import { getFirstAndLastDateOfWeek } from '../../../feeds/search/periods.ts'
+
+export const toDay = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+export const isSameDay = (one: Date, other: Date | undefined): boolean => one.toDateString() === other?.toDateString()
+export const isSameMonth = (one: Date, other: Date): boolean =>
+  one.getMonth() === other.getMonth() && one.getFullYear() === other.getFullYear()
+export const firstOfMonth = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), 1)
+/** Calendars begin their weeks with it, whatever the phone's language does. */
+export const mondayOf = (date: Date): Date => getFirstAndLastDateOfWeek(date, 1)[0]
+/** "202701" */
+export const periodOf = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
+
+/** The days that a view shows: a month has whole weeks. */
+export function daysOf(view: CalendarView, day: Date): Date[] {
+  if (view === 'DAILY') return [toDay(day)]
+  const from = mondayOf(view === 'WEEKLY' ? day : firstOfMonth(day))
+  return Array.from({ length: view === 'WEEKLY' ? 7 : 7 * weeksOf(day) }, (_, index) => moveDate(from, index, 'days'))
+}
+
+function weeksOf(day: Date): number {
+  const first = firstOfMonth(day)
+  const before = (first.getDay() + 6) % 7
+  const length = new Date(day.getFullYear(), day.getMonth() + 1, 0).getDate()
+  return before + length > 35 ? 6 : 5
+}
+
+/** One period on or back. A month is entered at its first day: not every month has a 31st. */
+export function moveDay(view: CalendarView, day: Date, by: number): Date {
+  if (view === 'MONTHLY') return moveDate(firstOfMonth(day), by, 'months')
+  return moveDate(day, view === 'WEEKLY' ? 7 * by : by, 'days')
+}

@@ -1,0 +1,71 @@
+import type { Exchange } from '../exchange.ts'
+import type { CalendarArguments } from './calendarEntries.ts'
+import { calendarPath } from './calendarRights.ts'
+import type { CalendarView } from './calendarSetup.ts'
+import { entryId, readEntryKey } from './entryKey.ts'
+
+interface Change {
+  view: CalendarView
+  /** The user has read the server's warning and goes on. */
+  isForced?: boolean
+}
+interface EntryChange extends Change {
+  calendar: string
+  /** Of the entry. */
+  key: string
+}
+
+/** What the server says of a change that it has made. */
+export const changeDone = 'Success'
+
+const force = ({ isForced }: Change): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
+
+/** True: it has been done. An empty reply says that it hasn't. */
+const readDone = (text: string): boolean => {
+  const said = text.trim()
+  if (said && !/^null$/i.test(said) && !said.startsWith(changeDone)) throw new Error('Neither done nor refused.')
+  return said.startsWith(changeDone)
+}
+
+/** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
+export const moveEntry: Exchange<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
+  method: 'POST',
+  path: calendarPath,
+  parameters: ({ calendar, view, key, start, end, args, ...change }) => ({
+    ...args,
+    ...{ calObjName: calendar, ACTION: 'SAVE_DATA', VIEW_MODE: 'G', TARGET_VIEW: view, id: entryId(key) },
+    ...{ eventStartDate: start, eventEndDate: end, ...force({ view, ...change }) },
+  }),
+  read: readDone,
+}
+
+export const deleteEntry: Exchange<EntryChange & { keys: string }, boolean> = {
+  method: 'POST',
+  path: calendarPath,
+  parameters: ({ calendar, view, key, keys, ...change }) => ({
+    ...{ calObjName: calendar, OBJ_NAME: readEntryKey(key).object, ACTION: 'DEL_TRAN', VIEW_MODE: 'G', TARGET_VIEW: view },
+    ...{ id: entryId(key), pkValues: keys, ...force({ view, ...change }) },
+  }),
+  read: readDone,
+}
+
+/** What is entered on a day that is a holiday; empty where nothing is. */
+export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now: string; day: string; args: CalendarArguments }, string> = {
+  method: 'POST',
+  path: calendarPath,
+  parameters: ({ calendar, view, now, day, args }) => ({
+    ...args,
+    ...{ calObjName: calendar, ACTION: 'GET_OBJNAME', VIEW_MODE: 'G', TARGET_VIEW: view, currDate: now, eventDate: day },
+  }),
+  read: (text) => text.trim().replace(/^(?:null|undefined)$/i, ''),
+}
+
+/** Hands in the plan of a month ("202701"). */
+export const settlePlan: Exchange<Change & { action: 'CONFIRM' | 'SUBMIT'; period: string }, boolean> = {
+  method: 'POST',
+  path: '/vetra/PlannerProcessServlet',
+  parameters: ({ action, period, view, ...change }) => ({
+    ...{ ACTION: action, Period: period, TARGET_VIEW: view, ...force({ view, ...change }) },
+  }),
+  read: readDone,
+}

@@ -1,0 +1,49 @@
+import { queryText } from '../../kit/requests/queryText.ts'
+import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import type { Exchange } from '../exchange.ts'
+import { type CalendarRequest, periodParameters } from './calendarEntries.ts'
+
+const folder = 'HeaderDataFiles/'
+
+/** The part of a file's path that the server wants to hear: what stands behind its folder. */
+export const pathInFolder = (path: string): string => path.split(folder).at(-1)!
+
+/** Where the server has a file of the calendar as a spreadsheet. */
+export const spreadsheetPath = (calendar: string, path: string, name: string): string =>
+  `/vetra/CalendarExportServlet?${queryText({ filePath: pathInFolder(path), objName: calendar, fileName: name })}`
+
+/** A small page with a month ("202701") in figures. */
+export const monthReportPath = (report: string, period: string): string => `/vetra/PeriodReportServlet?${queryText({ period, report })}`
+
+/** What the calendar of a phone is to hold. Days are texts in the server's format. */
+export interface PhoneEvent {
+  id: string
+  title: string
+  place: string
+  start: string
+  end: string
+}
+
+/** All that the phone's calendar holds after the synchronisation, whatever is shown just now. */
+export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEvent[]> = {
+  method: 'POST',
+  path: '/vetra/SynchronizeCalendarDataServlet',
+  parameters: ({ path, ...request }, { userCode }) => ({ ...periodParameters(request, userCode), filePath: pathInFolder(path) }),
+  read(text) {
+    const root = readXml(text)
+    if (!root) throw new Error('No events for a phone.')
+    const value = (event: Element, name: string): string => event.getAttribute(name) ?? ''
+    return [...root.getElementsByTagName('EVENT')].map((event) => ({
+      ...{ id: value(event, 'ID'), title: value(event, 'TITLE'), place: value(event, 'PLACE') },
+      ...{ start: value(event, 'START'), end: value(event, 'END') },
+    }))
+  },
+}
+
+export const writePhoneEvents = (events: readonly PhoneEvent[]): string =>
+  writeXml(
+    'EVENTS',
+    events
+      .map(({ id, title, place, start, end }) => writeXml('EVENT', '', { ID: id, TITLE: title, PLACE: place, START: start, END: end }))
+      .join(''),
+  )
