@@ -1,5 +1,7 @@
 import { filter, firstValueFrom } from 'rxjs'
 import { ofUser } from '../../../kit/ofUser.ts'
+import type { DashboardFilter } from '../../../wire/figures/componentDashboard.ts'
+import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/filterText.ts'
 import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import { readLookupItem } from '../../host/lookups/readLookupItem.ts'
 
@@ -17,4 +19,16 @@ async function loadWords(dataSource: string): Promise<ReadonlyMap<string, string
   if (reply.kind !== 'rows') known().delete(dataSource) // with a network there may be words
   const items = reply.kind === 'rows' ? reply.rows.map(readLookupItem) : []
   return new Map(items.map(({ id, label }) => [id, label]))
+}
+
+/** The same for what stands below the title of a dashboard. */
+export async function inWords(filters: readonly DashboardFilter[], values: FilterValues): Promise<FilterValues> {
+  const shown = filters.filter(({ col_name, show_ontitle }) => show_ontitle === '1' && plainFilter(values[col_name] ?? []))
+  const words = shown.map(async ({ col_name, dataSource, filterValues: { item } }): Promise<[string, FilterValue]> => {
+    const value = values[col_name]!
+    if ('from' in value) return [col_name, value]
+    const known = dataSource ? await wordsOf(dataSource) : new Map(item.map(({ data, display }) => [data, display]))
+    return [col_name, value.map((code) => known.get(code) || code)]
+  })
+  return { ...values, ...Object.fromEntries(await Promise.all(words)) }
 }

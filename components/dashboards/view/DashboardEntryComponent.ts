@@ -9,6 +9,7 @@ import { applyFilters, getDashboardSubtitle } from '../data/applyFilters.ts'
 import { getDashboardMetadata } from '../data/metadata.ts'
 import { hasNetwork } from '../data/network.ts'
 import { FilterParametersService } from '../filters/FilterParametersService.ts'
+import { inWords } from '../filters/filterRows.ts'
 import './DashboardHeaderComponent.ts'
 import './DashboardViewComponent.ts'
 
@@ -27,7 +28,7 @@ export class DashboardEntryComponent extends HostComponent {
   /** When the figures came that are shown, the oldest first. */
   @state() private refreshed = 0
   private name = ''
-  private subtitle = ''
+  @state() private subtitle = ''
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('pluginMetadata')) return
@@ -86,8 +87,13 @@ export class DashboardEntryComponent extends HostComponent {
     if (this.state.kind !== 'dashboard') return
     const { metadata } = this.state
     if (changed.has('state')) this.emit('selected', { id: 'title', value: metadata.title })
-    const subtitle = getDashboardSubtitle(metadata, this.filtersOf(metadata))
-    if (subtitle === this.subtitle) return
+    if (changed.has('state') || changed.has('chosen')) void this.tellSubtitle(metadata)
+  }
+
+  private async tellSubtitle(metadata: DashboardMetadata): Promise<void> {
+    const { chosen } = this
+    const subtitle = getDashboardSubtitle(metadata, await inWords(metadata.filters.filter, this.filtersOf(metadata)))
+    if (chosen !== this.chosen || this.ended.aborted) return
     this.subtitle = subtitle
     this.emit('selected', { id: 'subtitle', value: subtitle })
   }
@@ -131,10 +137,9 @@ export class DashboardEntryComponent extends HostComponent {
   }
 
   private drawTitle(metadata: DashboardMetadata): TemplateResult {
-    const subtitle = getDashboardSubtitle(metadata, this.filtersOf(metadata)).trim()
     return html`<header class="titleOfBoard">
       <h1>${metadata.title || this.name}</h1>
-      ${subtitle ? html`<small>${subtitle}</small>` : nothing}
+      ${this.subtitle.trim() ? html`<small>${this.subtitle}</small>` : nothing}
     </header>`
   }
 }

@@ -1,0 +1,131 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { contents } from '../../contents.ts'
+import { addEntries } from '../../host/mounting/entries.ts'
+import { HostDashboard } from '../../host/mounting/HostDashboard.ts'
+import { offerTrialFunctions } from '../../trial/pageFunctions.ts'
+import { FilterParametersService } from '../filters/FilterParametersService.ts'
+
+addEntries(contents)
+// Data models come from the client.
+offerTrialFunctions()
+
+const heard: unknown[] = []
+function place(name: string, data: object = {}): void {
+  document.body.insertAdjacentHTML('beforeend', `<div id="place_${name}"></div>`)
+  const config = new HostDashboard.pluginConfig()
+  for (const [key, value] of Object.entries({ compData: data, 'target-id': `place_${name}`, cacheComp: false, metadataname: name }))
+    config.put(key, value)
+  const emitter = new HostDashboard.pluginEvtEmitter()
+  emitter.subscribe((event) => heard.push(event))
+  HostDashboard.loadDashboard('dashboard', config, {}, emitter)
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const alert = async (words: string): Promise<void> => {
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent(words)
+  await page.getByRole('alertdialog').getByRole('button').click()
+}
+const names = (): string[] => [...document.querySelectorAll('dashboard-entry tbody th')].map(({ textContent }) => textContent.trim())
+
+beforeEach(async () => {
+  document.body.replaceChildren()
+  localStorage.clear()
+  Object.assign(localStorage, { userName: 'DEMO', APPL_DATE_FORMAT: 'dd-MMM-yyyy' })
+  await latestReplies.forget('DEMO')
+  heard.length = 0
+  await startAfresh()
+  await enter('DEMO')
+})
+afterEach(() => {
+  forgetUser()
+  vi.unstubAllGlobals()
+})
+
+test('a region that is chosen changes this dashboard alone, and stands in the filter when that is opened again', async () => {
+  place('sales_explorer')
+  place('my_day')
+  await expect.element(page.getByText('Denmark').first()).toBeVisible()
+  await vi.waitFor(() => expect(heard).toContainEqual({ id: 'subtitle', value: expect.stringMatching(/^\w+ \d{4}/) }))
+  await vi.waitFor(() => expect(document.querySelector('#place_my_day .timeline')).not.toBeNull())
+  const calls = document.querySelector('#place_my_day .timeline')!.textContent
+  const scope = page.elementLocator(document.querySelector('#place_sales_explorer #OPTtrialbalance')!)
+  const chooseItaly = async (): Promise<void> => {
+    await scope.click()
+    await button('Choose Region').click()
+    await page.getByRole('listbox').getByText('Italy').click()
+    await button('Done').click()
+  }
+  await chooseItaly()
+  await button('Close').click()
+  expect(names().length).toBeGreaterThan(2)
+  await chooseItaly()
+  await button('Apply').click()
+  await vi.waitFor(() => expect(names()).toEqual(['Italy']))
+  await vi.waitFor(() => expect(heard).toContainEqual({ id: 'subtitle', value: 'Region Italy' }))
+  expect(document.querySelector('#place_my_day .timeline')!.textContent).toBe(calls)
+  await scope.click()
+  await expect.element(button('Take out Italy')).toBeVisible()
+})
+
+test('what lies behind a figure is narrowed by it and by the filters around, and ends when it is closed', async () => {
+  FilterParametersService.setFilterParameters('all_widgets', { region: ['DE'] })
+  place('all_widgets')
+  await button(/^Charts/).click()
+  await page.getByText('Tables').click()
+  await button('Germany').click()
+  const behind = (): string => document.querySelector('.drilled')?.textContent ?? ''
+  await vi.waitFor(() => expect(behind()).toContain('Schönfelder'))
+  FilterParametersService.setFilterParameters('all_widgets', { region: ['NO'] })
+  await vi.waitFor(() => expect(behind()).toContain('No Data'))
+  await page.elementLocator(document.querySelector('.drilled .closeButtonStyle')!).click()
+  await vi.waitFor(() => expect(behind()).toBe(''))
+})
+
+test('a link starts from a row, or says that one is missing; one that leads nowhere says so, too', async () => {
+  const opened = vi.fn()
+  vi.stubGlobal('invokeDashboardLink', opened)
+  place('all_widgets')
+  await button(/^Charts/).click()
+  await page.getByText('Tables').click()
+  const follow = async (): Promise<void> => {
+    await button('Links').click()
+    await page.getByRole('dialog').getByText('Customer').click()
+  }
+  await expect.element(page.getByText('Café Grünwald').first()).toBeVisible()
+  await follow()
+  await alert('Please select a record.')
+  await page.getByText('Café Grünwald').first().click()
+  await follow()
+  expect(opened).toHaveBeenCalledWith(
+    expect.objectContaining({ pkFieldValue: 'C1015:', objName: 'customer', row: expect.objectContaining({ city: 'München' }) }),
+  )
+  vi.stubGlobal('invokeDashboardLink', undefined)
+  await follow()
+  await alert('“Customer” can’t be opened here.')
+})
+
+test('without a server a refresh keeps the figures, and says so once', async () => {
+  vi.stubGlobal('checkNetwork', (tell: (isGood: boolean) => void) => tell(false))
+  place('all_widgets')
+  await expect.element(page.getByText('Key figures')).toBeVisible()
+  await expect.element(page.getByText('of the plan')).toBeVisible()
+  await letFail({ what: 'status 500', times: 30 })
+  await button(/^Today, /).click()
+  await alert('It seems there is no network. Unable to refresh dashboard.')
+  await expect.element(page.getByText('of the plan')).toBeVisible()
+  expect(document.querySelector('[role=alertdialog]')).toBeNull()
+})
+
+test('a dashboard that can’t be had can be tried again', async () => {
+  await letFail({ what: 'error', message: 'The server is being mended.', path: 'metadata' })
+  place('team')
+  await expect.element(page.getByText('The server is being mended.')).toBeVisible()
+  await button('Try again').click()
+  await expect.element(page.getByText('Sessions and batteries')).toBeVisible()
+})
