@@ -12,7 +12,7 @@ export class ReactionsBar {
   readonly #element = Object.assign(document.createElement('div'), { className: 'reactions', role: 'group', ariaLabel: text.react })
   #timer?: ReturnType<typeof setTimeout>
   #near?: HTMLButtonElement
-  #closedAt = 0
+  #closedAt = Number.NEGATIVE_INFINITY
 
   constructor(
     private readonly button: HTMLElement,
