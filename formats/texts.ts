@@ -43,6 +43,10 @@ export const text = texts({
   ],
   noResult: ['No results found', 'Ничего не найдено'],
   noHeight: ['Elevation service failed due to: ', 'Высоту узнать не удалось: '],
+  notChosen: [
+    'No place is chosen yet. Drag the pin there, or look for its name.',
+    'Место ещё не выбрано. Перетащите туда метку или найдите место по названию.',
+  ],
   noAddress: ['Geocoder failed due to: ', 'Адрес узнать не удалось: '],
   waiting: ['The height of the last place is on its way', 'Узнаём высоту последнего места'],
   done: ['Done', 'Готово'],

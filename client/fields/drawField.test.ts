@@ -39,7 +39,9 @@ test.each([
   ['a date', date, '', '5.1.2027', '05-Jan-2027'],
   ['a date', date, '', '5-jan-27', '05-Jan-2027'],
   ['a date with its time', { format: '[datetime]' }, '', '05-Jan-2027 9:30:00', '05-Jan-2027 09:30:00'],
+  ['a date with its time', { format: '[datetime]' }, '', '07-Jan-2027 09:05', '07-Jan-2027 09:05:00'],
   ['a time', { format: '[time]' }, '', '9:05', '09:05'],
+  ['a time', { format: '[time]' }, '', '9:05:30', '09:05'],
   ['a part of a hundred', { format: '[percentage]' }, '0', '35', '35'],
   ['several values', { format: '[multiInput]' }, 'Bio', 'bio,Halal,Kosher', 'Bio,Halal,Kosher'],
   ['a text', { length: '8' }, 'Ring', ' at <b>', 'Ring at '],
@@ -56,6 +58,7 @@ test.each([
 test.each([
   ['an empty field', { required: '1' }, '', 'Please fill this in'],
   ['no date', date, '31-Feb-2027', expect.stringContaining('Please enter a date like')],
+  ['a time in place of a date', date, '09:05', expect.stringContaining('Please enter a date like')],
   ['no number', number, '12 pieces', 'Please enter a number'],
   ['no amount', price, '1.2.3', 'Please enter a number'],
   ['no time', { format: '[time]' }, '25:00', expect.stringContaining('Please enter a time like')],
@@ -291,6 +294,14 @@ test('the answers to a question: one of them is correct, and empty rows are none
     { ANSW_TEXT: 'No', IS_CORRECT_ANSW: 'Y' },
   ]
   expect(told).toEqual([['', JSON.stringify(answers)]])
+})
+
+test('a part of a hundred that nobody has given is none, until the scale is touched where it stands', async () => {
+  const { told, element } = show({ format: '[percentage]', required: '1' }, '')
+  const scale = element.querySelector<HTMLInputElement>('.knob')!
+  expect(scale.matches('.unset')).toBe(true)
+  scale.click()
+  expect([told, scale.matches('.unset')]).toEqual([[['', '0']], false])
 })
 
 test('a second touch takes a rating back', () => {

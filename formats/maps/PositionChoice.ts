@@ -1,3 +1,4 @@
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { askAddress, type Place } from '../../kit/maps/maps.ts'
 import { PlaceSearch } from '../../kit/maps/PlaceSearch.ts'
 import type { StreetMap } from '../../kit/maps/StreetMap.ts'
@@ -12,6 +13,8 @@ export class PositionChoice implements MapChoice {
   readonly element = Object.assign(document.createElement('div'), { className: 'places' })
   readonly #search: PlaceSearch
   readonly #complaints: Complaints
+  /** The field had a place before. */
+  readonly #isGiven: boolean
   #place: Place
   #map?: StreetMap
 
@@ -26,6 +29,7 @@ export class PositionChoice implements MapChoice {
     Object.assign(this.#search.input, { id: 'pac-input', className: 'controls' })
     this.element.append(this.#search.element)
     const place = readPosition(value)
+    this.#isGiven = value.trim() !== ''
     this.#place = place ?? defaultPlace
     // The place at which an empty field begins is nobody's.
     if (place) void this.#showAddress()
@@ -37,7 +41,12 @@ export class PositionChoice implements MapChoice {
     this.#showPin()
   }
 
-  finish = async (): Promise<boolean> => !this.#search.ask()
+  finish = async (): Promise<boolean> => {
+    if (this.#search.ask()) return false
+    const isChosen = this.value !== undefined || this.#isGiven
+    if (!isChosen) await ZynAlert.showAlert(text.notChosen)
+    return isChosen
+  }
 
   #choose({ lat, lon }: Place): void {
     this.#moveTo({ lat, lon })

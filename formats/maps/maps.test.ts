@@ -47,11 +47,19 @@ test.each([
   expect(element.querySelector('.mapArea') !== null).toBe(hasMap)
 })
 
+/** In an empty field nothing has been chosen as long as its user has only looked around. */
+async function hearNotChosen(): Promise<void> {
+  await expect.poll(alerts).toEqual([expect.stringContaining('No place is chosen yet')])
+  document.querySelector<HTMLElement>('.popup_panel button')!.click()
+  press('.cancelButton')
+}
+
 test('only what the user moves is a change: not a map that was looked at, nor the place at which an empty one begins', async () => {
   for (const value of ['', 'abc', '48.1370000,11.575']) {
     const { told } = await openMap({ format: '[Map]' }, value)
     await expect.poll(() => pins()).toHaveLength(1)
     press('.doneButton')
+    if (!value) await hearNotChosen()
     await expect.poll(() => find('')).toBeNull()
     expect(told).toEqual([])
   }
@@ -98,6 +106,7 @@ test('who is done before he has chosen one of the places that fit his text is sh
   press('.doneButton')
   await expect.poll(() => find('[role="option"]')?.textContent).toContain('Køge')
   press('.doneButton')
+  await hearNotChosen()
   await expect.poll(() => find('')).toBeNull()
   expect(told).toEqual([])
 })

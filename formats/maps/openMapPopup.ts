@@ -29,10 +29,9 @@ export function openMapPopup(
       closed.abort()
     }
     const done = async (): Promise<void> => {
-      const isComplete = await choice.finish()
-      if (signal.aborted) return
       const given = takePickedPlace()
-      if (given !== undefined || isComplete) end(given ?? choice.value)
+      const isComplete = given !== undefined || (await choice.finish())
+      if (isComplete && !signal.aborted) end(given ?? choice.value)
     }
     render(
       html`<header class="outerHeader"><div class="three-columns">

@@ -81,6 +81,7 @@ test.each([
   [{ what: 'empty' }, 'A data or application error occurred.', ['quantity']],
   [{ what: 'error', message: 'Not for sale' }, 'Not for sale', ['quantity']],
   [{ what: 'lost answer' }, 'The connection to the server failed.', ['quantity', 'quantity']],
+  [{ what: 'status 500' }, 'The connection to the server failed.', ['quantity', 'quantity']],
 ] as [Fault, string, string[]][])('a change that gets %o keeps the row open and says %j', async (fault, says, requests) => {
   const editor = await openLine()
   await letFail({ ...fault, action: 'ITEM_CHANGE' })
@@ -100,6 +101,16 @@ test.each([
   await press(editor, { event: 'cancel' })
   await press(editor, { event: 'add' })
   expect(sent.slice(0, 2)).toEqual(requests)
+})
+
+test('a server that fails twice on the same change holds nobody up', async () => {
+  const editor = await openLine()
+  await letFail({ what: 'status 500', action: 'ITEM_CHANGE', times: 2 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  await dialog.getByText('OK').click()
+  await press(editor, { event: 'done' })
+  await press(editor, { event: 'add' })
+  expect([editor.place, sent, editor.isOutdated]).toEqual([expect.objectContaining({ kind: 'form' }), ['quantity', 'quantity'], true])
 })
 
 test('a row that is cancelled is as before, whatever the server says of it later', async () => {

@@ -19,6 +19,18 @@ import { scriptCall } from './scriptCall.ts'
 
 /** No answer, or the answer of a gateway in front of the server. */
 const unreached = [0, 502, 503, 504]
+const broken = 500
+/** The changes on which the server has failed the last time. */
+const failing = new WeakMap<Editor, Set<FieldId>>()
+
+/** Whether it has failed on the same change before: then its rules are broken, and nobody gets any further by asking again. */
+function failsAgain(editor: Editor, id: FieldId, isFailing: boolean): boolean {
+  const fields = failing.get(editor) ?? new Set()
+  failing.set(editor, fields)
+  const before = fields.delete(id)
+  if (isFailing && !before) fields.add(id)
+  return isFailing && before
+}
 
 /** Has the server say what follows from the new value of a field, and applies it. */
 export async function performItemChange(editor: Editor, id: FieldId): Promise<Outcome> {
@@ -38,6 +50,15 @@ export async function performItemChange(editor: Editor, id: FieldId): Promise<Ou
   if (left.aborted || model.getRow(form, domID) !== row) return 'refused'
   if (answer.kind === 'failed' && unreached.includes(answer.status)) return failed(editor, answer.message)
   if (answer.kind === 'signed out') return 'unheard'
+  const isBroken = answer.kind === 'failed' && answer.status === broken
+  if (failsAgain(editor, id, isBroken)) {
+    editor.isOutdated = true
+    return 'done'
+  }
+  if (isBroken) {
+    editor.isOutdated = true
+    return failed(editor, answer.message)
+  }
   const rows = answer.kind === 'reply' ? answer.reply : await settle(editor, change, answer)
   // The same value may wait to be sent a second time, with the changes of a new row: its user would read the same error twice.
   if (readChange(editor, id).value === value) editor.order = told(editor.order, id)

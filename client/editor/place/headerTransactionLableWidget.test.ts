@@ -10,7 +10,7 @@ const party = 'Party{party_code},Date{tran_date}:city'
 test.each([
   ['a new record is only named so', headerTransactionLableWidget, 'A', party, 'Adding'],
   ['what is empty is left out', headerTransactionLableWidget, 'E', party, 'Editing Party : P1, Metz'],
-  ['without key info the keys are told', headerTransactionLableWidget, 'V', '', 'View S1-4711'],
+  ['without key info the keys are told', headerTransactionLableWidget, 'V', '', 'View S1, 4711'],
   ['other editors tell the record alone', keyInfoHeader, 'E', party, 'Party : P1, Metz'],
 ] as const)('%s', (_, draw, mode, keyInfo, expected) => {
   const object = { name: 'order', type: 'T', title: 'Orders', id: '1' }

@@ -45,11 +45,11 @@ function drawKeyInfo(editor: Editor): Content {
     : null
 }
 
-/** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1-4711". */
+/** "Party : P1, Date : 01-Jan-2027"; where the form has no key info, the keys of the record: "S1, 4711". */
 export function keyText(editor: Editor): string {
   const { details, formNo, keys } = editor
   const info = readKeyInfo(details.getFormDetails(formNo) ?? { keyInfo: '' })
-  if (!info.length) return readList(keys, ':').join('-')
+  if (!info.length) return readList(keys, ':').join(', ')
   return info
     .map(({ label, column }) => [label, headerValue(editor, column)?.trim()])
     .flatMap(([label, value]) => (value ? [label ? `${label} : ${value}` : value] : []))

@@ -6,8 +6,9 @@ import { keyText } from './headerTransactionLableWidget.ts'
 
 /** Whom the wizard is about, the page that is open, and how far it is to the end. */
 export function wizardHeader(editor: Editor, about: Content = keyText(editor)): Content {
-  const { details, formNo } = editor
-  const page = details.getParentFormNo(formNo)
+  const { details, taxed } = editor
+  // Taxes belong to the page from which their user came.
+  const page = details.getParentFormNo(taxed?.row.formNo ?? editor.formNo)
   const pages = details.forms.map(({ no }) => Number(no)).filter((form) => !details.isSubForm(form))
   const place = pages.indexOf(page) + 1
   return html`

@@ -21,7 +21,8 @@ export const percentage: FieldKind = {
     }
     const turn = ({ target }: Event): string => (target as HTMLInputElement).value
     return html`${drawTextBox({ ...field, length: 0 }, state, entry, { keyboard: 'decimal', keep, read: plainNumber })}
-      <input class="knob ${field.id.replaceAll('.', '-')}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
+      <input class="knob ${field.id.replaceAll('.', '-')} ${state.value ? '' : 'unset'}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
+        @click=${(event: Event) => entry.value || entry.choose(turn(event))}
         .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
   },
   words: (value, { precision }) => `${showNumber(value, precision)} %`,

@@ -52,6 +52,18 @@ test('a long form begins with its first fields; the others come to whoever scrol
   expect(Math.abs(form.offsetHeight - height)).toBeLessThan(0.05 * height) // nothing jumps
 })
 
+test('where nothing is to be seen above it, the first box leads the form, and what is hidden takes no room', () => {
+  model.take([['Detail1.1.no', { visible: false }]])
+  const form = draw(layoutOf(['no', 'date', 'list'], { Delivery: 'date', Terms: 'list' }))
+  model.take([['Detail1.1.no', { visible: true }]])
+  const [, above] = form.children
+  expect([...form.querySelectorAll('.groupBox')].map((box) => box.matches('.open'))).toEqual([true, false])
+  expect(above!.checkVisibility()).toBe(true)
+  model.take([['Detail1.1.no', { visible: false }]])
+  expect(above!.checkVisibility()).toBe(false)
+  model.take([['Detail1.1.no', { visible: true }]])
+})
+
 test('a column may be called like what every object has', () => {
   expect(fieldsIn(draw(layoutOf(['constructor', 'city'])))).toBe(2)
 })

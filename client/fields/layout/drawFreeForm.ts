@@ -38,9 +38,14 @@ export function drawFreeForm({ layout, fields, context }: DrawnForm): HTMLElemen
   const element = Object.assign(document.createElement('div'), { className: 'freeFormContentOneColumn freeformColumnContainer' })
   const wasOpen = new Map(lately.get(layout)?.map(({ name, box }) => [name, box?.isOpen()]))
   let missing = atOnce
-  const sections = divide(layout, fields).map(({ box: described, fields }, index) => {
-    const isOpen = !described || (wasOpen.get(described.name) ?? index === 0)
-    const list = drawFields(fields, context, isOpen ? missing : 0)
+  let isFirst = true
+  const sections = divide(layout, fields).map(({ box: described, fields }) => {
+    // The first box leads the form, unless there is something to be seen above it.
+    const isOpen = !described || (wasOpen.get(described.name) ?? isFirst)
+    const isSeen = fields.some(({ id }) => context.model.get(id).visible)
+    if (isSeen) isFirst = false
+    // A section takes no room while all that is drawn in it is hidden.
+    const list = drawFields(fields, context, isSeen ? (isOpen ? missing : 0) : fields.length)
     if (isOpen) missing = Math.max(missing - fields.length, 0)
     const box = described && createGroupBox(described.text.trim(), list.element, isOpen, context.until)
     element.append(box?.element ?? list.element)

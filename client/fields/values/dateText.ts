@@ -22,10 +22,11 @@ export const shortDate = (): DateManner => dateManner({ type: '', format: '[shor
 
 const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
 
-/** Typed dates may have the month as a number, two digits for the year, and no time. */
-export function readTyped(text: string, { pattern }: DateManner): Date | undefined {
+/** Typed dates may have the month as a number, two digits for the year, and no time, or one without seconds. A time alone is no date. */
+export function readTyped(text: string, { pattern, picker }: DateManner): Date | undefined {
   const [date = ''] = pattern.split(' ')
-  const patterns = [pattern, date, session.server.applDateTimeFormat, 'HH:mm:ss'].filter(Boolean).flatMap(shorter)
+  const known = [pattern, picker === 'time' ? 'HH:mm:ss' : date, session.server.applDateTimeFormat].filter(Boolean)
+  const patterns = known.flatMap((one) => [one, one.replace(/:ss$/, '')]).flatMap(shorter)
   return patterns.map((one) => readDate(text, one)).find(Boolean)
 }
 
