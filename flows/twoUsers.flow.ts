@@ -113,7 +113,7 @@ test('a page inside another one works on once its user has signed in again', asy
   }, embeddedPage)
   const inside = page.frameLocator('#inside')
   await inside.getByText('SO-09999').waitFor()
-  await letFail({ what: 'session over' }, page.request)
+  await letFail({ what: 'session over', action: 'OBJ_WXP2MENU_DETAILS' }, page.request)
   await button(inside, 'Customers').tap()
   await button(inside, 'OK').tap()
   await page.getByText('Explorer', { exact: true }).tap()
