@@ -43,7 +43,7 @@ export const contents: ScreenList = {
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   dashboard: () => import('../client/reports/boards/MZynDASHBOARD.ts'),
   dataModels: () => import('../client/reports/ZynDataModelSyncPage.ts'),
-  map: withRecords(() => import('../client/reports/MapPage.ts')),
+  calendar: withRecords(() => import('../client/reports/calendar/MZynCalendar.ts')),
   component: () => import('../client/core/hosted/ZynHostComponent.ts'),
   linkFrame: () => import('../client/objects/actions/ZynLinkFramePage.ts'),
 }

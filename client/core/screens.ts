@@ -55,8 +55,8 @@ export interface Screens {
   }
   /** What the server has noted for the user. */
   notifications: { object: MenuEntry }
-  /** What the server knows for a few criteria, on a map. */
-  map: { object: MenuEntry }
+  /** A calendar, which begins at `date`; or a map of what the server knows for a few criteria. */
+  calendar: { object: MenuEntry; date?: Date }
   /** Lists that the phone keeps for a part of the user's work, to be renewed by hand. */
   dataModels: { object: MenuEntry }
   /** A screen of the component host, which the object is named after. */

@@ -1,5 +1,6 @@
 import { ask, askText } from './ask.ts'
 import { bandwidth, deviceId, open, position } from './browser.ts'
+import { addEvent, renewCalendar } from './calendars.ts'
 import { chooseFiles, showFile, takePicture } from './files.ts'
 import { receiveMessage } from './messages.ts'
 
@@ -22,6 +23,9 @@ export const answers: Record<string, unknown> = {
   'ARObject.open': (path: string) => wouldOpen('The viewer for objects', path),
   'BarcodeScanner.scan': async () => ({ text: await askText('Scanner', 'What does the scanner read?') }),
   'CacheClear.clear': 'cleared',
+  'Calendar.addEvent': addEvent,
+  'Calendar.prepare': 'ready',
+  'Calendar.renew': renewCalendar,
   'Camera.takePicture': takePicture,
   'CheckAdvertise.updateToggleValue': (value: string) =>
     value === 'Yes' ? JSON.stringify({ pairedDevices: [{ deviceName: 'Van printer', status: 'Connected', deviceType: 'Printer' }] }) : '',

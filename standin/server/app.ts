@@ -10,6 +10,8 @@ import { documents } from './documents/documents.ts'
 import { shownPages } from './documents/shownPages.ts'
 import { uploads } from './documents/uploads.ts'
 import { usage } from './documents/usage.ts'
+import { calendars } from './calendar/calendars.ts'
+import { transfers } from './calendar/transfers.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { batchExport } from './figures/batchExport.ts'
@@ -96,6 +98,8 @@ const sessionAnswers: SessionAnswers = {
   ...hostedDashboards,
   ...accounts,
   ...layouts,
+  ...calendars,
+  ...transfers,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */

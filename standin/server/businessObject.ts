@@ -9,6 +9,7 @@ import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
 import { readFilterExpression, rowTest } from '../../wire/search/filterExpression.ts'
 import type { ObjectSearch } from '../../wire/search/objectSearch.ts'
 import type { QuickFilter } from '../../wire/search/tagging.ts'
+import { checkCalendar, type OwnCalendar } from './calendar/OwnCalendar.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import { linesOf, type Recipe } from './records/recipes.ts'
 
@@ -29,6 +30,7 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   quickFilters?: OwnQuickFilter[]
   chain?: InChain
   map?: ShownOnMap
+  calendar?: OwnCalendar
   /** Each new record is a post: the columns with its group and its words. */
   post?: { group: string; text: string }
 }
@@ -205,6 +207,7 @@ const objectValues: Fields<BusinessObject> = {
     quickFilters: 'list?',
     chain: 'value?',
     map: 'value?',
+    calendar: 'value?',
     post: 'group of texts?',
   },
 }
@@ -286,6 +289,7 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
   checkEntries(file, links, linkValues)
   if (object.search) checkSearch(file, object.search, forms[0]!.columns)
+  if (object.calendar) checkCalendar(file, object.calendar)
   if (object.chain) checkChain(file, object.chain, forms[0]!.columns)
   checkEntries(file, object.tags ?? [], tagValues)
   checkEntries(file, object.documentTypes ?? [], takenTypeValues)

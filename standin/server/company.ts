@@ -1,6 +1,7 @@
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { SignStatus } from '../../wire/workflow/inbox.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
+import { checkSources } from './calendar/OwnCalendar.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
@@ -197,6 +198,13 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
     const named = forms.flatMap(({ columns }) => columns.flatMap(({ object }) => object ?? []))
     checkCodes(`objects/${code}.json`, named, 'the folder', objects)
   }
+  for (const { code, calendar } of objects)
+    if (calendar)
+      checkSources(
+        `objects/${code}`,
+        calendar,
+        objects.map((one) => one.code),
+      )
   checkEntries('towns', files.towns, town)
   checkEntries('dataModels', dataModels, dataModel)
   for (const { code, object } of dataModels) checkCodes(`dataModels.json: "${code}"`, [object], 'the folder of objects', objects)

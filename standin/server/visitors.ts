@@ -72,6 +72,8 @@ export interface Visitor {
   asked: Map<string, string>
   /** The summaries of finished transactions are not pushed. */
   holdsSummaries: boolean
+  /** Plans that were handed in here, by whose they are and their months: "Y" confirmed, "F" submitted. */
+  plans: Map<string, string>
   /** By the codes of the users. */
   remembered: Map<string, Remembered>
   /** The lists that were asked for, by the numbers of their files. */
@@ -91,7 +93,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
-  signatures: new Map(),
+  ...{ signatures: new Map(), plans: new Map() },
 })
 
 /** With a session goes what its user had only begun. */

@@ -6,7 +6,8 @@ import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 import { sendForDetails } from './objectDetails.ts'
 
-const findKnown = (name: string): MenuEntry | undefined => session.objects.find((entry) => entry.name.toLowerCase() === name.toLowerCase())
+export const findKnown = (name: string): MenuEntry | undefined =>
+  session.objects.find((entry) => entry.name.toLowerCase() === name.toLowerCase())
 
 /**
  * An object as the menus know it. Of one that no menu has the server knows the type, which says what opens it: a wizard that was taken for

@@ -12,8 +12,8 @@ import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Reports, dashboards, calendars and surveys have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'RCSA'])
+/** Reports, dashboards and surveys have no page here yet, and some components none at all. */
+const withoutPage = new Set([...'RSA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(from: WallToWallPanel | undefined, { object, wizard }: Screens['object']): Promise<WallToWallPanel | undefined> {
@@ -22,7 +22,7 @@ export async function open(from: WallToWallPanel | undefined, { object, wizard }
   if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
   if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
   if (type === 'N') return makeScreen('notifications', { object }, from)
-  if (type === 'M') return busy(frame.loading, () => makeScreen('map', { object }, from))
+  if (/^[CM]$/.test(type)) return busy(frame.loading, () => makeScreen('calendar', { object }, from))
   if (type === 'G') return makeScreen('dataModels', { object }, from)
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)

@@ -102,7 +102,7 @@ export class CalendarState {
     this.manner.changed()
     const outcome = await this.manner.load({ calendar, view, day, args }, days, asking.signal)
     if (asking.signal.aborted || this.manner.until.aborted) return
-    if (outcome.kind === 'dropped') this.period = { kind: 'none', message: '', errors: [] }
+    if (outcome.kind === 'dropped') this.period = { kind: 'none', isRefused: false, message: '', errors: [] }
     else this.period = outcome
     this.manner.changed()
   }

@@ -34,7 +34,7 @@ export const serviceCode = ({ serviceCode, title }: Action): string => serviceCo
 const writeForm = (form: Form, index: number): string =>
   writeXml('form', { ...valuesOf(formFields, form), TranIdCols: keyNames(form).join(':') }, { no: String(index + 1) })
 
-function writeAction(action: Action): string {
+export function writeAction(action: Action): string {
   const whole: Partial<ActionInfoBean> = {
     formNo: '1',
     objContext: '1',

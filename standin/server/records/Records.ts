@@ -21,7 +21,7 @@ export class Records {
 
   constructor(
     readonly object: BusinessObject,
-    days: Days,
+    private readonly days: Days,
     map: TownMap,
     records: (object: string) => Records,
   ) {
@@ -42,7 +42,12 @@ export class Records {
     // Those that are listed stand as they were written; of the others the last one is the newest.
     const given = Array.isArray(rows) ? (rows[place] as string[]) : undefined
     const number = given ? place : this.count - 1 - place
-    const row = this.#make(1, number, 0, byName(Object.fromEntries(given ? listed.map((name, index) => [name, given[index] ?? '']) : [])))
+    const row = this.#make(
+      1,
+      number,
+      0,
+      byName(Object.fromEntries(given ? listed.map((name, index) => [name, this.days.writeNear(given[index] ?? '')]) : [])),
+    )
     this.#rows[place] = row
     this.#numbers.set(row, number)
     return row

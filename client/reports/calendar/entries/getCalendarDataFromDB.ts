@@ -21,7 +21,7 @@ export async function getCalendarDataFromDB(
   if (sheet) keyValueStore.set(key, sheet)
   const answer = await fetchRows(ObjDetails.getObjDetails(calendar), everything, all, signal)
   if (signal.aborted || answer.kind === 'signed out' || answer.kind === 'not sent') return { kind: 'dropped' }
-  const failed = (message: string): Outcome => ({ kind: 'none', message, errors: [] })
+  const failed = (message: string): Outcome => ({ kind: 'none', isRefused: false, message, errors: [] })
   if (answer.kind !== 'reply') return failed(answer.message)
   try {
     const transform = await readSheet(sheet || (keyValueStore.get(key) ?? ''))

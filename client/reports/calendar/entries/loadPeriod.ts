@@ -24,8 +24,8 @@ export interface Loaded {
 
 export type Outcome =
   | { kind: 'entries'; loaded: Loaded }
-  /** `stored`: what the phone has instead, of other days. `errors`: the server has refused. */
-  | { kind: 'none'; message: string; errors: readonly ServerError[]; stored?: Loaded }
+  /** `isRefused`: the server has said no. `stored`: what the phone has instead, of other days. */
+  | { kind: 'none'; isRefused: boolean; message: string; errors: readonly ServerError[]; stored?: Loaded }
   /** Nobody waits for it any more, or the user knows why. */
   | { kind: 'dropped' }
 
@@ -41,7 +41,7 @@ export async function loadPeriod(request: CalendarRequest, days: readonly Date[]
   const manner = { busy: false, signal, ...(isWhole && { keep, fresh: true, dated: true, keepLater: true }) } as const
   const answer = await ask(calendarEntries, request, manner)
   if (signal.aborted || answer.kind === 'signed out' || answer.kind === 'not sent') return { kind: 'dropped' }
-  if (answer.kind === 'refused') return { ...answer, kind: 'none' }
+  if (answer.kind === 'refused') return { kind: 'none', isRefused: true, message: answer.message, errors: answer.errors }
   if (answer.kind === 'reply' && !answer.stored) {
     if (isWhole) void notePlace(request.calendar, keep)
     return { kind: 'entries', loaded: toLoaded(answer.reply) }
@@ -50,7 +50,7 @@ export async function loadPeriod(request: CalendarRequest, days: readonly Date[]
   if (signal.aborted) return { kind: 'dropped' }
   const stored = known && { ...toLoaded(known.reply), storedAt: known.at ?? 0 }
   if (stored && stored.from <= days[0]! && stored.to >= days.at(-1)!) return { kind: 'entries', loaded: stored }
-  return { kind: 'none', message: answer.kind === 'failed' ? answer.message : whyNoAnswer(), errors: [], stored }
+  return { kind: 'none', isRefused: false, message: answer.kind === 'failed' ? answer.message : whyNoAnswer(), errors: [], stored }
 }
 
 async function findStored(request: CalendarRequest, signal: AbortSignal) {

@@ -1,0 +1,176 @@
+import { html } from 'lit'
+import calendarX from 'lucide-static/icons/calendar-x.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
+import { moveDate } from '../../../kit/texts/dates.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
+import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
+import type { ServerError } from '../../../wire/refusal.ts'
+import { drawOffer } from '../../core/frame/drawEmpty.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { hear } from '../../core/news.ts'
+import { getRefreshTimeText } from '../figures/refreshTime.ts'
+import { text } from '../texts.ts'
+import { CalendarState, type PeriodState } from './CalendarState.ts'
+import { createCalFooterComponent } from './createCalFooterComponent.ts'
+import type { DrawnCalendar } from './DrawnCalendar.ts'
+import type { CalendarEntry } from './entries/CalendarEntry.ts'
+import { onDeleteRequested, updateEntry } from './entries/changeEntry.ts'
+import { EntryRights, type Letters } from './entries/EntryRights.ts'
+import { getCalendarDataFromDB } from './entries/getCalendarDataFromDB.ts'
+import { loadPeriod } from './entries/loadPeriod.ts'
+import { addEntry, onEntrySelected } from './entries/openEntry.ts'
+import { chooseDay } from './grid/chooseDay.ts'
+import { DaySheet } from './grid/DaySheet.ts'
+import { dateString, getMonthName, monthAndYear } from './grid/dateWords.ts'
+import { drawBand } from './grid/drawBand.ts'
+import { drawListedDay } from './grid/drawDayList.ts'
+import { drawDays, scrollToWork } from './grid/drawDays.ts'
+import { drawMonth } from './grid/drawMonth.ts'
+import { MonthReport } from './transfers/MonthReport.ts'
+
+interface Manner {
+  page: WallToWallPanel
+  object: string
+  setup: CalendarSetup
+  letters: Letters
+  /** The buttons below the calendar belong to those who hand in plans. */
+  hasFooter: boolean
+  /** Where its user says what is shown; nothing where there is nothing to say. */
+  changeShown?: (refusal?: { errors: readonly ServerError[]; message: string }) => void
+  date?: Date
+}
+
+/** Two taps on a day within so many milliseconds are a double one. */
+const doubleTap = 400
+
+/** A calendar and what its user does in it. */
+export class CalendarBoard implements DrawnCalendar {
+  readonly page: WallToWallPanel
+  readonly letters: Letters
+  readonly state: CalendarState
+  readonly rights: EntryRights
+  marked = ''
+  readonly #report: MonthReport
+  #sheet?: DaySheet
+  #tapped?: { day: number; at: number }
+  #isBusy = false
+  #isAsking = false
+  /** Another view begins where the day's work does. */
+  #scrolledTo?: CalendarView
+
+  constructor(private readonly manner: Manner) {
+    const { page, object, setup, letters, date } = manner
+    this.page = page
+    this.letters = letters
+    this.rights = new EntryRights(object, page.left)
+    this.#report = new MonthReport(setup.report, this.#draw)
+    const load: ConstructorParameters<typeof CalendarState>[2]['load'] = async (request, days, signal) => {
+      void this.#report.showCalendarReportFrame(request.day)
+      const outcome = await (setup.isList ? getCalendarDataFromDB(object, setup, days, signal) : loadPeriod(request, days, signal))
+      if (outcome.kind === 'none' && outcome.isRefused && !signal.aborted) manner.changeShown?.(outcome)
+      return outcome
+    }
+    this.state = new CalendarState(object, setup, { load, changed: this.#draw, until: page.left }, date)
+    // Whatever was changed, and where: it may stand here.
+    for (const news of ['transaction finished', 'records changed'] as const) hear(news, () => this.#askAnew(), page.left)
+    watchNetwork(() => (isOnline() ? this.retry() : this.#draw()), page.left)
+  }
+
+  /** What could not be had before, or came from the phone, is asked for again. */
+  retry(): void {
+    const { period, loaded } = this.state
+    if (period.kind === 'none' ? !period.isRefused : loaded?.storedAt !== undefined) void this.state.refreshCalendar()
+    else this.#draw()
+  }
+
+  open = (entry: CalendarEntry): void => {
+    this.marked = entry.key
+    this.run(() => onEntrySelected(this, entry))
+  }
+  remove = (entry: CalendarEntry): void => this.run(() => onDeleteRequested(this, entry))
+  move = (entry: CalendarEntry, start: Date, end: Date): void => this.run(() => updateEntry(this, entry, start, end))
+  add = (day: Date): void => this.run(() => addEntry(this, day))
+
+  list = (day: Date): void => {
+    this.state.selectDay(day)
+    this.#sheet = new DaySheet(this, day, this.page.left)
+  }
+
+  isTappedTwice = (day: Date, { timeStamp }: MouseEvent): boolean => {
+    const before = this.#tapped
+    const isSecond = before?.day === day.getTime() && timeStamp - before.at < doubleTap
+    this.#tapped = isSecond ? undefined : { day: day.getTime(), at: timeStamp }
+    return isSecond
+  }
+
+  /** One thing after another: a second press on the same button comes while the first is still asked about. */
+  run = (work: () => Promise<void>): void => {
+    if (this.#isBusy) return
+    this.#isBusy = true
+    void work().finally(() => {
+      this.#isBusy = false
+      this.#draw()
+    })
+  }
+
+  /** Several news of one change come together. */
+  #askAnew(): void {
+    if (this.#isAsking) return
+    this.#isAsking = true
+    queueMicrotask(() => {
+      this.#isAsking = false
+      void this.state.refreshCalendar()
+    })
+  }
+
+  #draw = (): void => {
+    // The state tells of itself before it has its place here.
+    if (!this.state || this.page.left.aborted) return
+    this.page.refresh()
+    this.#sheet?.draw()
+    if (this.state.loaded && this.#scrolledTo !== this.state.view) {
+      this.#scrolledTo = this.state.view
+      scrollToWork(this.page.element)
+    }
+  }
+
+  draw(): Content {
+    const { state, page, manner } = this
+    page.addSubHeader(drawBand(state, () => chooseDay(state, page.left)))
+    page.setFooter(manner.hasFooter ? createCalFooterComponent(this, this.run) : null)
+    if (state.period.kind === 'none') return this.#drawMissing(state.period)
+    const { listed } = state
+    return html`${this.#report.draw()}
+      ${state.view === 'MONTHLY' ? html`${drawMonth(this)}${listed ? drawListedDay(this, listed) : null}` : drawDays(this)}`
+  }
+
+  /** An empty month would look free. */
+  #drawMissing({ message, isRefused, stored }: Extract<PeriodState, { kind: 'none' }>): Content {
+    const { state, manner } = this
+    const period = dateString(state.view, state.day)
+    const again = { text: text.tryAgain, run: () => void state.refreshCalendar() }
+    if (isOnline() || isRefused) {
+      const offer = isRefused && manner.changeShown ? { text: text.changeShown, run: () => manner.changeShown?.() } : again
+      return drawNothing(calendarX, fillIn(text.noEntriesFor, period), message, offer)
+    }
+    const title = fillIn(text.needsNetwork, period)
+    // Its first day may belong to the month before.
+    const month = stored && moveDate(stored.from, 14, 'days')
+    if (!month) return drawNothing(cloudOff, title, '', again)
+    const known = `${fillIn(text.storedMonth, monthAndYear(month))} ${text.lastUpdate} ${getRefreshTimeText(stored.storedAt ?? 0)}`
+    const back = { text: fillIn(text.backTo, getMonthName(month.getMonth() + 1)), run: () => this.#showMonth(month) }
+    return drawNothing(cloudOff, title, known, back)
+  }
+
+  #showMonth(month: Date): void {
+    this.state.view = 'MONTHLY'
+    this.state.chosen = undefined
+    this.state.day = month
+    void this.state.refreshCalendar()
+  }
+}
+
+const drawNothing = (drawing: string, title: string, why: string, offer: Parameters<typeof drawOffer>[0]): Content =>
+  html`<div class="empty" role="alert">${icon(drawing)}<strong>${title}</strong>${why ? html`<span>${why}</span>` : null}${drawOffer(offer)}</div>`

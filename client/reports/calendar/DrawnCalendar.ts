@@ -1,0 +1,17 @@
+import type { CalendarEntry } from './entries/CalendarEntry.ts'
+import type { OpenCalendar } from './OpenCalendar.ts'
+
+/** What views tell of their user. */
+export interface DrawnCalendar extends OpenCalendar {
+  /** The key of the entry that was opened last. */
+  marked: string
+  /** Runs `work` if nothing else that was asked for is still under way. */
+  open(entry: CalendarEntry): void
+  remove(entry: CalendarEntry): void
+  move(entry: CalendarEntry, start: Date, end: Date): void
+  add(day: Date): void
+  /** What stands in that day, over a week. */
+  list(day: Date): void
+  /** Whether this is the second tap on the same day: phones tell of single ones only. */
+  isTappedTwice(day: Date, tap: MouseEvent): boolean
+}

@@ -1,0 +1,12 @@
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import type { CalendarState } from './CalendarState.ts'
+import type { EntryRights, Letters } from './entries/EntryRights.ts'
+
+/** What those need who do something in a calendar for its user. */
+export interface OpenCalendar {
+  page: WallToWallPanel
+  state: CalendarState
+  /** What he may do with the calendar itself: "C" confirm and "F" submit its plan, "B" export, "D" delete. */
+  letters: Letters
+  rights: EntryRights
+}

@@ -1,0 +1,45 @@
+import { html } from 'lit'
+import calendarSync from 'lucide-static/icons/calendar-sync.svg?raw'
+import sheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
+import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { text } from '../texts.ts'
+import { confirmPeriod } from './entries/changeEntry.ts'
+import { getMonthName } from './grid/dateWords.ts'
+import type { OpenCalendar } from './OpenCalendar.ts'
+import { downloadExportFiles } from './transfers/downloadExportFiles.ts'
+import { syncCalendar } from './transfers/syncCalendar.ts'
+
+type Run = (work: () => Promise<void>) => void
+
+/** What can be done with the whole plan. All of it needs the server. */
+export function createCalFooterComponent(calendar: OpenCalendar, run: Run): Content {
+  const { state, letters } = calendar
+  const isAway = !isOnline()
+  const upright = (style: string, drawing: string, words: string, work: () => Promise<void>): Content =>
+    html`<button type="button" class="button upright ${style}" ?disabled=${isAway} @click=${() => run(work)}>${icon(drawing)}${words}</button>`
+  if (state.setup.footer === 'baseline') {
+    const again = upright('refresh_Button', refresh, text.refresh, () => state.refreshCalendar())
+    return html`<div class="three-columns spaced">${again}<span></span><span></span></div>`
+  }
+  return html`<div class="three-columns spaced">
+    ${letters.has('B') ? upright('export2Xsl_Button', sheet, text.export, () => downloadExportFiles(calendar)) : html`<span></span>`}
+    ${drawPlanButton(calendar, isAway, run) ?? html`<span></span>`}
+    ${upright('sync_Button', calendarSync, text.sync, () => syncCalendar(calendar))}
+  </div>`
+}
+
+/** It names the month that is handed in: a week may lie in two. */
+function drawPlanButton(calendar: OpenCalendar, isAway: boolean, run: Run): Content {
+  const { state, letters } = calendar
+  const month = getMonthName(state.planDay.getMonth() + 1)
+  const status = state.planOf(state.planDay)?.status ?? ''
+  const draw = (style: string, words: string, action: 'CONFIRM' | 'SUBMIT', isSettled: boolean): Content =>
+    html`<button type="button" class="button primary ${style}" ?disabled=${isAway || !state.loaded || isSettled}
+      @click=${() => run(() => confirmPeriod(calendar, action))}>${fillIn(words, month)}</button>`
+  if (letters.has('C')) return draw('confirm_Button', text.confirmMonth, 'CONFIRM', status === 'Y')
+  return letters.has('F') ? draw('submit_Button', text.submitMonth, 'SUBMIT', /^[YF]$/.test(status)) : null
+}

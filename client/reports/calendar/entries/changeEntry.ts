@@ -1,0 +1,98 @@
+import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
+import type { Exchange } from '../../../../wire/exchange.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { tell } from '../../../core/news.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { session } from '../../../core/session.ts'
+import { text } from '../../texts.ts'
+import { describeTimes } from '../grid/dateWords.ts'
+import { periodOf } from '../grid/days.ts'
+import type { OpenCalendar } from '../OpenCalendar.ts'
+import { type CalendarEntry, isHoliday, lastMoment, writeTime } from './CalendarEntry.ts'
+import { forgetPeriod } from './loadPeriod.ts'
+import { isReadOnlyObject, isViewOnly, keysOf } from './openEntry.ts'
+
+/**
+ * Has the server change something, once: nothing is sent a second time unasked, for an answer that was lost may have been a yes. A warning is
+ * the user's to confirm. Then the calendar asks what has become of it, also after a refusal.
+ */
+async function change<Args extends { isForced?: boolean }>(
+  { state }: OpenCalendar,
+  exchange: Exchange<Args, boolean>,
+  args: Args,
+  { notDone = text.notDone, done = () => void state.refreshCalendar() }: { notDone?: string; done?(): void } = {},
+): Promise<void> {
+  const first = await ask(exchange, args)
+  const isWarned = first.kind === 'refused' && first.warning
+  const goesOn = !isWarned || (await ZynAlert.confirm(first.message))
+  const answer = isWarned && goesOn ? await ask(exchange, { ...args, isForced: true }) : first
+  if (answer.kind === 'reply' && answer.reply) {
+    await forgetPeriod(state.calendar)
+    return done()
+  }
+  if (answer.kind === 'reply') await ZynAlert.showAlert(notDone)
+  else if ('message' in answer && goesOn) await ZynAlert.showAlert(answer.message)
+  void state.refreshCalendar()
+}
+
+/** Lists that show the record hear of it, and so does the calendar. */
+const tellOf =
+  ({ object, keys }: CalendarEntry) =>
+  (): void =>
+    tell('records changed', { object, keys })
+
+const question = (words: string, { title }: CalendarEntry): string => `${words}"${title}"`
+
+/** What the plan of its month says against moving or deleting an entry. */
+export const canMove = ({ state }: OpenCalendar, { start, isReadOnly, object }: CalendarEntry): boolean => {
+  const plan = state.planOf(start)
+  const isOpen = plan !== undefined && !isViewOnly(plan) && !/^[YF]$/.test(plan.status)
+  return state.setup.canMove && isOpen && !isReadOnly && !isReadOnlyObject(state.setup, object)
+}
+
+/** The entry stays where it is until the server has agreed. */
+export async function updateEntry(calendar: OpenCalendar, entry: CalendarEntry, start: Date, end: Date): Promise<void> {
+  const { state, rights } = calendar
+  const letters = await rights.getRightsChars(entry.object)
+  if (!letters) return
+  if (!letters.has('E')) return ZynAlert.showAlert(text.notMovable)
+  const moved = { ...entry, start, end }
+  if (!(await ZynAlert.confirm(`${question(text.moveQuestion, entry)}\n${describeTimes(moved)}`, text.move, text.keep))) return
+  const { calendar: name, view, args } = state
+  const times = { start: writeTime(start), end: writeTime(lastMoment(moved)) }
+  const manner = { notDone: text.notMoved, done: tellOf(entry) }
+  await change(calendar, moveEntry, { calendar: name, view, args, key: entry.key, ...times }, manner)
+}
+
+/** Holidays are nobody's records, and those of one object are only looked at. */
+export const canDelete = ({ state }: OpenCalendar, entry: CalendarEntry): boolean =>
+  entry.isEditable && !isHoliday(entry) && !isReadOnlyObject(state.setup, entry.object)
+
+export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
+  const { state, letters, rights } = calendar
+  const plan = state.planOf(entry.start)
+  if (!plan?.mode || plan.mode === 'V') return ZynAlert.showAlert(text.notDeletable)
+  if (plan.status === 'Y') return ZynAlert.showAlert(text.confirmedNotDeletable)
+  if (plan.status === 'F') return ZynAlert.showAlert(text.submittedNotDeletable)
+  const own = letters.has('D') ? await rights.getRightsChars(entry.object) : new Set<string>()
+  if (!own) return
+  if (!own.has('D')) return ZynAlert.showAlert(text.notDeletable)
+  if (!(await ZynAlert.confirmLoss(question(text.deleteQuestion, entry), text.delete, text.keep))) return
+  const { calendar: name, view } = state
+  const keys = keysOf(calendar, entry).join(',')
+  await change(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
+}
+
+/** Who has nothing to plan in a month has this owner there. */
+const nobody = 'OREL@1131'
+
+/** Hands in the plan of the month that is shown. */
+export async function confirmPeriod(calendar: OpenCalendar, action: 'CONFIRM' | 'SUBMIT'): Promise<void> {
+  const { state } = calendar
+  const plan = state.planOf(state.planDay)
+  const owner = plan?.owner.trim() ?? ''
+  if (plan && (!plan.mode || plan.mode === 'V')) return ZynAlert.showAlert(text.notPlanner)
+  if (!owner || owner === nobody || /^undefined$/i.test(owner)) return ZynAlert.showAlert(text.noPlan)
+  if (owner.toLowerCase() !== session.user.userID.trim().toLowerCase()) return ZynAlert.showAlert(text.notYourPlan)
+  await change(calendar, settlePlan, { action, period: periodOf(state.planDay), view: state.view })
+}

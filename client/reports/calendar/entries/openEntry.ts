@@ -1,0 +1,91 @@
+import { writeDate } from '../../../../kit/texts/dates.ts'
+import { objectForDay } from '../../../../wire/calendar/calendarChanges.ts'
+import type { MonthPlan } from '../../../../wire/calendar/calendarEntries.ts'
+import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { openScreen, type Screens } from '../../../core/screens.ts'
+import { session } from '../../../core/session.ts'
+import { shortDate } from '../../../fields/values/dateText.ts'
+import { entryOf, findKnown } from '../../../objects/details/entryOf.ts'
+import { text } from '../../texts.ts'
+import type { OpenCalendar } from '../OpenCalendar.ts'
+import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
+
+const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
+const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
+
+export const isReadOnlyObject = ({ readOnlyObject }: CalendarSetup, object: string): boolean => same(object, readOnlyObject)
+/** A plan that can only be looked at, such as that of a colleague. */
+export const isViewOnly = (plan: MonthPlan | undefined): boolean => plan?.mode.includes('V') ?? false
+export const canAdd = ({ state }: OpenCalendar, day: Date): boolean =>
+  !isViewOnly(state.planOf(day)) && state.planOf(day)?.status !== 'Y' && Boolean(state.setup.object)
+
+/** The values of the key of an entry's record. One that comes without any is known by its day and by whose calendar it stands in. */
+export function keysOf({ state }: OpenCalendar, { keys, start }: CalendarEntry): string[] {
+  const owner = state.planOf(start)?.owner || state.args.user || session.user.userID
+  return keys ? [keys] : [writeDay(start), owner]
+}
+
+async function openEditor(calendar: OpenCalendar, object: string, how: Omit<Screens['editor'], 'object'>): Promise<void> {
+  const provider = findProvider(calendar.state.setup, object)
+  const known = findKnown(object)
+  const entry = known ?? (provider ? { name: object, type: provider.type, title: provider.title, id: '' } : await entryOf(object))
+  if (entry) await openScreen('editor', { object: entry, ...how }, calendar.page)
+}
+
+const findProvider = ({ providers }: CalendarSetup, object: string) => providers.find((one) => same(one.object, object))
+
+const openRecord = (calendar: OpenCalendar, entry: CalendarEntry, mode: 'E' | 'V'): Promise<void> => {
+  const keys =
+    entry.keys ||
+    keysOf(calendar, entry)
+      .map((key) => `${key}:`)
+      .join('')
+  return openEditor(calendar, entry.object, { mode, keys })
+}
+
+/** Whatever was tapped of an entry: it is opened as its user's rights and the plan allow. */
+export async function onEntrySelected(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
+  const { state, rights } = calendar
+  const plan = state.planOf(entry.start)
+  if (!entry.isEditable) return
+  if (isReadOnlyObject(state.setup, entry.object) || isViewOnly(plan)) return openRecord(calendar, entry, 'V')
+  if (isHoliday(entry)) return enterOnHoliday(calendar, entry)
+  const letters = await rights.getRightsChars(entry.object)
+  if (!letters) return
+  // Who may not do anything with it still has a look: the server decides what is shown.
+  if (!letters.has('E')) return openRecord(calendar, entry, 'V')
+  if (plan?.status === 'Y') return ZynAlert.showAlert(text.confirmedNotEditable)
+  if (plan?.status === 'F') return ZynAlert.showAlert(text.submittedNotEditable)
+  return openRecord(calendar, entry, 'E')
+}
+
+/** Another entry may have taken the holiday's place already. */
+async function enterOnHoliday(calendar: OpenCalendar, holiday: CalendarEntry): Promise<void> {
+  const { loaded } = calendar.state
+  const isTaken = loaded?.entries.some(({ start, object }) => Number(start) === Number(holiday.start) && !same(object, holiday.object))
+  if (isTaken) return
+  const object = await getObjNameForDate(calendar, holiday.start)
+  if (object) await addEntry(calendar, holiday.start, object)
+  else if (object === '') await ZynAlert.showAlert(text.nothingToEnter)
+}
+
+/** What is entered on that day; nothing when there was no answer, and the user knows. */
+async function getObjNameForDate({ state, page }: OpenCalendar, date: Date): Promise<string | undefined> {
+  const { calendar, view, args } = state
+  const asked = { calendar, view, args, now: writeTime(new Date()), day: writeTime(date) }
+  const answer = await ask(objectForDay, asked, { signal: page.left })
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer) await ZynAlert.showAlert(answer.message)
+  return undefined
+}
+
+export async function addEntry(calendar: OpenCalendar, day: Date, object = calendar.state.setup.object): Promise<void> {
+  if (!canAdd(calendar, day)) return
+  const letters = await calendar.rights.getRightsChars(object)
+  if (!letters) return
+  if (!letters.has('A')) return ZynAlert.showAlert(text.notAddable)
+  const column = findProvider(calendar.state.setup, object)?.dateColumn
+  await openEditor(calendar, object, { mode: 'A', preset: column ? { [column]: writeDay(day) } : {} })
+}

@@ -1,0 +1,81 @@
+import { hasPhone } from '../../../../bridges/phone/bridge.ts'
+import { errorText } from '../../../../kit/log.ts'
+import { busy } from '../../../../kit/popups/busy.ts'
+import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
+import { moveDate, writeDate } from '../../../../kit/texts/dates.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { spreadsheetPath } from '../../../../wire/calendar/calendarFiles.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { language } from '../../../core/language.ts'
+import { serverPage } from '../../../core/requests/address.ts'
+import { enterServer } from '../../../core/requests/serverSession.ts'
+import { session } from '../../../core/session.ts'
+import { text as frame } from '../../../core/texts.ts'
+import { downloadDocument } from '../../../device/downloadDocument.ts'
+import { openDocument } from '../../../device/openDocument.ts'
+import { openFileByType } from '../../../device/openFileByType.ts'
+import { text } from '../../texts.ts'
+import { getMonthName } from '../grid/dateWords.ts'
+import { mondayOf } from '../grid/days.ts'
+import type { OpenCalendar } from '../OpenCalendar.ts'
+
+interface Spreadsheet {
+  name: string
+  address: string
+}
+
+/** Takes the calendar along as spreadsheets: on a phone into the client's folder, in a browser as downloads. */
+export async function downloadExportFiles({ state }: OpenCalendar): Promise<void> {
+  const { calendar, view, loaded } = state
+  const files = loaded?.files ?? []
+  if (!files.length) return ZynAlert.showAlert(text.nothingToExport)
+  const names = files.length === 1 && view === 'WEEKLY' && !hasPhone() ? [weekName(state.day)] : namesOf(files)
+  const sheets = files.map(({ path }, index): Spreadsheet => {
+    const name = `${names[index]}.xls`
+    return { name, address: serverPage(spreadsheetPath(calendar, path, name)) ?? '' }
+  })
+  if (hasPhone()) return saveOnPhone(sheets)
+  if ((await enterServer()) === 'known') for (const { address, name } of sheets) openDocument(address, name)
+}
+
+/** Two files of one name would be one on the phone. */
+function namesOf(files: readonly { name: string }[]): string[] {
+  const counts = new Map<string, number>()
+  return files.map(({ name }) => {
+    const plain = name.replace(/[\\/:*?"<>|]/g, '-').trim() || 'Calendar'
+    const count = (counts.get(plain) ?? 0) + 1
+    counts.set(plain, count)
+    return count > 1 ? `${plain} (${count})` : plain
+  })
+}
+
+function weekName(day: Date): string {
+  const monday = mondayOf(day)
+  const sunday = moveDate(monday, 6, 'days')
+  if (language !== 'ru') return `Calendar_${writeDate(monday, 'dd')}_To_${writeDate(sunday, 'dd MMM')}`
+  const dayOf = (date: Date): string => `${writeDate(date, 'dd')}-${getMonthName(date.getMonth() + 1)}`
+  return `Calendar_${dayOf(monday)}_To_${dayOf(sunday)}-${monday.getFullYear()}`
+}
+
+async function saveOnPhone(sheets: readonly Spreadsheet[]): Promise<void> {
+  const folder = `orel/download/excel/${session.user.userID.trim()}`
+  const saved: { name: string; place: string }[] = []
+  for (const { name, address } of sheets) {
+    try {
+      saved.push({ name, place: await busy(frame.loading, () => downloadDocument(address, folder, name)) })
+    } catch (error) {
+      if (error instanceof SignedOut) return
+      await ZynAlert.showAlert(fillIn(text.exportFailed, name) + errorText(error))
+    }
+  }
+  const [only, ...more] = saved
+  if (!only) return
+  if (!more.length) {
+    try {
+      return void (await openFileByType(only.place, 'MS_EXCEL', only.name))
+    } catch {
+      // No app for spreadsheets: the file is there all the same.
+    }
+  }
+  await ZynAlert.showAlert(fillIn(text.exported, saved.map(({ name }) => name).join(', ')))
+}

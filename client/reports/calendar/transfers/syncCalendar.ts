@@ -1,0 +1,63 @@
+import { hasPhone } from '../../../../bridges/phone/bridge.ts'
+import { addEvent, prepareCalendar, renewCalendar } from '../../../../bridges/phone/calendar.ts'
+import { errorText } from '../../../../kit/log.ts'
+import { busy } from '../../../../kit/popups/busy.ts'
+import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { type PhoneEvent, phoneEvents } from '../../../../wire/calendar/calendarFiles.ts'
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { ask } from '../../../core/requests/ask.ts'
+import { text as frame } from '../../../core/texts.ts'
+import { text } from '../../texts.ts'
+import type { OpenCalendar } from '../OpenCalendar.ts'
+
+/** The calendar of the phone that belongs to this client. */
+const own = 'Orel Zyn'
+
+/** Fills the phone's own calendar with what the server wants there. Until all of it is known, that calendar stays as it was. */
+export async function syncCalendar(calendar: OpenCalendar): Promise<void> {
+  if (!hasPhone()) return ZynAlert.showAlert(text.noPhoneCalendar)
+  const leftAsItWas = (error: unknown): Promise<void> => ZynAlert.showAlert(text.notSynchronised + errorText(error))
+  try {
+    await prepareCalendar()
+  } catch (error) {
+    return leftAsItWas(error)
+  }
+  const events = await busy(frame.loading, () => synchronizeHeaderDataFiles(calendar))
+  if (!events) return
+  if (typeof events === 'string') return leftAsItWas(events)
+  try {
+    await renewCalendar(own)
+  } catch (error) {
+    return leftAsItWas(error)
+  }
+  const added = await busy(frame.loading, () => exportToDeviceCalendar(events))
+  const isWhole = added === events.length
+  await ZynAlert.showAlert(isWhole ? fillIn(text.synchronised, added) : fillIn(text.partlySynchronised, added, events.length))
+}
+
+/** Each event once, whichever files name it; or why not all are known. Nothing: the user has been told. */
+async function synchronizeHeaderDataFiles({ state, page }: OpenCalendar): Promise<PhoneEvent[] | string | undefined> {
+  const { calendar, view, day, args, loaded } = state
+  const request = { calendar, view, day, args }
+  const files = loaded?.files ?? []
+  const answers = await Promise.all(files.map(({ path }) => ask(phoneEvents, { ...request, path }, { busy: false, signal: page.left })))
+  const events = new Map<string, PhoneEvent>()
+  for (const answer of answers) {
+    if (answer.kind !== 'reply') return 'message' in answer ? answer.message : undefined
+    for (const event of answer.reply) events.set(event.id, event)
+  }
+  return [...events.values()]
+}
+
+/** One after the other, as phones want it. The answer is how many the phone has taken. */
+async function exportToDeviceCalendar(events: readonly PhoneEvent[]): Promise<number> {
+  for (const [index, { title, place, start, end }] of events.entries()) {
+    try {
+      await addEvent(own, title, place, own, start, end)
+    } catch (error) {
+      console.error(`The phone's calendar has not taken "${title}": ${errorText(error)}`)
+      return index
+    }
+  }
+  return events.length
+}

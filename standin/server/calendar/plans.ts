@@ -1,0 +1,22 @@
+import type { MonthPlan } from '../../../wire/calendar/calendarEntries.ts'
+import type { Visitor } from '../visitors.ts'
+import type { Planner } from './people.ts'
+
+/** Of a month without a plan. */
+const nobody = 'OREL@1131'
+
+export const periodOf = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
+const monthsFromNow = (period: string, now = new Date()): number =>
+  (Number(period.slice(0, 4)) - now.getFullYear()) * 12 + Number(period.slice(4)) - 1 - now.getMonth()
+
+const planKey = (owner: string, period: string): string => `${owner} ${period}`
+
+/** This month is open, the last one confirmed, the one before submitted; there is no plan yet for the next but one. */
+export function planOf({ plans }: Visitor, { owner, isOpen }: Planner, period: string): MonthPlan {
+  const months = monthsFromNow(period)
+  const status = plans.get(planKey(owner, period)) ?? (months >= 0 ? '' : months === -2 ? 'F' : 'Y')
+  return { period, status, owner: months === 2 ? nobody : owner, mode: isOpen ? 'E' : 'V' }
+}
+
+export const settlePlan = ({ plans }: Visitor, owner: string, period: string, status: 'Y' | 'F'): void =>
+  void plans.set(planKey(owner, period), status)
