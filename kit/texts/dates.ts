@@ -19,6 +19,16 @@ export function readDate(text: string, pattern: string): Date | undefined {
 
 export const writeDate = (date: Date, pattern: string): string => format(date, readPattern(pattern))
 
+const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
+
+/** A date as somebody has typed it for one of these patterns: the month may be a number, the year may have two digits, seconds may be missing. */
+export const readTypedDate = (text: string, patterns: readonly string[]): Date | undefined =>
+  patterns
+    .flatMap((one) => [one, one.replace(/:ss$/, '')])
+    .flatMap(shorter)
+    .map((one) => readDate(text, one))
+    .find(Boolean)
+
 /** The text in another pattern, or as it is when it doesn't fit the first. */
 export function getValidDateString(text: string, from: string, to: string): string {
   const date = readDate(text, from)

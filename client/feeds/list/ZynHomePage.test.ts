@@ -6,9 +6,9 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeFeedFile, writeFeedRow } from '../../../wire/records/feedRows.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
+import { everything } from '../../../wire/search/feedSearch.ts'
 import { tell } from '../../core/news.ts'
 import { session } from '../../core/session.ts'
-import { everything } from './fetchRows.ts'
 import { ZynLinkContainer } from './ZynLinkContainer.ts'
 
 offerPageFunctions()

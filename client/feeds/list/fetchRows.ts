@@ -1,21 +1,9 @@
 import { type FeedFile, feedFile, feedRows } from '../../../wire/records/feedRows.ts'
 import { searchHistory } from '../../../wire/records/searchHistory.ts'
+import type { FeedSearch } from '../../../wire/search/feedSearch.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
-
-/** What a feed looks for; all texts are empty while it shows everything. */
-export interface FeedSearch {
-  /** The advanced search's condition, and its arguments. */
-  query: string
-  argNames: string
-  argTypes: string
-  argValues: string
-  /** A text to look for: then every match comes at once. */
-  text: string
-}
-
-export const everything: FeedSearch = { query: '', argNames: '', argTypes: '', argValues: '', text: '' }
 
 /** The rows from one number to another, or all that match a text. Nothing in the reply: the server has found none. */
 export async function fetchRows(

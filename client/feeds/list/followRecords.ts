@@ -1,7 +1,7 @@
 import { attributeNode, readDetails } from '../../../wire/records/detailXml.ts'
 import { writeFeedRow } from '../../../wire/records/feedRows.ts'
+import { everything } from '../../../wire/search/feedSearch.ts'
 import { hear, type News } from '../../core/news.ts'
-import { everything } from './fetchRows.ts'
 import type { ZynHomePage } from './ZynHomePage.ts'
 
 const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()

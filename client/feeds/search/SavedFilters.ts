@@ -1,9 +1,9 @@
+import { filterKey } from '../../../rules/conditions.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { deleteFilters, saveFilter } from '../../../wire/search/savedFilters.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails, outdateObjDetails } from '../../objects/details/objectDetails.ts'
 import { text } from '../texts.ts'
-import { filterKey } from './conditions.ts'
 import { sendChange } from './sendChange.ts'
 
 /** The filters of an object that its user has: those that the server keeps, and those that hold until the page is left. */

@@ -8,18 +8,21 @@ import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { shared } from '../../../kit/shared.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { filterKey } from '../../../rules/conditions.ts'
+import { Refusal } from '../../../rules/Refusal.ts'
+import { criteriaArguments, firstScope, nothingSet, type Scope, writeScope } from '../../../rules/Scope.ts'
+import { everything, type FeedSearch } from '../../../wire/search/feedSearch.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { shortDate } from '../../fields/values/dateText.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import type { Feed } from '../list/Feed.ts'
-import { everything, type FeedSearch } from '../list/fetchRows.ts'
 import { loadDisplays } from '../list/loadDisplays.ts'
 import { text } from '../texts.ts'
-import { filterKey } from './conditions.ts'
 import { inForce } from './inForce.ts'
+import { inWords } from './inWords.ts'
 import { SavedFilters } from './SavedFilters.ts'
-import { criteriaArguments, firstScope, nothingSet, type Scope, writeScope } from './Scope.ts'
 import { suggestSearches } from './suggestSearches.ts'
 import { ZynAdvanceSearch } from './ZynAdvanceSearch.ts'
 
@@ -46,7 +49,7 @@ export class ZynAdvSearch {
   /** Once the object is known: what its list shows first, or why that can't be said yet. */
   begin(): FeedSearch | string {
     const { search } = this.feed.details
-    if (search) this.#scope = firstScope(search)
+    if (search) this.#scope = firstScope(search, shortDate().pattern)
     return this.#write()
   }
 
@@ -158,8 +161,9 @@ export class ZynAdvSearch {
 
   #write(): FeedSearch | string {
     const { search } = this.feed.details
-    const scope = search ? writeScope(search, this.#filters.all, this.#scope) : everything
-    return typeof scope === 'string' || !this.#text ? scope : { ...scope, text: this.#text }
+    const scope = search ? writeScope(search, this.#filters.all, this.#scope, shortDate().pattern) : everything
+    if (scope instanceof Refusal) return inWords(scope)
+    return this.#text ? { ...scope, text: this.#text } : scope
   }
 
   #suggest = (event: Event): void =>

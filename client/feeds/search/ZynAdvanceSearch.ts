@@ -5,6 +5,10 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { writeDate } from '../../../kit/texts/dates.ts'
+import { filterKey } from '../../../rules/conditions.ts'
+import type { Range } from '../../../rules/periods.ts'
+import { Refusal } from '../../../rules/Refusal.ts'
+import { criteriaArguments, periodArguments, type Scope, writeScope } from '../../../rules/Scope.ts'
 import { writeCriteriaXml } from '../../../wire/search/criteriaXml.ts'
 import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
@@ -20,12 +24,10 @@ import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 import { text } from '../texts.ts'
 import { addFrmlArg } from './addFrmlArg.ts'
-import { filterKey } from './conditions.ts'
 import { FilterEditor } from './FilterEditor.ts'
 import { FilterRows } from './FilterRows.ts'
-import type { Range } from './periods.ts'
+import { inWords } from './inWords.ts'
 import type { SavedFilters } from './SavedFilters.ts'
-import { criteriaArguments, periodArguments, type Scope, writeScope } from './Scope.ts'
 import { anyNumber } from './valueField.ts'
 
 interface Manner {
@@ -193,10 +195,10 @@ export class ZynAdvanceSearch {
     const fault = this.#form.findFault(this.#fields)
     const values = Object.fromEntries(search.args.map(({ name }) => [name, this.#form.value(fieldOf(name))]))
     const scope: Scope = { period: this.#period, values, filters: this.#rows.answers }
-    const found = writeScope(search, filters.all, scope)
-    if (typeof found === 'string') await ZynAlert.showAlert(found)
+    const found = writeScope(search, filters.all, scope, shortDate().pattern)
+    if (found instanceof Refusal) await ZynAlert.showAlert(inWords(found))
     if (fault) this.#form.focus(fault.id)
-    if (fault || typeof found === 'string') return
+    if (fault || found instanceof Refusal) return
     if (done(scope)) this.#sheet.close()
   }
 

@@ -1,12 +1,12 @@
 import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { filterKey, findField, labelOf, promptsOf } from '../../../rules/conditions.ts'
+import { getMonthRange } from '../../../rules/periods.ts'
+import { answersTo, criteriaArguments, nothingSet, periodArguments, type Scope } from '../../../rules/Scope.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { language } from '../../core/language.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import { findOption } from '../../fields/values/findOption.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
-import { filterKey, findField, labelOf, promptsOf } from './conditions.ts'
-import { getMonthRange } from './periods.ts'
-import { answersTo, criteriaArguments, nothingSet, periodArguments, type Scope } from './Scope.ts'
 
 export interface InForce {
   title: string

@@ -1,10 +1,10 @@
+import { kindOfField } from '../../../rules/conditions.ts'
 import type { Operator } from '../../../wire/search/filterExpression.ts'
 import type { SearchField } from '../../../wire/search/objectSearch.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { plainField } from '../../fields/layout/LooseForm.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
-import { kindOfField } from './conditions.ts'
 
 const types = { text: '', number: 'decimal', date: 'java.util.Date' }
 /** These look into the text of a value, whatever it stands for. */

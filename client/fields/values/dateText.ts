@@ -1,4 +1,4 @@
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readDate, readTypedDate, writeDate } from '../../../kit/texts/dates.ts'
 import { session } from '../../core/session.ts'
 import type { Descriptor } from '../Descriptor.ts'
 
@@ -20,14 +20,10 @@ export function dateManner({ type, format }: Pick<Descriptor, 'type' | 'format'>
 /** A day without a time. */
 export const shortDate = (): DateManner => dateManner({ type: '', format: '[shortdate]' })!
 
-const shorter = (pattern: string): string[] => [pattern, pattern.replace(/MMM+/, 'MM')].flatMap((one) => [one, one.replace('yyyy', 'yy')])
-
-/** Typed dates may have the month as a number, two digits for the year, and no time, or one without seconds. A time alone is no date. */
+/** Typed dates may lack the time. A time alone is no date. */
 export function readTyped(text: string, { pattern, picker }: DateManner): Date | undefined {
   const [date = ''] = pattern.split(' ')
-  const known = [pattern, picker === 'time' ? 'HH:mm:ss' : date, session.server.applDateTimeFormat].filter(Boolean)
-  const patterns = known.flatMap((one) => [one, one.replace(/:ss$/, '')]).flatMap(shorter)
-  return patterns.map((one) => readDate(text, one)).find(Boolean)
+  return readTypedDate(text, [pattern, picker === 'time' ? 'HH:mm:ss' : date, session.server.applDateTimeFormat].filter(Boolean))
 }
 
 export function tidyDate(text: string, manner: DateManner): string {

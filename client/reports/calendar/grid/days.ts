@@ -1,6 +1,6 @@
 import { moveDate } from '../../../../kit/texts/dates.ts'
+import { getFirstAndLastDateOfWeek } from '../../../../rules/periods.ts'
 import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
-import { getFirstAndLastDateOfWeek } from '../../../feeds/search/periods.ts'
 
 export const toDay = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 export const isSameDay = (one: Date, other: Date | undefined): boolean => one.toDateString() === other?.toDateString()

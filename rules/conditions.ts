@@ -1,4 +1,3 @@
-import { fillIn } from '../../../kit/texts/fillIn.ts'
 import {
   buildCondition,
   type ColumnKind,
@@ -8,9 +7,9 @@ import {
   fieldOf,
   isPrompt,
   readFilterExpression,
-} from '../../../wire/search/filterExpression.ts'
-import type { ObjectSearch, SavedFilter, SearchField } from '../../../wire/search/objectSearch.ts'
-import { text } from '../texts.ts'
+} from '../wire/search/filterExpression.ts'
+import type { ObjectSearch, SavedFilter, SearchField } from '../wire/search/objectSearch.ts'
+import { Refusal } from './Refusal.ts'
 
 /** Two names that differ in capitals only are one. */
 export const filterKey = (name: string): string => name.trim().toLowerCase()
@@ -25,11 +24,11 @@ export const kindOfField = ({ type }: SearchField): Exclude<ColumnKind, 'code'> 
 export const findField = ({ fields }: ObjectSearch, condition: Condition): SearchField | undefined =>
   fields.find(({ logicalName }) => logicalName.toLowerCase() === fieldOf(condition).toLowerCase())
 
-/** The conditions of a filter, on the columns that the server has now; in words where they can't be read, or where one is gone. */
-export function readConditions(search: ObjectSearch, { name, expression }: SavedFilter): FilterExpression | string {
+/** The conditions of a filter, on the columns that the server has now; a refusal where they can't be read, or where one is gone. */
+export function readConditions(search: ObjectSearch, { name, expression }: SavedFilter): FilterExpression | Refusal {
   const groups = readFilterExpression(expression)
-  if (!groups?.length) return fillIn(text.filterUnreadable, name)
-  if (groups.flat().some((condition) => !findField(search, condition))) return fillIn(text.filterFieldGone, name)
+  if (!groups?.length) return new Refusal('filterUnreadable', name)
+  if (groups.flat().some((condition) => !findField(search, condition))) return new Refusal('filterFieldGone', name)
   return groups.map((group) => group.map((condition) => ({ ...condition, column: findField(search, condition)!.physicalName })))
 }
 

@@ -1,13 +1,11 @@
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
-import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { allOf, type Condition, type FilterExpression, isPrompt, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
-import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
-import { writeArguments } from '../../../wire/search/searchArguments.ts'
-import { shortDate } from '../../fields/values/dateText.ts'
-import { everything, type FeedSearch } from '../list/fetchRows.ts'
-import { text } from '../texts.ts'
+import { readDate, writeDate } from '../kit/texts/dates.ts'
+import { everything, type FeedSearch } from '../wire/search/feedSearch.ts'
+import { allOf, type Condition, type FilterExpression, isPrompt, writeFilterExpression } from '../wire/search/filterExpression.ts'
+import type { ObjectSearch, SavedFilter, SearchArgument } from '../wire/search/objectSearch.ts'
+import { writeArguments } from '../wire/search/searchArguments.ts'
 import { filterKey, readConditions, speaksForItself } from './conditions.ts'
 import { type PeriodCode, periodCodes, periodKinds } from './periods.ts'
+import { Refusal } from './Refusal.ts'
 
 /** One value, or the two ends of "BETWEEN". */
 export type Answer = readonly string[]
@@ -43,31 +41,31 @@ export const criteriaArguments = (search: ObjectSearch): SearchArgument[] => {
 }
 
 /** Before its user has changed anything: the period of the object, and its filters that are in use by default. */
-export function firstScope(search: ObjectSearch, now = new Date()): Scope {
+export function firstScope(search: ObjectSearch, pattern: string, now = new Date()): Scope {
   const dates = periodArguments(search)
   const code = search.period ? periodCodes.find((one) => one === search.period) : 'M'
   const inUse = search.filters.filter(({ isDefault }) => isDefault)
   const filters = new Map(inUse.map(({ name, expression }) => [filterKey(name), { expression, given: [] }]))
   if (!dates.length || !code) return { ...nothingSet, filters }
-  const kind = periodKinds(search)[code]
+  const kind = periodKinds(search, pattern)[code]
   const range = kind.begin(new Date(now.getFullYear(), now.getMonth(), now.getDate()))
-  const ends = range.map((day) => writeDate(day, shortDate().pattern))
+  const ends = range.map((day) => writeDate(day, pattern))
   const values = Object.fromEntries(dates.map(({ name }, index) => [name, ends[index]!]))
   return { period: { code, text: kind.write(range) }, values, filters }
 }
 
-/** The search with everything that was set, or why it can't be made. `filters`: all that the user has. */
-export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope): FeedSearch | string {
+/** The search with everything that was set, or why it can't be made. `filters`: all that the user has; `pattern`: that of the dates. */
+export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[], scope: Scope, pattern: string): FeedSearch | Refusal {
   const given = search.args.map((one) => ({ ...one, value: (scope.values[one.name] ?? '').trim() }))
-  if (given.some(({ mandatory, value }) => mandatory && !value)) return text.searchMandatory
-  const [from, to] = periodArguments(search).map(({ name }) => readDate(scope.values[name] ?? '', shortDate().pattern))
-  if (from && to && from > to) return text.periodEndsEarly
+  if (given.some(({ mandatory, value }) => mandatory && !value)) return new Refusal('searchMandatory')
+  const [from, to] = periodArguments(search).map(({ name }) => readDate(scope.values[name] ?? '', pattern))
+  if (from && to && from > to) return new Refusal('periodEndsEarly')
 
   const filled: FilterExpression[] = []
   for (const filter of filters) {
     const isInUse = scope.filters.has(filterKey(filter.name))
     const expression = isInUse ? fillFilter(search, filter, answersTo(scope.filters, filter)) : []
-    if (typeof expression === 'string') return expression
+    if (expression instanceof Refusal) return expression
     filled.push(expression)
   }
   const query = writeFilterExpression(allOf(filled))
@@ -76,16 +74,16 @@ export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[]
 }
 
 /** A filter with what its user has entered, or why it can't be used: left out, it would let through more than he wants to see. */
-function fillFilter(search: ObjectSearch, filter: SavedFilter, answers: readonly Answer[]): FilterExpression | string {
+function fillFilter(search: ObjectSearch, filter: SavedFilter, answers: readonly Answer[]): FilterExpression | Refusal {
   const conditions = readConditions(search, filter)
-  if (typeof conditions === 'string') return conditions
+  if (conditions instanceof Refusal) return conditions
   const left = [...answers]
   const filled = conditions.map((group) =>
     group.map((condition) => (isPrompt(condition) ? { ...condition, values: readAnswer(condition, left.shift()) } : condition)),
   )
-  if (filled.flat().some(({ values }) => !values.length)) return fillIn(text.promptEmpty, filter.name)
+  if (filled.flat().some(({ values }) => !values.length)) return new Refusal('promptEmpty', filter.name)
   const unclear = filled.flat().find((condition) => !speaksForItself(condition))
-  return unclear ? fillIn(text.percentAtEnd, unclear.values.join()) : filled
+  return unclear ? new Refusal('percentAtEnd', unclear.values.join()) : filled
 }
 
 /** None where something is missing. */

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import { writeDate } from '../../../kit/texts/dates.ts'
-import { getFirstAndLastDateOfWeek, getWeekNo, type PeriodCode, periodKinds, type Range } from './periods.ts'
+import { writeDate } from '../kit/texts/dates.ts'
+import { getFirstAndLastDateOfWeek, getLastTwoMonthsRange, getWeekNo, type PeriodCode, periodKinds, type Range } from './periods.ts'
+import { Refusal } from './Refusal.ts'
 
-const kinds = periodKinds({ yearStart: '2026-07-01 00:00:00.0', yearEnd: '2027-06-30 00:00:00.0' })
-const shown = (range: Range | string): string =>
-  typeof range === 'string' ? range : range.map((day) => writeDate(day, 'dd-MM-yyyy')).join(' ')
+const kinds = periodKinds({ yearStart: '2026-07-01 00:00:00.0', yearEnd: '2027-06-30 00:00:00.0' }, 'dd-MMM-yyyy')
+const shown = (range: Range | Refusal): string =>
+  range instanceof Refusal ? range.code : range.map((day) => writeDate(day, 'dd-MM-yyyy')).join(' ')
 const today = new Date(2027, 0, 3) // a Sunday
 
 test.each([
@@ -27,21 +28,30 @@ test('this week is the one that has begun, also on its last day', () => {
 })
 
 test.each([
-  ['D', '05-Jan-1899', 'Year Should Be Greater'],
-  ['D', '32-Jan-2027', 'Please Check The Date'],
-  ['M', '202713', 'Month Between 1-12'],
-  ['M', '2027', 'Month In 2 Digit Format'],
-  ['M', '2027ab', 'In Digits'],
-  ['Y', '1899', 'Year Should Be Greater'],
-  ['A', '20262027', 'Year In 4 Digit Format'],
+  ['D', '05-Jan-1899', 'dayOutside'],
+  ['D', '32-Jan-2027', 'noDay'],
+  ['M', '202713', 'monthOutside'],
+  ['M', '2027', 'monthLength'],
+  ['M', '2027ab', 'digitsOnly'],
+  ['Y', '1899', 'yearOutside'],
+  ['A', '20262027', 'monthLength'],
   ['P', '202402', '01-12-2023 31-01-2024'],
   ['M', '202402', '01-02-2024 29-02-2024'],
   ['A', '2023-2024', '01-07-2023 30-06-2024'],
 ] as [PeriodCode, string, string][])('%s: "%s" is %s', (code, typed, said) => {
-  expect(shown(kinds[code].read!(typed))).toContain(said)
+  expect(shown(kinds[code].read!(typed))).toBe(said)
+})
+
+test('some count what lies before January and February to the year after', () => {
+  const both = (month: number) => [shown(getLastTwoMonthsRange(month, 2024)), shown(getLastTwoMonthsRange(month, 2024, 1))]
+  expect([both(1), both(2), both(3)]).toEqual([
+    ['01-11-2023 31-12-2023', '01-11-2024 31-12-2024'],
+    ['01-12-2023 31-01-2024', '01-12-2024 31-01-2025'],
+    ['01-01-2024 29-02-2024', '01-01-2024 29-02-2024'],
+  ])
 })
 
 test('an accounting year that ends with a February ends with it in leap years, too', () => {
-  const { A } = periodKinds({ yearStart: '2026-03-01 00:00:00.0', yearEnd: '2027-02-28 00:00:00.0' })
+  const { A } = periodKinds({ yearStart: '2026-03-01 00:00:00.0', yearEnd: '2027-02-28 00:00:00.0' }, 'dd-MMM-yyyy')
   expect(shown(A.read!('2023-2024'))).toBe('01-03-2023 29-02-2024')
 })

@@ -1,6 +1,5 @@
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
-import { readTyped, shortDate } from '../../fields/values/dateText.ts'
-import { text } from '../texts.ts'
+import { readDate, readTypedDate, writeDate } from '../kit/texts/dates.ts'
+import { Refusal } from './Refusal.ts'
 
 /** How long a period is, in the order in which the lengths are offered. */
 export const periodCodes = ['D', 'W', 'M', 'Y', 'A', 'P'] as const
@@ -10,14 +9,12 @@ export type PeriodCode = (typeof periodCodes)[number]
 export type Range = readonly [from: Date, to: Date]
 
 interface PeriodKind {
-  /** What it is in the list of periods. */
-  title: string
   /** The one that is offered first; `day` is today. */
   begin(day: Date): Range
   /** By what it is called in the box: "202612". */
   write(range: Range): string
   /** What somebody has typed there, or why it is no such period. Nothing can be typed for a week. */
-  read?(typed: string): Range | string
+  read?(typed: string): Range | Refusal
   /** One such step on, or back. */
   step(range: Range, by: 1 | -1): Range
 }
@@ -35,8 +32,11 @@ const moveYears = (date: Date, years: number): Date =>
 
 export const getMonthRange = (month: number, year: number): Range => [new Date(year, month - 1, 1), new Date(year, month, 0)]
 const yearRange = (year: number): Range => [new Date(year, 0, 1), new Date(year, 12, 0)]
-/** The two months before this one. */
-export const getLastTwoMonthsRange = (month: number, year: number): Range => [new Date(year, month - 3, 1), new Date(year, month - 1, 0)]
+/** The two months before this one. `flag`: 1 for those who count what lies before January and February to the year after. */
+export function getLastTwoMonthsRange(month: number, year: number, flag: 0 | 1 = 0): Range {
+  const counted = month < 3 ? year + flag : year
+  return [new Date(counted, month - 3, 1), new Date(counted, month - 1, 0)]
+}
 
 /** 1 for Monday to 7 for Sunday, as people count where the phone's language is spoken. */
 function firstWeekday(): number {
@@ -59,23 +59,23 @@ export function getWeekNo(date: Date): number {
 const monthText = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
 const readMonth =
   (rangeOf: typeof getMonthRange) =>
-  (typed: string): Range | string => {
-    if (typed.length !== 6) return text.monthLength
-    if (!/^\d+$/.test(typed)) return text.digitsOnly
+  (typed: string): Range | Refusal => {
+    if (typed.length !== 6) return new Refusal('monthLength')
+    if (!/^\d+$/.test(typed)) return new Refusal('digitsOnly')
     const [year, month] = [Number(typed.slice(0, 4)), Number(typed.slice(4))]
-    return year >= earliestYear && month >= 1 && month <= 12 ? rangeOf(month, year) : text.monthOutside
+    return year >= earliestYear && month >= 1 && month <= 12 ? rangeOf(month, year) : new Refusal('monthOutside')
   }
 
-function readDay(typed: string): Range | string {
-  const day = readTyped(typed, shortDate())
-  if (!day) return text.noDay
-  return day.getFullYear() < earliestYear ? text.dayOutside : [day, day]
+function readDay(typed: string, pattern: string): Range | Refusal {
+  const day = readTypedDate(typed, [pattern])
+  if (!day) return new Refusal('noDay')
+  return day.getFullYear() < earliestYear ? new Refusal('dayOutside') : [day, day]
 }
 
-function readYear(typed: string): Range | string {
-  if (typed.length !== 4) return text.yearLength
-  if (!/^\d+$/.test(typed)) return text.digitsOnly
-  return Number(typed) >= earliestYear ? yearRange(Number(typed)) : text.yearOutside
+function readYear(typed: string): Range | Refusal {
+  if (typed.length !== 4) return new Refusal('yearLength')
+  if (!/^\d+$/.test(typed)) return new Refusal('digitsOnly')
+  return Number(typed) >= earliestYear ? yearRange(Number(typed)) : new Refusal('yearOutside')
 }
 
 /** `start` and `end`: an accounting year of the company, as the server writes them. Without one it is that of the calendar. */
@@ -88,7 +88,6 @@ function accountingYear(start: string, end: string): PeriodKind {
   ]
   const span = to.getFullYear() - from.getFullYear()
   return {
-    title: text.accountingYear,
     begin(day) {
       const latest = day.getFullYear()
       const year = [latest - span, latest].find((one) => inYears(one, one + span)[1] >= day) ?? latest
@@ -96,40 +95,39 @@ function accountingYear(start: string, end: string): PeriodKind {
     },
     write: ([one, other]) => `${one.getFullYear()}-${other.getFullYear()}`,
     read(typed) {
-      if (typed.length !== 9) return text.monthLength
+      if (typed.length !== 9) return new Refusal('monthLength')
       const years = [typed.slice(0, 4), typed.slice(5)]
-      if (!years.every((year) => /^\d+$/.test(year))) return text.digitsOnly
+      if (!years.every((year) => /^\d+$/.test(year))) return new Refusal('digitsOnly')
       const [one, other] = years.map(Number) as [number, number]
-      return Math.min(one, other) >= earliestYear ? inYears(one, other) : text.monthOutside
+      return Math.min(one, other) >= earliestYear ? inYears(one, other) : new Refusal('monthOutside')
     },
     step: ([one, other], by) => [moveYears(one, by), moveYears(other, by)],
   }
 }
 
-/** All kinds of periods of an object. */
-export const periodKinds = ({ yearStart, yearEnd }: { yearStart: string; yearEnd: string }): Record<PeriodCode, PeriodKind> => ({
+/** All kinds of periods of an object. `pattern`: that of a typed day. */
+export const periodKinds = (
+  { yearStart, yearEnd }: { yearStart: string; yearEnd: string },
+  pattern: string,
+): Record<PeriodCode, PeriodKind> => ({
   D: {
-    title: text.day,
     begin: (day) => [day, day],
-    write: ([day]) => writeDate(day, shortDate().pattern),
-    read: readDay,
+    write: ([day]) => writeDate(day, pattern),
+    read: (typed) => readDay(typed, pattern),
     step: moveDays,
   },
   W: {
-    title: text.week,
     begin: (day) => getFirstAndLastDateOfWeek(day),
     write: ([first]) => String(getWeekNo(first)),
     step: (range, by) => moveDays(range, 7 * by),
   },
   M: {
-    title: text.month,
     begin: (day) => getMonthRange(day.getMonth() + 1, day.getFullYear()),
     write: ([first]) => monthText(first),
     read: readMonth(getMonthRange),
     step: ([first], by) => getMonthRange(first.getMonth() + 1 + by, first.getFullYear()),
   },
   Y: {
-    title: text.year,
     begin: (day) => yearRange(day.getFullYear()),
     write: ([first]) => String(first.getFullYear()),
     read: readYear,
@@ -137,10 +135,9 @@ export const periodKinds = ({ yearStart, yearEnd }: { yearStart: string; yearEnd
   },
   A: accountingYear(yearStart, yearEnd),
   P: {
-    title: text.lastTwoMonths,
     begin: (day) => getLastTwoMonthsRange(day.getMonth() + 1, day.getFullYear()),
     write: ([, last]) => monthText(addDays(last, 1)),
-    read: readMonth(getLastTwoMonthsRange),
+    read: readMonth((month, year) => getLastTwoMonthsRange(month, year)),
     step: ([first], by) => getLastTwoMonthsRange(first.getMonth() + 3 + by, first.getFullYear()),
   },
 })
