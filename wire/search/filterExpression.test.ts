@@ -38,6 +38,12 @@ test('filters that must all hold are multiplied out', () => {
   expect(writeFilterExpression(all)).toBe(" a = '1' And c = '3' Or b = '2' And c = '3' ")
 })
 
+test('filters in brackets must all hold, whatever stands in their values', () => {
+  const read = readFilterExpression("(a = '1' Or b = ')And(')And( c IN ('2','O''Neil (3)') )")!
+  expect(writeFilterExpression(read)).toBe(" a = '1' And c IN ('2','O''Neil (3)') Or b = ')And(' And c IN ('2','O''Neil (3)') ")
+  for (const text of ["(a = '1')And", "(a = '1'", "(a = '1') b = '2'", '()And(a)']) expect(readFilterExpression(text)).toBeUndefined()
+})
+
 const kinds = { name: 'text', amount: 'number', day: 'date' } as const
 const row = { name: 'Épicerie, New York', amount: '900.50', day: '05-Jan-2027 14:00' }
 

@@ -15,7 +15,7 @@ export interface Condition {
   values: readonly string[]
 }
 
-/** Conditions of which all in one of the groups must hold: "And" binds tighter than "Or", and there are no brackets. */
+/** Conditions of which all in one of the groups must hold: "And" binds tighter than "Or". Brackets stand around whole filters only. */
 export type FilterExpression = readonly (readonly Condition[])[]
 
 export const fieldOf = ({ column }: Condition): string => column.slice(column.indexOf('.') + 1)
@@ -53,8 +53,27 @@ const oneCondition = new RegExp(
   'iy',
 )
 
+/** A whole filter in its brackets, which all must hold. */
+const wholeFilter = /\s*\(((?:'[^']*'|\((?:'[^']*'|[^()'])*\)|[^()'])*)\)\s*(AND\s*(?=\()|$)/iy
+
+function readWholeFilters(text: string): FilterExpression | undefined {
+  const filters: FilterExpression[] = []
+  let join: string | undefined = 'AND'
+  for (wholeFilter.lastIndex = 0; join; ) {
+    const [found, inside = '', next] = wholeFilter.exec(text) ?? []
+    const place = wholeFilter.lastIndex
+    const filter = found === undefined ? undefined : readFilterExpression(inside)
+    if (!filter) return undefined
+    filters.push(filter)
+    wholeFilter.lastIndex = place
+    join = next
+  }
+  return allOf(filters)
+}
+
 /** Nothing when it can't be read: to leave out one condition would let through more than was asked for. */
 export function readFilterExpression(text: string): FilterExpression | undefined {
+  if (text.trimStart().startsWith('(')) return readWholeFilters(text)
   const groups: Condition[][] = [[]]
   let join: string | undefined = text.trim() && 'AND'
   if (!join) return []

@@ -41,19 +41,27 @@ export interface ObjectSearch {
   filters: readonly SavedFilter[]
 }
 
-/** A "search" element: in it a "field", "argument" or "filter" for each, the last with name and expression as its children. */
+/**
+ * A "search" element: in it a "COLINFO" for each field, a "FORMALARG" for each argument and a "filter" with name and expression as its
+ * children, then "ACCT_PRD" with "FR_DATE" and "TO_DATE", and "PERIOD_OPTION". Phones have kept replies of before, which call these
+ * "field" and "argument", and have the rest as attributes.
+ */
 export function readObjectSearch(element: Element): ObjectSearch {
-  const all = <One>(name: string, read: (attribute: (name: string) => string, element: Element) => One): One[] =>
-    [...element.children].filter(({ nodeName }) => nodeName === name).map((one) => read((name) => one.getAttribute(name) ?? '', one))
-  const value = (name: string): string => element.getAttribute(name) ?? ''
+  const all = <One>(names: readonly string[], read: (attribute: (name: string) => string, element: Element) => One): One[] =>
+    [...element.children].filter(({ nodeName }) => names.includes(nodeName)).map((one) => read((name) => one.getAttribute(name) ?? '', one))
+  const value = (name: string, before: string): string =>
+    element.getElementsByTagName(name)[0]?.textContent ?? element.getAttribute(before) ?? ''
   return {
-    operators: value('operators') === 'basic' ? 'basic' : 'full',
-    ...{ period: value('period').trim().toUpperCase(), yearStart: value('yearStart'), yearEnd: value('yearEnd') },
-    fields: all('field', (of) => ({
+    operators: element.getAttribute('operators') === 'basic' ? 'basic' : 'full',
+    period: value('PERIOD_OPTION', 'period').trim().toUpperCase(),
+    ...{ yearStart: value('FR_DATE', 'yearStart').trim(), yearEnd: value('TO_DATE', 'yearEnd').trim() },
+    fields: all(['COLINFO', 'field'], (of) => ({
       ...{ displayName: of('displayName'), logicalName: of('logicalName'), physicalName: of('physicalName'), type: of('type') },
     })),
-    args: all('argument', (of) => ({ name: of('name'), title: of('title'), type: of('type'), mandatory: isYes(of('mandatory')) })),
-    filters: all('filter', (of, { children: [name, expression] }) => ({
+    args: all(['FORMALARG', 'argument'], (of) => ({
+      ...{ name: of('name'), title: of('title'), type: of('type'), mandatory: isYes(of('mandatory')) },
+    })),
+    filters: all(['filter'], (of, { children: [name, expression] }) => ({
       ...{ name: name?.textContent ?? '', expression: expression?.textContent ?? '', isDefault: isYes(of('default_opt')) },
     })),
   }
@@ -61,13 +69,15 @@ export function readObjectSearch(element: Element): ObjectSearch {
 
 export function writeObjectSearch({ operators, period, yearStart, yearEnd, fields, args, filters }: ObjectSearch): string {
   const inside = [
-    ...fields.map((field) => writeXml('field', '', { ...field, computeString: '' })),
-    ...args.map((one) => writeXml('argument', '', { ...one, mandatory: one.mandatory ? 'Y' : 'N' })),
+    ...fields.map((field) => writeXml('COLINFO', '', { ...field, computeString: '' })),
+    ...args.map((one) => writeXml('FORMALARG', '', { ...one, mandatory: one.mandatory ? 'Y' : 'N' })),
     ...filters.map(({ name, expression, isDefault }) =>
       writeXml('filter', writeXml('name', writeData(name)) + writeXml('expression', writeData(expression)), {
         default_opt: isDefault ? 'Y' : 'N',
       }),
     ),
+    yearStart && yearEnd ? writeXml('ACCT_PRD', writeXml('FR_DATE', yearStart) + writeXml('TO_DATE', yearEnd)) : '',
+    period && writeXml('PERIOD_OPTION', period),
   ]
-  return writeXml('search', inside.join(''), { operators, period, yearStart, yearEnd })
+  return writeXml('search', inside.join(''), { operators })
 }
