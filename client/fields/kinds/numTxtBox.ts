@@ -1,7 +1,8 @@
 import { html } from 'lit'
+import { plainNumber, pointPartsThousands } from '../../../kit/texts/plainNumber.ts'
 import { session } from '../../core/session.ts'
 import type { FieldKind } from '../FieldKind.ts'
-import { isNumber, plainNumber, pointPartsThousands, showNumber, tidyNumber } from '../values/numberText.ts'
+import { isNumber, showNumber, tidyNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 
 export const numTxtBox: FieldKind = {

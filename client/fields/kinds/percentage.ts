@@ -1,9 +1,10 @@
 import { html } from 'lit'
 import { live } from 'lit/directives/live.js'
+import { plainNumber } from '../../../kit/texts/plainNumber.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
-import { isPercentage, plainNumber, readNumber, showNumber } from '../values/numberText.ts'
+import { isPercentage, readNumber, showNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 import { numTxtBox } from './numTxtBox.ts'
 

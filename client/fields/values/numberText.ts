@@ -1,4 +1,5 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { isPlain, plainNumber } from '../../../kit/texts/plainNumber.ts'
 import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'
@@ -9,33 +10,10 @@ export const isPercentage = ({ format }: Kind): boolean => format === '[percenta
 export const isNumber = (field: Kind): boolean =>
   /^(decimal|number|int|integer|long|double|float)$/i.test(field.type) || field.format === '[number]' || isPercentage(field)
 
-/** On this phone. */
-const thousands = (10_000).toLocaleString(navigator.language)
-const commaPartsThousands = thousands.includes(',')
-/** Only where a field has no decimals does that say what a point means: in all others each keyboard types it before them. */
-export const pointPartsThousands = thousands.includes('.')
-/** "1,250", "12,50,000" */
-const inGroups = /^-?[1-9]\d{0,2}([.,])(\d{2,3}\1)*\d{3}$/
-const isPlain = /^-?(?:\d+\.?\d*|\.\d+)$/
-
-/**
- * An amount as records have it, whichever way it was written ("1,250.75", "1.250,75", "1 250,75"); any other text as it is. Of point
- * and comma the last one is the decimal point. A comma alone is one, too, for many keyboards have no other, unless the phone's language
- * parts thousands by it and three digits follow.
- */
-export function plainNumber(typed: string, commaParts = commaPartsThousands, pointParts = false): string {
-  const together = typed.replace(/[\s'’]/g, '')
-  const [, whole = '', sign, decimals] = /^(.*)([.,])(.*)$/.exec(together) ?? []
-  const isApart = (sign === ',' ? commaParts : pointParts) && inGroups.test(together)
-  const [left, right] = !sign || isApart || whole.includes(sign) ? [together, ''] : [whole, `.${decimals}`]
-  const number = (inGroups.test(left) ? left.replace(/[.,]/g, '') : left) + right
-  return isPlain.test(number) ? number.replace(/^-?(?=\.)/, '$&0') : typed
-}
-
 /** NaN when the text is no number. */
 export function readNumber(written: string): number {
   const number = plainNumber(written)
-  return isPlain.test(number) ? Number(number) : Number.NaN
+  return isPlain(number) ? Number(number) : Number.NaN
 }
 
 /** By precision: to make a format takes longer than to draw the field. */
@@ -70,7 +48,7 @@ const partsOf = (number: string): [whole: string, decimals: string] => {
 export function faultOfNumber(entered: string, field: Kind & Limits, came = ''): string {
   const { precision, length } = field
   const number = plainNumber(entered)
-  if (!isPlain.test(number)) return text.noNumber
+  if (!isPlain(number)) return text.noNumber
   if (isPercentage(field) && Number(number) > 100) return text.tooMuch
   if (Number(number) < 0 && !field.isSigned && !(readNumber(came) < 0)) return text.noMinus
   const [whole, decimals] = partsOf(number)
@@ -81,7 +59,7 @@ export function faultOfNumber(entered: string, field: Kind & Limits, came = ''):
 /** A number as it is kept once the user has left it, without zeros for which the field has no decimals. */
 export function tidyNumber(entered: string, precision: number): string {
   const number = plainNumber(entered)
-  if (!isPlain.test(number)) return entered
+  if (!isPlain(number)) return entered
   const [, decimals = ''] = number.split('.')
   const hasTooMany = decimals.length > precision && partsOf(number)[1].length <= precision
   return (hasTooMany ? number.slice(0, precision - decimals.length) : number).replace(/\.$/, '')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { plainNumber } from './numberText.ts'
+import { plainNumber } from './plainNumber.ts'
 
 test.each([
   ['1,250.75', '1250.75', '1250.75'],
