@@ -36,4 +36,5 @@ export function readFilters(text: string): FilterValues {
 }
 
 /** A value as servlets read it, and people: "North,South". */
-export const plainFilter = (value: FilterValue): string => (isList(value) ? value.join(',') : `${value.from}..${value.to}`)
+export const plainFilter = (value: FilterValue, between = ','): string =>
+  isList(value) ? value.join(between) : value.from + value.to && `${value.from}..${value.to}`

@@ -37,7 +37,7 @@ export function getDashboardSubtitle(
 ): string {
   let text = sub_title ? `${getDefaultSubtitle(sub_title.split(','))} ` : ''
   for (const { col_name, col_descr, type, show_ontitle } of filters.filter) {
-    const value = plainFilter(values[col_name] ?? [])
+    const value = plainFilter(values[col_name] ?? [], ', ')
     if (show_ontitle === '1' && value) text += `${text && ', '}${col_descr} ${type === '5' ? writeMonth(value) : value}`
   }
   return text

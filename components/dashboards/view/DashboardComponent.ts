@@ -140,9 +140,10 @@ export class DashboardComponent extends HostElement {
     void performLinkAction(link, { objName: compConfig.obj_name, row, data, until })
   }
 
-  private readonly noteTap = ({ target, clientX, currentTarget }: MouseEvent): void => {
-    this.tapped = target as Element
-    this.tappedAt = clientX - (currentTarget as Element).getBoundingClientRect().left
+  private readonly noteTap = ({ target, clientX }: MouseEvent): void => {
+    // A row stays where what stands in it is drawn anew.
+    this.tapped = (target as Element).closest('button, tr, [role]') ?? (target as Element)
+    this.tappedAt = clientX - (this.querySelector('.card')?.getBoundingClientRect().left ?? 0)
   }
 
   protected override render(): TemplateResult {

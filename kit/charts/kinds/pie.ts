@@ -2,14 +2,16 @@ import { format } from 'echarts/core'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { type ChartOption, colourOf, type DrawnPart, labelStyle } from './drawnPart.ts'
 
-const radius = 78
+const mostRadius = 78
 
 /** Slices on the left, and beside them what each is worth. */
 export function pie({ chart, look, width, marked }: DrawnPart): ChartOption {
   const { categories, series, settings = {} } = chart
   const values = series[0]?.values ?? []
   const text = labelStyle(look)
-  const legend = settings.legend ?? true
+  // Beside a ring in a tile there is no room for words: its tip has them.
+  const legend = (settings.legend ?? true) && width > 2 * mostRadius + 100
+  const radius = Math.min(mostRadius, width / 2 - 6)
   const middle = legend ? radius + 4 : width / 2
   const room = width - 2 * radius - 44
   const name = { ...text, width: Math.max(room - 48, 40) }

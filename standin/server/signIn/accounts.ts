@@ -19,8 +19,10 @@ export interface Account {
 const now = (): string => writeDate(new Date(), company.company.dateTimeFormat)
 const levelIn = (text = ''): number | undefined => (/\d/.test(text) ? Number.parseInt(text, 10) : undefined)
 
-export const noteSignIn = (visitor: Visitor, user: User, battery?: string): unknown =>
-  visitor.accounts.unshift({ user, since: now(), battery: levelIn(battery), objects: new Map() })
+/** Who chooses his work after the sign-in comes a second time. */
+export function noteSignIn({ accounts: all }: Visitor, user: User, battery?: string): void {
+  if (all[0]?.user !== user || all[0].until) all.unshift({ user, since: now(), battery: levelIn(battery), objects: new Map() })
+}
 
 export function noteSignOut(visitor: Visitor, battery?: string): void {
   const [account] = visitor.accounts
