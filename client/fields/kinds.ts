@@ -12,41 +12,35 @@ import { listBox } from './kinds/listBox.ts'
 import { lookupBox } from './kinds/lookupBox.ts'
 import { multiInput } from './kinds/multiInput.ts'
 import { numTxtBox } from './kinds/numTxtBox.ts'
+import { orderStatus } from './kinds/orderStatus.ts'
 import { percentage } from './kinds/percentage.ts'
 import { radioButton } from './kinds/radioButton.ts'
 import { rating } from './kinds/rating.ts'
+import { scanTxtBox } from './kinds/scanTxtBox.ts'
 import { txtArea } from './kinds/txtArea.ts'
 import { txtBox } from './kinds/txtBox.ts'
 import { upload } from './kinds/upload.ts'
 
-/** Kinds that have no input of their own yet: their values can be read and typed. */
-const plain: Record<string, FieldKind['fits']> = {
-  OrderStatus: ({ format }) => format === '[order_status]',
-  camera: ({ format }) => format === '[camera]',
-  scanTxtBox: ({ editStyle }) => editStyle === 'scan',
-}
-
 /** All ways to show and enter a value. What stands first wins. */
 const kinds: readonly FieldKind[] = [
-  ...[
-    argumentType,
-    dateRange,
-    customRows,
-    answers,
-    chkBox,
-    radioButton,
-    multiInput,
-    listBox,
-    percentage,
-    discount,
-    rating,
-    contact,
-    dateBox,
-    upload,
-    numTxtBox,
-    txtArea,
-  ],
-  ...Object.entries(plain).map(([name, fits]) => ({ ...txtBox, name, fits })),
+  argumentType,
+  dateRange,
+  customRows,
+  answers,
+  chkBox,
+  orderStatus,
+  radioButton,
+  multiInput,
+  listBox,
+  percentage,
+  discount,
+  rating,
+  contact,
+  dateBox,
+  upload,
+  scanTxtBox,
+  numTxtBox,
+  txtArea,
   lookupBox,
   txtBox,
 ]

@@ -27,6 +27,7 @@ export const text = texts({
   call: ['Call', 'Позвонить'],
   write: ['Write a mail', 'Написать письмо'],
   visit: ['Open the page', 'Открыть страницу'],
+  scan: ['Scan', 'Сканировать'],
   addValue: ['Add', 'Добавить'],
   takeOut: ['Remove', 'Убрать'],
   finEntity: ['All sites of a financial entity', 'Все площадки юридического лица'],

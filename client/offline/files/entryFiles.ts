@@ -50,6 +50,12 @@ export const removeAttachCachingId = (entry: string, file: string): boolean =>
     attachCachingIds(entry).filter((one) => one !== file),
   )
 
+/** Its user takes a file back before the entry is sent. An older state that waits on this phone still has it. */
+export async function takeBackFile(entry: string, file: string): Promise<void> {
+  removeAttachCachingId(entry, file)
+  if (!storedFiles(entry).includes(file)) await ContentCache.remove([file])
+}
+
 /** Of an older state of the entry, which waits on this phone until the entry is finished anew. */
 const storedFiles = (entry: string): readonly string[] => offlineStore.find(entry)?.attachments ?? []
 

@@ -20,6 +20,10 @@ import type { Served } from '../ZynPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
 import { waitingDocuments } from './waitingDocuments.ts'
 
+/** Cameras give all their pictures the same name, so each gets one by its field and moment. */
+const nameOf = (column: string, type: string): string => `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${type.toLowerCase()}`
+export const isPhotoOfField = (name: string): boolean => /-\d{8}-\d{9}\.\w+$/.test(name)
+
 interface Cell {
   /** The names of the photos that it shows. */
   value: string
@@ -70,9 +74,7 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
 /** What is added waits with the record, whether that has a key or not. */
 function editionFor(entry: string, column: string): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
-    // Cameras give all their pictures the same name.
-    const name = `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${document.type.toLowerCase()}`
-    const kept = await waitingDocuments.keep(content, { ...document, name, refId: '' })
+    const kept = await waitingDocuments.keep(content, { ...document, name: nameOf(column, document.type), refId: '' })
     const localId = kept.id.slice(1)
     if (!addPhoto(entry, localId, kept.name)) {
       await ContentCache.remove([localId])
