@@ -7,6 +7,7 @@ export const contents: Readonly<Record<string, Entry>> = {
     load: () => import('./dashboards/accounts/AccountActivityGraphComponent.ts'),
   },
   'account-activity': { element: 'account-activity', load: () => import('./dashboards/accounts/AccountActivity.ts') },
+  'app-search-menu': { element: 'app-search-menu', load: () => import('./assistant/searchMenu/SearchMenuComponent.ts') },
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },

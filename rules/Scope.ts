@@ -61,16 +61,27 @@ export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[]
   const [from, to] = periodArguments(search).map(({ name }) => readDate(scope.values[name] ?? '', pattern))
   if (from && to && from > to) return new Refusal('periodEndsEarly')
 
-  const filled: FilterExpression[] = []
-  for (const filter of filters) {
-    const isInUse = scope.filters.has(filterKey(filter.name))
-    const expression = isInUse ? fillFilter(search, filter, answersTo(scope.filters, filter)) : []
-    if (expression instanceof Refusal) return expression
-    filled.push(expression)
-  }
+  const filled = fillFilters(search, filters, scope)
+  if (filled instanceof Refusal) return filled
   const query = writeFilterExpression(allOf(filled))
   const values = given.filter(({ value }) => value)
   return query || values.length ? { ...everything, query, ...writeArguments(values) } : everything
+}
+
+/** Those in use, with what their user has entered. */
+export function fillFilters(
+  search: ObjectSearch,
+  filters: readonly SavedFilter[],
+  { filters: inUse }: Pick<Scope, 'filters'>,
+): readonly FilterExpression[] | Refusal {
+  const filled: FilterExpression[] = []
+  for (const filter of filters) {
+    if (!inUse.has(filterKey(filter.name))) continue
+    const expression = fillFilter(search, filter, answersTo(inUse, filter))
+    if (expression instanceof Refusal) return expression
+    filled.push(expression)
+  }
+  return filled
 }
 
 /** A filter with what its user has entered, or why it can't be used: left out, it would let through more than he wants to see. */

@@ -1,3 +1,5 @@
+import { readTypedDate, writeDate } from '../kit/texts/dates.ts'
+import { isPlain, plainNumber } from '../kit/texts/plainNumber.ts'
 import {
   buildCondition,
   type ColumnKind,
@@ -6,6 +8,7 @@ import {
   type FilterExpression,
   fieldOf,
   isPrompt,
+  type Operator,
   readFilterExpression,
 } from '../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter, SearchField } from '../wire/search/objectSearch.ts'
@@ -20,6 +23,23 @@ export const searchFields = ({ fields }: ObjectSearch): SearchField[] => fields.
 /** Part of the word "date", or nothing: so servers mark their dates. */
 export const kindOfField = ({ type }: SearchField): Exclude<ColumnKind, 'code'> =>
   'date'.includes(type.trim().toLowerCase()) ? 'date' : columnKind(type)
+
+/** Such a condition looks into the text of a value, whatever that stands for. */
+export const looksIntoText = (operator: Operator | ''): boolean =>
+  operator === 'LIKE ENDS WITH' || operator === 'LIKE STARTS WITH' || operator === 'CONTAINS'
+
+/** As what the values of a condition are compared; a field that is gone takes any text. */
+export const comparedAs = (field: SearchField | undefined, operator: Operator | ''): Exclude<ColumnKind, 'code'> =>
+  !field || looksIntoText(operator) ? 'text' : kindOfField(field)
+
+/** A value as conditions have it, whichever way it was typed; nothing where it is no number, or no date. */
+export function readValue(kind: ReturnType<typeof comparedAs>, typed: string, pattern: string): string | undefined {
+  const text = typed.trim()
+  const date = kind === 'date' ? readTypedDate(text, [pattern]) : undefined
+  if (kind === 'date') return date && writeDate(date, pattern)
+  const number = kind === 'number' ? plainNumber(text) : text
+  return kind === 'text' || isPlain(number) ? number : undefined
+}
 
 export const findField = ({ fields }: ObjectSearch, condition: Condition): SearchField | undefined =>
   fields.find(({ logicalName }) => logicalName.toLowerCase() === fieldOf(condition).toLowerCase())

@@ -5,6 +5,7 @@ import { exportToFile } from './exportToFile.ts'
 import { openings } from './openings.ts'
 import { phoneState } from './phoneState.ts'
 import { groupArray, groupArrayMain, SORT } from './rows.ts'
+import { searchMenu } from './searchMenu.ts'
 import { tiles } from './tiles.ts'
 
 /** Takes a class from all elements that have it, if the page has an element with this id. */
@@ -21,6 +22,7 @@ export const componentServices = {
   ...phoneState,
   ...tiles,
   ...openings,
+  ...searchMenu,
   ...{ exportToFile, groupArray, groupArrayMain, SORT, removeClass },
   deactivateDevice: (): void => console.log('deactivateDevice'),
 }

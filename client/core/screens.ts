@@ -1,4 +1,6 @@
 import { logged } from '../../kit/log.ts'
+import type { Scope } from '../../rules/Scope.ts'
+import type { SavedFilter } from '../../wire/search/objectSearch.ts'
 import type { WallToWallPanel } from './frame/WallToWallPanel.ts'
 import { ZynAlert } from './frame/ZynAlert.ts'
 import { text } from './texts.ts'
@@ -9,6 +11,12 @@ export interface MenuEntry {
   type: string
   title: string
   id: string
+}
+
+/** What a list is asked for from the start, with the filters that its user has written for that. */
+export interface GivenSearch {
+  scope: Scope
+  filters: readonly SavedFilter[]
 }
 
 /** The screens that other rooms open, and what each needs to know. */
@@ -32,9 +40,9 @@ export interface Screens {
   /** A group to open, and what to share with it: ids of documents and their names. `isAlone`: nothing else of the client is to be had there. */
   social: { group?: string; documents?: string; files?: string; isAlone?: boolean }
   /** `wizard`: values for the first form of a wizard, as the page that asks for it writes them. */
-  object: { object: MenuEntry; wizard?: string }
+  object: { object: MenuEntry; wizard?: string; search?: GivenSearch }
   /** The records of an object. */
-  feed: { object: MenuEntry }
+  feed: { object: MenuEntry; search?: GivenSearch }
   /** What belongs together with a record, such as its shipment and its invoice. `key` has ":" behind each value, `title` says which one it is. */
   linkedRecords: { object: MenuEntry; key: string; title: string }
   /** What was finished on this phone and waits for the network. */

@@ -17,7 +17,10 @@ export interface TokenList {
   /** Each with the words that the user reads. */
   tokens: readonly { value: string; words: string }[]
   isLocked: boolean
-  add(typed: string): void
+  /** A "," belongs to a value, and ends none. */
+  hasCommas?: boolean
+  /** False: it can't be taken, and stays in the input. */
+  add(typed: string): unknown
   remove(value: string): void
   suggestions?: Suggestions
   words: { takeOut: string; addValue: string; suggestions: string }
@@ -25,11 +28,12 @@ export interface TokenList {
 }
 
 /** Several values, each of which can be taken out again. A "," or Enter ends one, and so does leaving the field. */
-export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions, words: text, until }: TokenList): TemplateResult {
+export function InputListWidget(list: TokenList): TemplateResult {
+  const { id, tokens, isLocked, hasCommas = false, add, remove, suggestions, words: text, until } = list
   const take = (box: HTMLInputElement): void => {
-    const typed = box.value.split(',').filter((one) => one.trim())
+    const typed = (hasCommas ? [box.value] : box.value.split(',')).filter((one) => one.trim())
     box.value = ''
-    for (const one of typed) add(one)
+    box.value = typed.filter((one) => add(one) === false).join()
   }
   const onKey = (event: KeyboardEvent): void => {
     const box = event.target as HTMLInputElement
@@ -41,7 +45,7 @@ export function InputListWidget({ id, tokens, isLocked, add, remove, suggestions
     take(box)
   }
   const onInput = ({ target }: Event): void => {
-    if ((target as HTMLInputElement).value.includes(',')) take(target as HTMLInputElement)
+    if (!hasCommas && (target as HTMLInputElement).value.includes(',')) take(target as HTMLInputElement)
   }
   const onLeave = ({ target }: Event): void => {
     // Who looks something up in another window comes back to his half word.

@@ -101,12 +101,14 @@ export interface LookupModel {
   below?: string
 }
 
-/** A folder with further entries, an object, or a page of the server. */
+/** A folder with further entries, an object, a page of the server, or a component. */
 export interface MenuItem {
   title?: string
   object?: string
   /** Its address below the server. */
   page?: string
+  /** A screen of the component host. */
+  component?: string
   icon?: string
   entries?: MenuItem[]
   favourite?: string
@@ -156,7 +158,7 @@ const waiting: Fields<Waiting> = {
   ...{ signedBy: 'group of texts?', unnamed: 'text?', input: 'text?', remarks: 'value?' },
 }
 const menuItem: Fields<MenuItem> = {
-  ...{ title: 'text?', object: 'text?', page: 'text?', icon: 'text?', entries: 'list?' },
+  ...{ title: 'text?', object: 'text?', page: 'text?', component: 'text?', icon: 'text?', entries: 'list?' },
   ...{ favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
 }
 const userValues: Fields<User> = {
@@ -228,9 +230,9 @@ export const menuLevels = 5
 function checkMenu(who: string, items: unknown, objects: BusinessObject[], level = 1): void {
   if (level > menuLevels) throw new CompanyMistake(`${who} has more than ${menuLevels} levels.`)
   checkEntries('menus', items, menuItem)
-  for (const { entries, object = '', page, freeze } of items) {
+  for (const { entries, object = '', page, component, freeze } of items) {
     if (entries) checkMenu(who, entries, objects, level + 1)
     // What is frozen is never opened.
-    else if (!freeze && !page) checkCodes(who, [object], 'the folder of objects', objects)
+    else if (!freeze && !page && !component) checkCodes(who, [object], 'the folder of objects', objects)
   }
 }

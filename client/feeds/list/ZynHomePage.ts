@@ -7,7 +7,7 @@ import { everything } from '../../../wire/search/feedSearch.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
-import type { MenuEntry } from '../../core/screens.ts'
+import type { GivenSearch, MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
@@ -52,13 +52,14 @@ export class ZynHomePage implements Feed {
   constructor(
     readonly page: WallToWallPanel,
     readonly entry: MenuEntry,
+    given?: GivenSearch,
   ) {
     this.object = entry.name
     this.details = ObjDetails.getObjDetails(this.object)
     this.#rows = new FeedRows(this.details, session.server.PAGE_SIZE)
     this.#sidePanel = feedSidePanel(this)
     this.#actions = feedActions(this, this.#sidePanel)
-    this.#search = new ZynAdvSearch(this)
+    this.#search = new ZynAdvSearch(this, given)
     this.#list = new FeedList({
       draw: (rows) => drawRows(rows, this.details, this.#look),
       drawn: (row, element) => this.#actions.rowDrawn(row, element),
@@ -231,7 +232,7 @@ export class ZynHomePage implements Feed {
   /** False where the user has to say first what he looks for: many lists are too long to be shown whole. */
   #begin(asked: Loading): boolean {
     const first = this.#search.begin()
-    const loadsAtOnce = isYes(this.details.object.loadOnOpen) || !this.details.search
+    const loadsAtOnce = isYes(this.details.object.loadOnOpen) || !this.details.search || this.#search.isGiven
     this.#isBegun = isOnline() || (loadsAtOnce && typeof first !== 'string')
     if (loadsAtOnce && typeof first !== 'string') {
       this.search = first

@@ -1,7 +1,7 @@
 import { debug } from '../../../kit/log.ts'
 import { openPages } from '../../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import type { MenuEntry } from '../../core/screens.ts'
+import type { GivenSearch, MenuEntry, Screens } from '../../core/screens.ts'
 import { ZynHomePage } from './ZynHomePage.ts'
 
 /** The page of an object that was opened from a menu or a link: it shows the object's feed. */
@@ -11,10 +11,11 @@ export class ZynLinkContainer extends WallToWallPanel {
   constructor(
     owner: WallToWallPanel | undefined,
     readonly entry: MenuEntry,
+    search?: GivenSearch,
   ) {
     super(entry.title, owner)
     debug(`Link Value from ZynCommonUtils::[ ${entry.id} ]`)
-    this.feed = new ZynHomePage(this, entry)
+    this.feed = new ZynHomePage(this, entry, search)
     void this.feed.viewData()
   }
 
@@ -39,5 +40,5 @@ export class ZynLinkContainer extends WallToWallPanel {
   }
 }
 
-export const open = (from: WallToWallPanel | undefined, { object }: { object: MenuEntry }): ZynLinkContainer =>
-  new ZynLinkContainer(from, object)
+export const open = (from: WallToWallPanel | undefined, { object, search }: Screens['feed']): ZynLinkContainer =>
+  new ZynLinkContainer(from, object, search)

@@ -14,6 +14,7 @@ import { criteriaArguments, firstScope, nothingSet, type Scope, writeScope } fro
 import { everything, type FeedSearch } from '../../../wire/search/feedSearch.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { GivenSearch } from '../../core/screens.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
 import { populatePopHelpFieldsList } from '../../objects/lookup/popHelp.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
@@ -42,14 +43,23 @@ export class ZynAdvSearch {
   #displays: DisplayMaps = new Map()
   #text = ''
 
-  constructor(private readonly feed: SearchedFeed) {
+  /** `given`: its user has said elsewhere what he looks for. */
+  constructor(
+    private readonly feed: SearchedFeed,
+    private readonly given?: GivenSearch,
+  ) {
     this.#filters = new SavedFilters(feed.details)
+    for (const filter of given?.filters ?? []) this.#filters.hold(filter)
+  }
+
+  get isGiven(): boolean {
+    return this.given !== undefined
   }
 
   /** Once the object is known: what its list shows first, or why that can't be said yet. */
   begin(): FeedSearch | string {
     const { search } = this.feed.details
-    if (search) this.#scope = firstScope(search, shortDate().pattern)
+    if (search) this.#scope = this.given?.scope ?? firstScope(search, shortDate().pattern)
     return this.#write()
   }
 

@@ -1,4 +1,4 @@
-import { kindOfField } from '../../../rules/conditions.ts'
+import { kindOfField, looksIntoText } from '../../../rules/conditions.ts'
 import type { Operator } from '../../../wire/search/filterExpression.ts'
 import type { SearchField } from '../../../wire/search/objectSearch.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
@@ -7,9 +7,6 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import type { DisplayMaps } from '../../objects/titles/feedTitles.ts'
 
 const types = { text: '', number: 'decimal', date: 'java.util.Date' }
-/** These look into the text of a value, whatever it stands for. */
-const ofText: readonly Operator[] = ['LIKE ENDS WITH', 'LIKE STARTS WITH', 'CONTAINS']
-
 /** Rows are looked for by any number that they may have. */
 export const anyNumber = { precision: Infinity, isSigned: true }
 
@@ -26,8 +23,7 @@ export function valueField(
 ): Descriptor {
   const own = plainField(id, label || field?.displayName || '', { required: true })
   const options = field && displays.get(field.logicalName)
-  const isText = ofText.some((one) => one === operator)
   if (operator === 'IN') return { ...own, format: '[multiInput]', options }
-  if (!field || isText) return own
+  if (!field || looksIntoText(operator)) return own
   return options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], ...anyNumber }
 }

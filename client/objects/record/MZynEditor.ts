@@ -16,10 +16,13 @@ import { text } from '../texts.ts'
 const withoutPage = new Set([...'RSA'])
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
-export async function open(from: WallToWallPanel | undefined, { object, wizard }: Screens['object']): Promise<WallToWallPanel | undefined> {
+export async function open(
+  from: WallToWallPanel | undefined,
+  { object, wizard, search }: Screens['object'],
+): Promise<WallToWallPanel | undefined> {
   keepType(object)
   const type = object.type.toUpperCase()
-  if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object }, from))
+  if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object, search }, from))
   if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
   if (type === 'N') return makeScreen('notifications', { object }, from)
   if (/^[CM]$/.test(type)) return busy(frame.loading, () => makeScreen('calendar', { object }, from))

@@ -1,0 +1,25 @@
+import { currentPage } from '../../client/core/frame/pages.ts'
+import { openScreen, type Screens } from '../../client/core/screens.ts'
+import { session } from '../../client/core/session.ts'
+import { ZynExpFeedGen } from '../../client/feeds/menus/ZynExpFeedGen.ts'
+import { shared } from '../../kit/shared.ts'
+
+/** The menus of the user lead to lists of these objects, each of them once. */
+async function searchedObjects(): Promise<{ name: string; title: string }[]> {
+  // They are known only where he has been in the explorer.
+  if (!session.objects.length) await ZynExpFeedGen.getTree()
+  const lists = session.objects.filter(({ type }) => type.toUpperCase() === 'T')
+  return [...new Map(lists.map(({ name, title }) => [name, { name, title }])).values()].sort((one, other) =>
+    one.title.localeCompare(other.title),
+  )
+}
+
+/** What the search menu of the component host asks of the client. */
+export const searchMenu = {
+  searchedObjects,
+  /** The list of an object, as its user has said what he looks for. */
+  openSearchedList: shared(async (name: string, search: Screens['feed']['search']): Promise<void> => {
+    const object = session.objects.find((one) => one.name === name) ?? { name, type: 'T', title: name, id: '' }
+    await openScreen('object', { object, search }, currentPage())
+  }),
+}
