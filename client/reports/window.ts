@@ -12,3 +12,10 @@ export const offerCharts = (): void =>
     },
     { scriptsOnly: true },
   )
+
+/** Of the survey that is open, for its script and for those of the server. */
+export const setPageValue = (name: string, value: string): void => {
+  for (const place of [window, document]) Reflect.set(place, name, value)
+}
+
+export const pageValue = (name: string): string => String(Reflect.get(window, name) ?? '')

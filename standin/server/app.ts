@@ -54,6 +54,7 @@ import { reactions } from './social/reactions.ts'
 import { sharing } from './social/sharing.ts'
 import { writing } from './social/writing.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
+import { surveyAnswers } from './surveys/surveys.ts'
 import { signing } from './workflow/signing.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
@@ -99,6 +100,8 @@ const sessionAnswers: SessionAnswers = {
   ...accounts,
   ...layouts,
   ...calendars,
+  ...assistant,
+  ...surveyAnswers,
   ...transfers,
 }
 

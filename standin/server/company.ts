@@ -6,6 +6,7 @@ import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEn
 import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
 
+import { checkSurveys, type Surveys } from './surveys/surveyData.ts'
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
 export interface Company {
   company: {
@@ -28,6 +29,7 @@ export interface Company {
   circles: OwnCircle[]
   dashboards: Dashboards
 }
+  surveys: Surveys
 
 /** Colleagues who write to each other, with what they have written from the start. */
 export interface OwnGroup {
@@ -223,6 +225,7 @@ function checkCodes(who: string, codes: string[], where: string, listed: { code:
   const unknown = codes.find((code) => !listed.some((one) => one.code === code))
   if (unknown !== undefined) throw new CompanyMistake(`${who} has "${unknown}", which ${where} doesn't list.`)
 }
+  checkSurveys(files.surveys, objects)
 
 /** How deep a menu may go: the id of an entry has no place for more. */
 export const menuLevels = 5

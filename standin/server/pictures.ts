@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { type Context, Hono } from 'hono'
-import { companyFolder } from './readCompany.ts'
+import { company, companyFolder } from './readCompany.ts'
 
 const folders: Record<string, string> = {
   '/vetra/images/:file': 'images',
@@ -16,14 +16,19 @@ export const pictures = new Hono()
 for (const [address, folder] of Object.entries(folders))
   pictures.get(address, async (request) => {
     const [, name = ''] = /^(.*)\.png$/.exec(request.req.param('file') ?? '') ?? []
-    return (await sendPicture(request, folder, name)) ?? request.notFound()
+    return (await sendPicture(request, folder, findUserOf(name)?.code ?? name)) ?? request.notFound()
   })
 
-/** What values of fields look like. Most have no picture, and clients know how to help themselves. */
+/** What values of fields look like, also those that stand for a user. Most have no picture, and clients know how to help themselves. */
 pictures.get('/vetra/CustomMenuImageServlet', async (request) => {
-  const picture = await sendPicture(request, 'images/values', request.req.query('fldValue') ?? '')
+  const value = request.req.query('fldValue') ?? ''
+  const user = findUserOf(value)
+  const picture = await (user ? sendPicture(request, 'images/users', user.code) : sendPicture(request, 'images/values', value))
   return picture ?? request.text('')
 })
+
+/** Users are also called by their names, and by their numbers as employees. */
+const findUserOf = (value: string) => company.users.find(({ name, employee }) => [name, employee].includes(value))
 
 async function sendPicture(request: Context, folder: string, name: string): Promise<Response | undefined> {
   if (!pictureName.test(name)) return undefined

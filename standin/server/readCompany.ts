@@ -45,3 +45,4 @@ export const company = checkCompany({
   circles: readList('circles'),
   dashboards: readIfThere('dashboards', { pages: {}, reports: [], sources: [], lists: {} }),
 })
+  surveys: readIfThere('surveys', { surveys: [], agreed: [] }),

@@ -165,7 +165,8 @@ test.each([
   const company = { name: 'A', dateFormat: 'd', dateTimeFormat: 'd', build: '1', pageSize: 1, minPasswordLength: 1 }
   const lists = { applications: [], sites: [], objects: [], users: [], dataModels: [], towns: [], inbox: [], groups: [], circles: [] }
   const dashboards = { pages: {}, reports: [], sources: [], lists: {} }
-  const whole: Record<keyof Company, unknown> = { company, menus: {}, dashboards, ...lists, ...files }
+  const surveys = { surveys: [], agreed: [] }
+  const whole: Record<keyof Company, unknown> = { company, menus: {}, dashboards, surveys, ...lists, ...files }
   const others = (): never => expect.unreachable()
   const noMap = { positionIn: others, routeFrom: others }
   expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), noMap, others))).toThrow(message)

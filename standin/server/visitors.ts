@@ -74,6 +74,8 @@ export interface Visitor {
   holdsSummaries: boolean
   /** Plans that were handed in here, by whose they are and their months: "Y" confirmed, "F" submitted. */
   plans: Map<string, string>
+  /** What was answered here last, as XML: by survey and employee, and in assessments by whom and when they are about. */
+  surveyAnswers: Map<string, string>
   /** By the codes of the users. */
   remembered: Map<string, Remembered>
   /** The lists that were asked for, by the numbers of their files. */
@@ -92,6 +94,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ devices: new Map(), moved: new Set(), faults: [], lists: [], remembered: new Map() },
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
+  surveyAnswers: new Map(),
   ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
   ...{ signatures: new Map(), plans: new Map() },
 })

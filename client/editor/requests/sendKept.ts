@@ -1,37 +1,23 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import type { FinishReply } from '../../../wire/records/finishTransaction.ts'
 import type { Answer } from '../../core/requests/ask.ts'
-import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
-import { currentOwner } from '../../offline/queue/owner.ts'
-import { getOfflineTransCnt, idOf } from '../../offline/queue/queue.ts'
+import { idOf } from '../../offline/queue/queue.ts'
 import type { Refused } from '../../offline/queue/StoredTransaction.ts'
-import { autoSync } from '../../offline/sending/autoSync.ts'
-import { ZynSync } from '../../offline/sending/ZynSync.ts'
+import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import type { Editor } from '../Editor.ts'
 import { beginTransaction } from './worksOffline.ts'
 
-/**
- * What the editor has just left on the phone is sent at once where the network allows it and nothing else waits: then its user
- * hears what the server says while the record still stands before him.
- */
+/** Sends what the editor has just left on the phone, where that is possible now. */
 export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
   const id = idOf(editor.entry.object.name, editor.editorId)
   editor.model.settle()
-  // A synchronisation leaves out transactions that are being edited.
   editor.transaction.abort()
-  const isAlone = getOfflineTransCnt(offlineStore.queue, currentOwner()) === 1
-  const canSend = isAlone && isOnline() && !(await findNetworkProblem())
-  const end = canSend ? await ZynSync.sync({ except: (one) => one.id !== id }) : undefined
-  if (end?.kind === 'done' && end.booked) return { kind: 'reply', reply: { kind: 'booked', ...end.booked }, stored: true }
+  const end = await sendAtOnce(id)
+  if (end?.kind === 'booked') return { kind: 'reply', reply: end, stored: true }
   const entry = offlineStore.find(id)
-  if (entry?.state.kind !== 'refused' || editor.left.aborted) {
-    // The phone may have had a network all the time, only a poor one: then nothing else would begin a run.
-    void autoSync()
-    return { kind: 'reply', reply: { kind: 'kept' }, stored: true }
-  }
+  if (end?.kind !== 'refused' || !entry || editor.left.aborted) return { kind: 'reply', reply: { kind: 'kept' }, stored: true }
   beginTransaction(editor, entry)
-  return refusalOf(entry.state)
+  return refusalOf(end)
 }
 
 type Refusal = Extract<Answer<FinishReply>, { kind: 'refused' }>

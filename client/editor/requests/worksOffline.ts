@@ -7,7 +7,7 @@ import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts
 import type { Editor } from '../Editor.ts'
 
 /** Whether what is finished without a network may wait here. */
-const canWait = (): boolean => session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
+export const canWait = (): boolean => session.connectionMode === 'AUTO' && session.page.callerInterface === 'MOBILE'
 
 /** Whether the phone may answer for the server when there is no network. */
 export const canWorkOffline = ({ offline }: EditorEntry): boolean => offline && canWait()

@@ -12,8 +12,11 @@ import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Reports, dashboards and surveys have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'RSA'])
+/** Reports and dashboards have no page here yet, and some components none at all. */
+const withoutPage = new Set([...'RA'])
+
+/** Surveys for a purpose of their own; all others are answered. */
+const surveyScreens: Record<string, 'assessment' | 'agreed'> = { emp_survey_summary: 'assessment', survey_tracking: 'agreed' }
 
 /** Which page serves an object: its type decides. Nothing: this client has none, and the user knows. */
 export async function open(
@@ -27,6 +30,7 @@ export async function open(
   if (type === 'N') return makeScreen('notifications', { object }, from)
   if (/^[CM]$/.test(type)) return busy(frame.loading, () => makeScreen('calendar', { object }, from))
   if (type === 'G') return makeScreen('dataModels', { object }, from)
+  if (type === 'S') return makeScreen(surveyScreens[object.name] ?? 'surveys', { object }, from)
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
   await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)

@@ -4,6 +4,7 @@ import { readList } from '../../../kit/texts/lists.ts'
 import { textOf } from '../../../kit/texts/xml.ts'
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import { readRecordRows } from '../../../wire/records/recordRows.ts'
+import { answerKey, type SurveyRecord } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
@@ -25,14 +26,18 @@ export interface Finished {
   finish: Finish
   objectType: string
   title: string
+  /** The survey that was answered. */
+  survey?: SurveyRecord
 }
 
 /** Keeps a finished transaction on the phone. False: there is no room, the user has been told, and nothing has changed. */
-export async function writeOfflineDataToFile({ finish, objectType, title }: Finished): Promise<boolean> {
+export async function writeOfflineDataToFile({ finish, objectType, title, survey }: Finished): Promise<boolean> {
   const { object, editorId, details } = finish
   const id = idOf(object, editorId)
-  const eventDate = eventDateOf(details)
-  const known = { finish, objectType, title, key: eventDate || keyOf(finish), objectKey: objectKey(object), owner: currentOwner() }
+  // A survey may ask for a date of that name, too, and is no report of the day.
+  const eventDate = survey ? '' : eventDateOf(details)
+  const key = survey ? answerKey(survey) : eventDate || keyOf(finish)
+  const known = { finish, objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey }
 
   const noted = notedFiles(id)
   let [isStored, dropped]: [boolean, string[]] = [false, []]

@@ -3,6 +3,7 @@ import { byName } from '../../../kit/texts/byName.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
+import { surveyName } from '../../../wire/surveys/surveys.ts'
 import { getFeedDisplayTitle, getStoredHtmlTitle, isMarkup, titleFields } from '../../objects/titles/feedTitles.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 
@@ -39,7 +40,8 @@ function ofWizard(row: Row): OfflineTitle | undefined {
     : undefined
 }
 
-export function offlineTitle({ finish, objectType }: StoredTransaction): OfflineTitle {
+export function offlineTitle({ finish, objectType, survey }: StoredTransaction): OfflineTitle {
+  if (survey) return { lines: [surveyName(survey)], iconWords: surveyName(survey) }
   const row = readRow(finish.details)
   const known = objectType.toUpperCase() === 'W' ? ofWizard(row) : undefined
   return known ?? byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))

@@ -1,5 +1,6 @@
 import type { Finish } from '../../../wire/records/finishTransaction.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
+import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
 
 /** Whose work a transaction is: only this user sees it, and only he sends it. */
 export interface Owner {
@@ -55,6 +56,8 @@ export interface StoredTransaction {
   savedAt: number
   /** Ids of the cached files that go with it. */
   attachments: string[]
+  /** Of an answered survey: what is sent beside the answers. */
+  survey?: SurveyRecord
   state: State
 }
 

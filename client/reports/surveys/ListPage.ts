@@ -1,0 +1,60 @@
+import { html } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import type { Answer, Manner } from '../../core/requests/ask.ts'
+import { text } from '../texts.ts'
+
+type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
+
+/** A list of the server's: as the phone has it at once, and as it is now as soon as the server answers. */
+export abstract class ListPage<Row> extends WallToWallPanel {
+  #state: State<Row> = { kind: 'loading' }
+
+  protected abstract askFor(manner: Pick<Manner, 'fresh' | 'busy' | 'signal'>): Promise<Answer<Row[]>>
+  protected abstract drawRows(rows: readonly Row[]): Content
+
+  protected get rows(): readonly Row[] {
+    return this.#state.kind === 'rows' ? this.#state.rows : []
+  }
+
+  /** Also for a user who comes back from one of them: it may be another list now. */
+  override enter(): void {
+    super.enter()
+    void this.load()
+  }
+
+  protected followNetwork(): void {
+    watchNetwork(() => (this.element.isConnected ? void this.load() : undefined), this.left)
+  }
+
+  protected async load(fresh = false): Promise<void> {
+    const manner = { busy: false, signal: this.left } as const
+    const answer = await this.askFor({ ...manner, fresh })
+    this.#take(answer)
+    if (answer.kind === 'reply' && answer.stored && !fresh && isOnline()) this.#take(await this.askFor({ ...manner, fresh: true }))
+  }
+
+  #take(answer: Answer<Row[]>): void {
+    if (this.left.aborted) return
+    if (answer.kind === 'reply') this.#state = { kind: 'rows', rows: answer.reply }
+    else if (this.#state.kind !== 'rows') this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : text.notLoaded }
+    this.refresh()
+  }
+
+  protected draw(): Content {
+    const state = this.#state
+    if (state.kind === 'loading') return skeleton
+    if (state.kind === 'rows') return this.drawRows(state.rows)
+    const again = (): void => {
+      this.#state = { kind: 'loading' }
+      this.refresh()
+      void this.load()
+    }
+    return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: again })
+  }
+}
+
+const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
+const skeleton = html`<div class="list" role="status" aria-label=${text.listOnItsWay}>${[line, line, line]}</div>`

@@ -1,0 +1,134 @@
+import { html } from 'lit'
+import { logged } from '../../../kit/log.ts'
+import { cleanMarkup } from '../../../kit/texts/markup.ts'
+import { readAnswers } from '../../../wire/surveys/answers.ts'
+import { disableOtherButtons } from '../../core/frame/standardButtons.ts'
+import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { MenuEntry } from '../../core/screens.ts'
+import { text as frame } from '../../core/texts.ts'
+import { loadObjectScript } from '../../editor/order/objectScript.ts'
+import { toEditorEntry } from '../../objects/record/EditorEntry.ts'
+import { text } from '../texts.ts'
+import { callJSFunction } from './callJSFunction.ts'
+import { fillAnswers } from './script/fillAnswers.ts'
+import { endMissing, markMissing } from './script/markMissing.ts'
+import { OpenSurvey } from './script/OpenSurvey.ts'
+import './script/SurveyScript.ts'
+import { setSurveyPageValues } from './surveyPageValues.ts'
+
+export interface Manner {
+  object: MenuEntry
+  title: string
+  /** By this word the page gives its answers. */
+  word: 'getSurveyDataXML' | 'getSummarySurveyDataXML'
+  /** True once they are safe. Otherwise the user knows why not, and they stay before him. */
+  save(answers: string): Promise<boolean>
+  /** After that; else the page goes back to where it was opened. */
+  saved?(): Promise<void>
+  /** Its user has given up what he has entered. */
+  dropped?(): unknown
+  /** What stands on the right of the header. */
+  aside?: Content
+}
+
+/** A survey that the server has drawn, with its user's answers. */
+export class SurveyPage extends WallToWallPanel {
+  readonly #place = Object.assign(document.createElement('div'), { className: 'surveyPage' })
+  readonly #survey = new OpenSurvey(this.#place, this.left)
+  readonly #script: Promise<unknown>
+  /** Markup that has come, until the page is in sight: its script looks for it there. */
+  #isNew = false
+
+  constructor(
+    from: WallToWallPanel | undefined,
+    private readonly manner: Manner,
+  ) {
+    super(manner.title, from)
+    this.#script = loadObjectScript(toEditorEntry({ object: manner.object, mode: 'A' }))
+    // Enter or a plain button would send the form, and leave the client with all that has been answered.
+    this.#place.addEventListener('submit', (event) => event.preventDefault())
+    for (const kind of ['input', 'change']) this.#place.addEventListener(kind, ({ target }) => endMissing(target as Element))
+    // What is pasted, spoken or corrected comes without a key, and the markup listens to keys alone.
+    this.#place.addEventListener('input', ({ target }) => {
+      if (target instanceof HTMLInputElement && target.onkeyup) target.dispatchEvent(new KeyboardEvent('keyup', { bubbles: true }))
+    })
+  }
+
+  /** `answers`: what is to stand there, as it was sent or kept before. */
+  show(markup: string, answers = ''): void {
+    this.#place.replaceChildren(cleanMarkup(markup))
+    if (answers) logged('ZynSurvey', 'fillAnswers', () => fillAnswers(this.#survey, readAnswers(answers)))
+    this.#isNew = true
+    if (this.element.isConnected) this.#begin()
+  }
+
+  override enter(): void {
+    super.enter()
+    this.#begin()
+  }
+
+  #begin(): void {
+    // Another survey may have been open over this one.
+    setSurveyPageValues(this.manner.object.name)
+    if (this.#isNew) callJSFunction('surveyData')
+    this.#isNew = false
+  }
+
+  override get hasEntry(): boolean {
+    return this.#survey.isChanged
+  }
+
+  override async abort(): Promise<boolean> {
+    this.#survey.isChanged = false
+    await this.manner.dropped?.()
+    return true
+  }
+
+  override back(): void {
+    void this.#leave()
+  }
+
+  async #leave(): Promise<void> {
+    if (this.hasEntry) {
+      if (!(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return
+      await this.abort()
+    }
+    super.back()
+  }
+
+  protected draw(): Content {
+    this.setHeader(this.manner.aside ?? null)
+    this.#setSurveyFooter()
+    return html`${this.#place}`
+  }
+
+  #setSurveyFooter(): void {
+    this.setFooter(html`<div class="three-columns">
+      <button class="button cancelButtonIcon icon-cancel" @click=${() => this.back()}>${text.cancel}</button>
+      <button class="button primary doneButtonIcon icon-tick" @click=${() => void this.#save()}>${text.save}</button>
+      <span></span>
+    </div>`)
+  }
+
+  /** While it runs no button of the page does anything: a second press would send the answers twice. */
+  async #save(): Promise<void> {
+    const isSaved = await disableOtherButtons(this, () => this.#saveAnswers())
+    if (!isSaved) return
+    this.#survey.isChanged = false
+    if (this.left.aborted) return
+    if (this.manner.saved) await this.manner.saved()
+    else super.back()
+  }
+
+  async #saveAnswers(): Promise<boolean> {
+    await this.#script
+    const say = (error: string): void => void ZynAlert.showAlert(error)
+    const answers = logged('ZynSurvey', 'save', () => callJSFunction(this.manner.word), say)
+    if (!answers) return false
+    if (answers.includes('<?xml')) return this.manner.save(answers)
+    await ZynAlert.showAlert(answers)
+    markMissing(this.#survey)
+    return false
+  }
+}

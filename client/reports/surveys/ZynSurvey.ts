@@ -1,0 +1,83 @@
+import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { icon } from '../../../kit/icon.ts'
+import { answerKey, type SurveyRecord, surveyList } from '../../../wire/surveys/surveys.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import type { MenuEntry, Screens } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { findByKey } from '../../offline/queue/queue.ts'
+import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
+import { text } from '../texts.ts'
+import { drawNoSurveys, drawSurvey, type Standing } from './drawSurveys.ts'
+import { ListPage } from './ListPage.ts'
+import { openSurveyPage } from './openSurveyPage.ts'
+import { pageKey } from './storedSurvey.ts'
+
+/** The surveys that the user may answer. */
+class ZynSurvey extends ListPage<SurveyRecord> {
+  /** Those whose pages are on this phone, while there is no network. */
+  #here = new Set<SurveyRecord>()
+
+  constructor(
+    from: WallToWallPanel | undefined,
+    private readonly object: MenuEntry,
+  ) {
+    super('Assesment', from)
+    this.element.id = 'M_Survey'
+    followWaitingEntries(this)
+    this.followNetwork()
+  }
+
+  protected async askFor(manner: Manner): Promise<Answer<SurveyRecord[]>> {
+    const keep = `SURVEY_DETAIL_${this.object.name}_${session.user.userID}`
+    const answer = await ask(surveyList, { object: this.object.name, employee: session.user.empCode }, { ...manner, keep })
+    if (answer.kind === 'reply' && !isOnline())
+      for (const survey of answer.reply) if (await ZynStorage.getItem(pageKey(survey))) this.#here.add(survey)
+    return answer
+  }
+
+  protected drawRows(surveys: readonly SurveyRecord[]): Content {
+    const banner = drawWaitingEntries(() => this, this.object.name)
+    return html`${banner}${surveys.length ? this.displayOnDemandSurveyList(surveys) : drawNoSurveys}`
+  }
+
+  displayOnDemandSurveyList = (surveys: readonly SurveyRecord[]): Content =>
+    html`<div class="list">${surveys.map((survey) => drawSurvey(survey, () => void this.getOnDemandSurveyDtl(survey), this.#standingOf(survey)))}</div>`
+
+  /** Who has answered it already without a network corrects that answer. */
+  async getOnDemandSurveyDtl(survey: SurveyRecord): Promise<void> {
+    const waiting = this.#waiting(survey)
+    const page = await openSurveyPage(this, this.object, waiting ? { stored: waiting.id } : { survey })
+    if (!this.left.aborted) page?.enter()
+  }
+
+  #waiting = (survey: SurveyRecord): StoredTransaction | undefined =>
+    findByKey(offlineStore.queue, currentOwner(), this.object.name, answerKey(survey))
+
+  #standingOf(survey: SurveyRecord): Standing {
+    const waiting = this.#waiting(survey)
+    if (waiting?.state.kind === 'refused')
+      return {
+        mark: html`<span class="mark solid bad">${icon(circleAlert)}</span>`,
+        note: html`<em class="bad">${waiting.state.message}</em>`,
+      }
+    if (waiting)
+      return { mark: html`<span class="mark unsent">${icon(cloudOff)}</span>`, note: html`<em class="unsent">${text.answerWaits}</em>` }
+    return isOnline() || this.#here.has(survey) ? {} : { isAway: true, note: text.notOnPhone }
+  }
+}
+
+export async function open(
+  from: WallToWallPanel | undefined,
+  { object, stored }: Screens['surveys'],
+): Promise<WallToWallPanel | undefined> {
+  await offlineStore.load()
+  return stored ? openSurveyPage(from, object, { stored }) : new ZynSurvey(from, object)
+}

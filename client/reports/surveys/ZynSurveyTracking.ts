@@ -1,0 +1,90 @@
+import { html } from 'lit'
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { logged } from '../../../kit/log.ts'
+import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import { submitTracking, type TrackingRecord, trackingList, writeDone } from '../../../wire/surveys/tracking.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import type { MenuEntry, Screens } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { OnOffSwitch } from '../../fields/widgets/OnOffSwitch.ts'
+import { text } from '../texts.ts'
+import { drawPeriod } from './drawSurveys.ts'
+import { ListPage } from './ListPage.ts'
+import { submitAnswers } from './submitAnswers.ts'
+
+/** What was agreed with people when they were assessed, to be ticked off. */
+class ZynSurveyTracking extends ListPage<TrackingRecord> {
+  /** What a record has in its row: made once, for a picture is fetched anew each time. */
+  readonly #parts = new Map<string, { photo: Element; flip: OnOffSwitch }>()
+  /** What is on its way to the server, by the same text. */
+  readonly #sending = new Set<string>()
+
+  constructor(
+    from: WallToWallPanel | undefined,
+    private readonly object: MenuEntry,
+  ) {
+    super(object.title, from)
+    this.element.id = 'M_Survey'
+    this.followNetwork()
+  }
+
+  protected askFor(manner: Manner): Promise<Answer<TrackingRecord[]>> {
+    const { name } = this.object
+    return ask(trackingList, { object: name }, { ...manner, gates: true, keep: `SURVEY_TRACKING_DETAIL_${name}_${session.user.userID}` })
+  }
+
+  protected drawRows(records: readonly TrackingRecord[]): Content {
+    return records.length
+      ? html`<div class="list">${records.map((record) => this.getPanel(record))}</div>`
+      : html`<div class="list"><div class="row"><span><strong class="pkFeedStyle">No data found</strong></span></div></div>`
+  }
+
+  getPanel(record: TrackingRecord): Content {
+    const { descr, assessee, from_date, to_date } = record
+    const say = (error: string): void => void ZynAlert.showAlert(`Exception : getPanel() :${error}`)
+    const xml = writeDone(record)
+    const parts = this.#parts.get(xml) ?? logged('ZynSurveyTracking', 'getPanel', () => this.#makeParts(record), say)
+    if (!parts) return null
+    this.#parts.set(xml, parts)
+    const isDone = record.status === 'Y'
+    const isSet = isDone || this.#sending.has(xml)
+    Object.assign(parts.flip.input, { checked: isSet, disabled: isSet })
+    return html`<div class="row">${parts.photo}
+      <span><strong class="pkFeedStyle">${descr}</strong>
+        <small>${isDone ? html`<em class="good">${text.agreedDone}</em> · ` : null}${assessee}</small>${drawPeriod(from_date, to_date)}</span>
+      ${parts.flip.element}</div>`
+  }
+
+  #makeParts(record: TrackingRecord): { photo: Element; flip: OnOffSwitch } {
+    const { descr, assessee, emp_code_eval } = record
+    const photo = Object.assign(document.createElement('span'), { className: 'mark surveyTrackingIcon' })
+    const code = encodeURIComponent(emp_code_eval.trim())
+    showPicture(photo, initialsOf(assessee), `${session.server.hostUrl}/vetra/resource/images/users/${code}.png?${Math.random()}`)
+    const flip = OnOffSwitch.createFlipSwitch({ title: descr, changed: () => void this.updateTrackingStatus(record) })
+    return { photo, flip }
+  }
+
+  /** The switch stays on only if the server has taken it. */
+  async updateTrackingStatus(record: TrackingRecord): Promise<void> {
+    if (!isOnline()) {
+      this.refresh()
+      return ZynAlert.showAlert(frame.poorNetwork)
+    }
+    const xml = writeDone(record)
+    this.#sending.add(xml)
+    this.refresh()
+    const end = await submitAnswers(() =>
+      ask(submitTracking, { object: this.object.name, xml }, { busy: text.savingAnswers, mayGoOn: true }),
+    )
+    // After silence the list says whether the server has it: nobody sends it a second time unasked.
+    if (end !== 'refused') await this.load(true)
+    this.#sending.delete(xml)
+    this.refresh()
+  }
+}
+
+export const open = (from: WallToWallPanel | undefined, { object }: Screens['agreed']): WallToWallPanel =>
+  new ZynSurveyTracking(from, object)

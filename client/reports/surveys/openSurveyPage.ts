@@ -1,0 +1,52 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { type SurveyRecord, surveyName, surveyPage, surveyWith } from '../../../wire/surveys/surveys.ts'
+import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { MenuEntry } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { newEditorId } from '../../objects/record/newEditorId.ts'
+import { takeStored } from '../../offline/opened/mayChange.ts'
+import { text } from '../texts.ts'
+import { SurveyPage } from './SurveyPage.ts'
+import { type Answered, edit, saveSurvey } from './saveSurvey.ts'
+import { pageKey, resultKey } from './storedSurvey.ts'
+
+/** The markup of a survey, from the phone or from the server. Nothing: it can't be had, and the user knows why. */
+async function loadPage(object: string, survey: SurveyRecord): Promise<string | undefined> {
+  const keep = pageKey(survey)
+  if (!isOnline() && !(await ZynStorage.getItem(keep))) return void (await ZynAlert.showAlert(text.surveyNotHere))
+  const answer = await ask(surveyPage, { object, employee: session.user.empCode, survey }, { gates: true, keep })
+  if (answer.kind === 'reply') return answer.reply
+  if ('message' in answer) await ZynAlert.showAlert(`RequestException - [${answer.message}]`)
+  return undefined
+}
+
+/** Opens a survey to be answered; by `stored` the answers that wait on this phone, to be corrected. */
+export async function openSurveyPage(
+  from: WallToWallPanel | undefined,
+  object: MenuEntry,
+  what: { survey: SurveyRecord } | { stored: string },
+): Promise<SurveyPage | undefined> {
+  const stored = 'stored' in what ? await takeStored(what.stored) : undefined
+  if ('stored' in what && !stored) return undefined
+  const editing = stored && edit(stored.id)
+  const survey = 'survey' in what ? what.survey : (stored!.survey ?? surveyWith({ survey_id: stored!.key }))
+  const markup = await loadPage(object.name, survey)
+  if (!markup) {
+    editing?.abort()
+    return undefined
+  }
+  const page: SurveyPage = new SurveyPage(from, {
+    object,
+    title: surveyName(survey),
+    word: 'getSurveyDataXML',
+    save: (answers) => saveSurvey(answered, answers),
+    dropped: () => (stored ? undefined : ZynStorage.removeItem(resultKey(survey))),
+  })
+  const answered: Answered = { object, survey, editing, editorId: stored?.finish.editorId ?? newEditorId(), left: page.left }
+  page.left.addEventListener('abort', () => answered.editing?.abort())
+  page.show(markup, stored?.finish.details ?? (await ZynStorage.getItem(resultKey(survey))))
+  return page
+}

@@ -1,0 +1,69 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { confirmed } from '../../../wire/surveys/answers.ts'
+import { type SurveyRecord, submitSurvey } from '../../../wire/surveys/surveys.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { ask } from '../../core/requests/ask.ts'
+import type { MenuEntry } from '../../core/screens.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { canWait } from '../../editor/requests/worksOffline.ts'
+import { writeOfflineDataToFile } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { beginEditing } from '../../offline/opened/editing.ts'
+import { idOf } from '../../offline/queue/queue.ts'
+import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
+import { text } from '../texts.ts'
+import { forgetSurvey, resultKey } from './storedSurvey.ts'
+import { submitAnswers } from './submitAnswers.ts'
+
+/** A survey that is being answered. */
+export interface Answered {
+  object: MenuEntry
+  survey: SurveyRecord
+  editorId: string
+  /** While it stands open here as an entry of the phone's own list, it isn't sent. */
+  editing?: AbortController
+  /** Ends with its page. */
+  left: AbortSignal
+}
+
+/** What waits on the phone goes back there, also with a network: else the old answers would go up last. */
+export const saveSurvey = async (answered: Answered, answers: string): Promise<boolean> =>
+  answered.editing || (!isOnline() && canWait()) ? keepSurvey(answered, answers) : submitSurveyData(answered, answers)
+
+async function submitSurveyData({ object, survey }: Answered, answers: string): Promise<boolean> {
+  await ZynStorage.setItem(resultKey(survey), answers)
+  const { empCode: employee, userID: user } = session.user
+  const about = { object: object.name, employee, user, survey }
+  const end = await submitAnswers((isForced) =>
+    ask(submitSurvey, { ...about, xml: isForced ? confirmed(answers) : answers }, { busy: text.savingAnswers, mayGoOn: true }),
+  )
+  if (end !== 'saved') return false
+  await forgetSurvey(survey)
+  await ZynAlert.showAlert(text.answersSaved)
+  return true
+}
+
+async function keepSurvey(answered: Answered, answers: string, forced = false): Promise<boolean> {
+  const { object, survey, editorId, left } = answered
+  const details = answers.slice(answers.indexOf('<DocumentRoot>'))
+  const finish = { object: object.name, form: 3, formType: '', editorId, mode: 'A', keys: '', details, forced } as const
+  if (!(await writeOfflineDataToFile({ finish, objectType: 'S', title: object.title, survey }))) return false
+  await ZynStorage.removeItem(resultKey(survey))
+  answered.editing?.abort()
+  const id = idOf(object.name, editorId)
+  const end = await sendAtOnce(id)
+  if (end?.kind === 'booked') await ZynAlert.showAlert(text.answersSaved)
+  if (end?.kind !== 'refused' || left.aborted) return true
+  // It still stands before its user, who corrects it here.
+  answered.editing = edit(id)
+  if (end.warning && !forced && (await ZynAlert.confirm(end.message))) return keepSurvey(answered, answers, true)
+  if (!end.warning || forced) await ZynAlert.showAlert(`Error : ${end.message}`)
+  return false
+}
+
+/** Keeps an entry of the phone's own list from being sent, until what comes back is aborted. */
+export function edit(id: string): AbortController {
+  const editing = new AbortController()
+  beginEditing(id, editing.signal)
+  return editing
+}

@@ -1,0 +1,58 @@
+import type { SuggestionRow } from '../../../../wire/surveys/popupData.ts'
+
+export type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
+
+/** Values to suggest; nothing where they can't be had. */
+export type Rows = readonly SuggestionRow[] | undefined
+
+/** The element of a survey that is open, until its page is left. What its script keeps of it goes with it. */
+export class OpenSurvey {
+  /** Its user has answered something since the page was opened, or saved. */
+  isChanged = false
+  /** The first answer that was found missing last, and what was said of it. */
+  missing?: { field: Field; message: string }
+  /** What can be suggested, by column. */
+  readonly suggested = new Map<string, { rows: Promise<Rows>; hasFailed?: boolean }>()
+
+  constructor(
+    readonly element: HTMLElement,
+    readonly left: AbortSignal,
+  ) {
+    surveys.push(this)
+    this.follow(element)
+    left.addEventListener('abort', () => surveys.splice(surveys.indexOf(this), 1), { once: true })
+  }
+
+  /** Hears of all that is answered within an element. */
+  follow(element: HTMLElement): void {
+    for (const kind of ['input', 'change'])
+      element.addEventListener(kind, () => {
+        this.isChanged = true
+      })
+  }
+
+  /** All fields with answers. A survey has one form; what else stands on the page is none of its script's business. */
+  get fields(): Field[] {
+    const isField = (one: Element): one is Field => one.matches('input, select, textarea')
+    return [...(this.element.querySelector('form')?.elements ?? [])].filter(isField)
+  }
+
+  /** A field by its whole name, or any other element by its id: markup gives them one or the other. */
+  find<Found extends Element = HTMLInputElement>(name: string): Found | null {
+    const quoted = CSS.escape(name)
+    return this.element.querySelector<Found>(`[id="${quoted}"], [name="${quoted}"]`)
+  }
+
+  all = (className: string): HTMLInputElement[] => [...this.element.querySelectorAll<HTMLInputElement>(`input.${className}`)]
+}
+
+const surveys: OpenSurvey[] = []
+
+/** The survey before the user: another one may wait below it, half answered. */
+export const openSurvey = (): OpenSurvey | undefined => surveys.findLast(({ element }) => element.isConnected)
+
+/** Puts a value into a field as if its user had. */
+export function enter(field: Field, value: string): void {
+  field.value = value
+  field.dispatchEvent(new Event('change', { bubbles: true }))
+}

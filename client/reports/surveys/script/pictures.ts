@@ -1,0 +1,57 @@
+import { onPage } from '../../../../kit/window.ts'
+import { menuImagePath } from '../../../../wire/menus/menuImage.ts'
+import { session } from '../../../core/session.ts'
+import { openSurvey } from './OpenSurvey.ts'
+
+/** "anna-maria" is AM, "john" J. */
+export function getInitialLetters(text: string): string {
+  const parts = text
+    .trim()
+    .toUpperCase()
+    .split(/[\s\-_:]+/)
+  return parts
+    .slice(0, 2)
+    .map((part) => [...part][0] ?? '')
+    .join('')
+}
+
+export function getInitialLettersDiv(text: string): HTMLElement {
+  return Object.assign(document.createElement('div'), { className: 'initials', textContent: getInitialLetters(text) })
+}
+
+/** Initials in the place of a picture. */
+export function setInitialLettersDiv(text: string, parent: Node, node: Element): void {
+  parent.replaceChild(Object.assign(getInitialLettersDiv(text), { id: node.id }), node)
+}
+
+type GetImage = (address: string, id: string, kind: string, isHosted: boolean) => HTMLImageElement | undefined
+
+/** The picture of what was chosen, as the phone has it or the server; its initials where there is none. */
+export function setCachedImage(id: string, label: string, imageId: string, address: string): void {
+  const before = openSurvey()?.find<HTMLElement>(imageId)
+  if (!before) return
+  const image = onPage<GetImage>('zynplugin.misc.getCachedImage')?.(address, id, 'MenuImage', false)
+  const showInitials = (node: Element): void => {
+    if (node.parentNode) setInitialLettersDiv(label, node.parentNode, node)
+  }
+  if (!image) {
+    showInitials(before)
+    return
+  }
+  Object.assign(image, { id: imageId, alt: '' })
+  image.style.cssText = before.style.cssText
+  image.style.borderRadius = '50%'
+  image.style.display = 'block'
+  image.addEventListener('error', () => showInitials(image), { once: true })
+  before.replaceWith(image)
+}
+
+/** A suggested value was chosen: its code goes to the column's own field, its picture beside that. */
+export function setValues(field: HTMLInputElement, id: string, column: string, label: string): void {
+  const [code, name] = [id.trim(), label.trim()]
+  const target = (field.id || field.name).replace(/[^.]*$/, column)
+  const place = openSurvey()?.find(target)
+  if (place) place.value = code
+  const address = menuImagePath({ name, object: 'emp_survey', objectName: 'emp_survey', alternative: name })
+  setCachedImage(code, name, `${target}_img`, session.server.hostUrl.replace(/\/+$/, '') + address)
+}

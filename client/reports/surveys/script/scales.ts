@@ -1,0 +1,50 @@
+import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
+import { openSurvey } from './OpenSurvey.ts'
+import { setKnobByClass, setShare, setTotlResult, shareOf } from './results.ts'
+import { Scale, scaleOf } from './Scale.ts'
+
+const numberIn = (element: Element, name: string): number | undefined => {
+  const value = Number.parseFloat(element.getAttribute(name) ?? '')
+  return Number.isNaN(value) ? undefined : value
+}
+
+/** What a question asks, for those who hear it. */
+const wordsOf = (place: Element): string => place.closest('.asked')?.querySelector('.question')?.textContent?.trim() ?? ''
+
+/** Sets up the page: scales, each as it has been answered, and dials. */
+export function loadSurveyData(): void {
+  const survey = openSurvey()
+  if (!survey) return
+  for (const place of survey.element.querySelectorAll('.surveySlider[restype="S"][resformat="I"]')) {
+    const question = place.getAttribute('idNum') ?? ''
+    const [min, max] = [Math.trunc(numberIn(place, 'minVal') ?? 0), Math.trunc(numberIn(place, 'maxVal') ?? 0)]
+    const scale = new Scale(question, { min, max, step: numberIn(place, 'interval') || 1 }, wordsOf(place))
+    place.replaceChildren(scale.element)
+    const answers = ['result', 'result_pers'].map((column) => survey.find(`Detail2.${question}.${column}`)?.value ?? '')
+    const result = Number.parseFloat(answers[0]!)
+    scale.place(Number.isNaN(result) ? (numberIn(place, 'defVal') ?? min) : result, answers.some(Boolean))
+  }
+  setKnobByClass()
+  setTotlResult()
+}
+
+/** The user has typed a number in place of pulling the knob. */
+export function setSlidePos(question: number, min: number, max: number, input: HTMLInputElement): void {
+  const scale = scaleOf(openSurvey()?.find(`slider${question}`))
+  if (!scale) return
+  if (!input.value.trim()) {
+    scale.answer(0)
+    return
+  }
+  const value = Number.parseFloat(input.value)
+  if (!(value >= min && value <= max)) {
+    void ZynAlert.showAlert(`Please Enter Value between ${min} and ${max}.`)
+    input.value = scale.isAnswered ? String(scale.value) : ''
+    setTimeout(() => input.focus())
+    return
+  }
+  scale.answer(value)
+  if (scale.isWhole) input.value = String(Math.round(scale.value))
+  setShare(question, shareOf(value, max))
+  setTotlResult()
+}

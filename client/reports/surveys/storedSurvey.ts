@@ -1,0 +1,12 @@
+import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+
+/** Under these keys the phone keeps the markup of a survey, and answers that the server hasn't accepted yet. */
+export const pageKey = ({ survey_id }: SurveyRecord): string => `SURVEY_DATA_${survey_id}`
+export const resultKey = ({ survey_id }: SurveyRecord): string => `SURVEY_RESULT_${survey_id}`
+
+/** The server has the answers: the next time its own page has them, too. */
+export async function forgetSurvey(survey: SurveyRecord): Promise<void> {
+  await ZynStorage.removeItem(pageKey(survey))
+  await ZynStorage.removeItem(resultKey(survey))
+}

@@ -1,0 +1,133 @@
+import { readXml, textOf } from '../../../kit/texts/xml.ts'
+import { writeLookup } from '../../../wire/lookups/lookup.ts'
+import { writeBooked } from '../../../wire/records/finishTransaction.ts'
+import { type Answers, readAnswers } from '../../../wire/surveys/answers.ts'
+import { surveyWith, writeSurveyList } from '../../../wire/surveys/surveys.ts'
+import { readTrackingList, trackingWith, writeTrackingList } from '../../../wire/surveys/tracking.ts'
+import type { Asked, SessionAnswers } from '../answers.ts'
+import { days, recordsFor } from '../businessData.ts'
+import { errorReply } from '../errors.ts'
+import { company } from '../readCompany.ts'
+import { type Session, sentBy, type Visitor } from '../visitors.ts'
+import { drawSummary, drawSurvey, type Person } from './drawSurvey.ts'
+import type { OwnSurvey } from './surveyData.ts'
+
+const { surveys, agreed } = company.surveys
+const dateOf = (day: string): string => days.write(days.read(day))
+const find = (code = ''): OwnSurvey | undefined => surveys.find((one) => one.code === code)
+const unknown = (): string => errorReply.named('E', 'There is no such survey any more.')
+
+const writeList = ({ values: { OBJ_NAME = '' } }: Asked): string =>
+  writeSurveyList(
+    surveys
+      .filter(({ object }) => object === OBJ_NAME)
+      .map(({ code, template, title = '', description = '', from, until }) =>
+        surveyWith({
+          ...{
+            survey_id: code,
+            survey_template: template,
+            survey_type: 'O',
+            survey_templ_sh_descr: title,
+            survey_templ_descr: description,
+          },
+          ...{ templ_eff_from: dateOf(from), templ_valid_upto: dateOf(until), format_xsl: 'survey.xsl', tran_id_form: `T-${code}` },
+        }),
+      ),
+  )
+
+/** One answer for each survey and employee; of an assessment one for each person and period. */
+const keyOf = (survey: string, ...whose: string[]): string => [survey, ...whose].join(' ')
+
+function answersBefore({ surveyAnswers }: Visitor, key: string): Answers | undefined {
+  const xml = surveyAnswers.get(key)
+  return xml === undefined ? undefined : readAnswers(xml)
+}
+
+/** Books answers, or says why not. Who sends the same again gets the same reply. */
+function submit({ visitor, values: { XML_STR = '' } }: Asked, session: Session, survey: OwnSurvey, key: string): string {
+  const root = readXml(XML_STR)
+  if (!root) return errorReply.named('E', 'The answers could not be read.')
+  if (survey.refuse) return errorReply.named('E', survey.refuse)
+  if (survey.warn && textOf(root, 'forcedSave') !== 'true') return errorReply.named('W', survey.warn)
+  if (visitor.surveyAnswers.get(key) !== XML_STR) {
+    const { contexts, rows } = readAnswers(XML_STR)
+    const named = rows.flatMap(({ form, domID, fields }) => fields.map(([name, value]) => [`Detail${form}.${domID}.${name}`, value]))
+    visitor.surveyAnswers.set(key, XML_STR)
+    visitor.bookings.push({ object: survey.object, key, row: Object.fromEntries([...contexts.flat(), ...named]), by: sentBy(session) })
+  }
+  return writeBooked({ transaction: `S-${key}`, key })
+}
+
+const employees = (visitor: Visitor) => recordsFor(visitor, 'employee').rows()
+
+function personOf(visitor: Visitor, code: string): Person {
+  const employee = employees(visitor).find((one) => one.emp_code === code)
+  const user = company.users.find((one) => one.employee === code)
+  return { code, name: employee?.empname ?? code, picture: user && `/vetra/resource/images/users/${user.code}.png` }
+}
+
+const rowsOf = (visitor: Visitor, column: string): Record<string, string>[] => {
+  const field = surveys.flatMap(({ about = [] }) => about).find(({ name, object }) => name === column && object)
+  const { object = '', columns = [] } = field ?? {}
+  const rows = object ? recordsFor(visitor, object).rows() : []
+  return rows.map((row) => {
+    const shown = Object.fromEntries(columns.map((name) => [name, row[name] ?? '']))
+    const name = row[columns[0] ?? ''] ?? ''
+    return { id: name, value: name, ...shown }
+  })
+}
+
+const agreedKey = 'agreed '
+
+export const surveyAnswers: SessionAnswers = {
+  'ZynSurveyServlet SURVEY_LIST': writeList,
+  'ZynSurveyServlet GETSURVEY': ({ visitor, values }, { user }) => {
+    const survey = find(values.SURVEY_ID)
+    return survey ? drawSurvey(survey, answersBefore(visitor, keyOf(survey.code, user.employee))) : unknown()
+  },
+  'ZynSurveyServlet SUBMIT': (asked, session) => {
+    const survey = find(asked.values.SURVEY_ID)
+    return survey ? submit(asked, session, survey, keyOf(survey.code, session.user.employee)) : unknown()
+  },
+  'ZynSurveyServlet ASSESSEE_LIST': ({ visitor, values }) => {
+    const { assessees = [] } = find(values.SURVEY_ID) ?? {}
+    const people = employees(visitor).filter(({ emp_code = '' }) => assessees.includes(emp_code))
+    return writeLookup(
+      people.map(({ emp_code = '', empname = '', designation = '' }) => ({ code: emp_code, firstname: empname, designation })),
+    )
+  },
+  'ZynSurveyServlet ASSESSEE_INFO': ({ visitor, values }) => {
+    const { SURVEY_ID = '', ASSESSEE_CODE = '', EFF_FROM = '', VALID_UPTO = '', DETAIL_DOM = '' } = values
+    const survey = find(SURVEY_ID)
+    if (!survey) return unknown()
+    const period = `${EFF_FROM} to ${VALID_UPTO}`
+    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : answersBefore(visitor, keyOf(survey.code, ASSESSEE_CODE, period))
+    return drawSummary(survey, personOf(visitor, ASSESSEE_CODE), period, answers)
+  },
+  'ZynSurveyServlet SUBMIT_SUMMARY': (asked, session) => {
+    const xml = readXml(asked.values.XML_STR ?? '')
+    const value = (name: string): string => unescape(xml ? textOf(xml, name) : '')
+    const survey = find(value('survey_id'))
+    return survey ? submit(asked, session, survey, keyOf(survey.code, value('assessee_code'), value('period'))) : unknown()
+  },
+  'ZynSurveyServlet GET_SUMMARY': ({ visitor }) =>
+    writeTrackingList(
+      agreed.map(({ code, text, employee, from, until, isDone }) =>
+        trackingWith({
+          ...{ apprsal_spec: code, descr: text, emp_code_eval: employee, assessee: personOf(visitor, employee).name },
+          ...{ from_date: dateOf(from), to_date: dateOf(until), status: isDone || visitor.surveyAnswers.has(agreedKey + code) ? 'Y' : 'N' },
+        }),
+      ),
+    ),
+  'ZynSurveyServlet SUBMIT_TRACK_STATUS': ({ visitor, values: { XML_STR = '' } }, session) => {
+    const [record] = readTrackingList(XML_STR)
+    const known = agreed.find(({ code }) => code === record?.apprsal_spec)
+    if (!record || !known) return errorReply.named('E', 'There is no such agreement any more.')
+    if (known.refuse) return errorReply.named('E', known.refuse)
+    if (!visitor.surveyAnswers.has(agreedKey + known.code))
+      visitor.bookings.push({ object: 'survey_tracking', key: known.code, row: record, by: sentBy(session) })
+    visitor.surveyAnswers.set(agreedKey + known.code, XML_STR)
+    return writeBooked({ transaction: known.code, key: known.code })
+  },
+  PopupDataServlet: ({ visitor, values }) => JSON.stringify({ DETAILS: rowsOf(visitor, unescape(values.FIELDNAME ?? '')) }),
+}

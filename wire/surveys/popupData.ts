@@ -1,0 +1,33 @@
+import type { Exchange } from '../exchange.ts'
+
+/** A value that a survey suggests: `id` is put into the field, `value` is what it is called, and all else is shown. */
+export type SuggestionRow = Readonly<Record<string, unknown>>
+
+const readRows = (text: string): SuggestionRow[] => {
+  const { DETAILS: rows }: { DETAILS?: unknown } = JSON.parse(text)
+  if (!Array.isArray(rows)) throw new Error('No rows to suggest.')
+  return rows.filter((row) => row instanceof Object)
+}
+
+/** What a column of a survey may be. */
+export const popupData: Exchange<{ column: string; object: string }, SuggestionRow[]> = {
+  method: 'POST',
+  path: '/vetra/PopupDataServlet',
+  body: 'form',
+  parameters: ({ column, object }) => ({
+    ...{ OUTPUT_FORMAT: 'JSON', FIELDNAME: escape(column), KEYSTRING: '123', CORE_MDL_ID: String(Math.random()) },
+    OBJ_NAME: object || undefined,
+  }),
+  read: readRows,
+}
+
+/**
+ * The rows of a column that scripts of the server have left on the phone. Nothing: they have left none at all; an empty list: none for this
+ * column.
+ */
+export function readKeptRows(text: string | null, column: string): SuggestionRow[] | undefined {
+  if (!text || text === 'null') return undefined
+  const { DETAILS: entries = [] }: { DETAILS?: Record<string, string>[] } = JSON.parse(text)
+  const found = Object.values(entries).find((entry) => column in entry)?.[column]
+  return found === undefined ? [] : readRows(found)
+}
