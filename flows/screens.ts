@@ -338,6 +338,44 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByText('Say first what you want to see.')).toBeVisible()
     },
   },
+  'dashboards of the component host': {
+    'calls by day': async (page) => {
+      await startWork(page)
+      await page.evaluate("redirectDashboard('2')")
+      await button(page, 'Expand All').tap()
+    },
+    'what lies behind a call': async (page) => {
+      await page.locator('.timeline .row').first().tap()
+      await expect(page.getByRole('heading', { name: 'Call History' })).toBeVisible()
+    },
+    uploads: async (page) => {
+      await button(page, 'My calls').tap()
+      await popup(page).getByRole('button', { name: 'Uploads' }).tap()
+      await expect(page.getByText('3 records with errors')).toBeVisible()
+    },
+    'figures of all kinds': async (page) => {
+      await page.evaluate("redirectDashboard('9')")
+      await expect(page.getByText('Figures that are lost')).toBeVisible()
+    },
+    'its filters': (page) => page.getByTitle('Click here for search scope').tap(),
+    'its tables': async (page) => {
+      await closePopup(page)
+      await button(page, 'Charts').tap()
+      await popup(page).getByRole('button', { name: 'Tables' }).tap()
+      await expect(page.getByText('Bar Català')).toBeVisible()
+    },
+    'their links': (page) => button(page, 'Links').tap(),
+    people: async (page) => {
+      await closePopup(page)
+      await button(page, 'Tables').tap()
+      await popup(page).getByRole('button', { name: 'People' }).tap()
+      await expect(page.getByText('Cheese, part 1')).toBeVisible()
+    },
+    'sessions of a team': async (page) => {
+      await page.evaluate("redirectDashboard('8')")
+      await button(page, 'Sessions of Søren Kjær-Nielsen').tap()
+    },
+  },
   'a picking list': {
     'its way': async (page) => {
       await startWork(page)
