@@ -100,7 +100,6 @@ const sessionAnswers: SessionAnswers = {
   ...accounts,
   ...layouts,
   ...calendars,
-  ...assistant,
   ...surveyAnswers,
   ...transfers,
 }
