@@ -3,6 +3,7 @@ import { finishTransaction } from '../../wire/records/finishTransaction.ts'
 import { itemChange } from '../../wire/records/itemChange.ts'
 import { recordData } from '../../wire/records/recordData.ts'
 import { ask } from '../core/requests/ask.ts'
+import { fillsForm } from '../objects/actions/performAction.ts'
 import { readFieldKey } from '../objects/record/fieldKey.ts'
 import type { EditorWays } from './Editor.ts'
 import { performItemChange } from './order/performItemChange.ts'
@@ -17,6 +18,7 @@ import { pasteRows } from './steps/pasteRows.ts'
 import { onCancel, onDelete, onDeselect, onDone, onOpen } from './steps/rowPresses.ts'
 import { onRecalculate } from './taxes/onRecalculate.ts'
 import { callServiceHandler4New } from './userAction/callServiceHandler4New.ts'
+import { fillFormByAction } from './userAction/fillFormByAction.ts'
 
 /** The editor of transactions: form by form, and at the end everything at once. */
 export const ZynTransEditor: EditorWays = {
@@ -33,7 +35,8 @@ export const ZynTransEditor: EditorWays = {
   presses: {
     ...{ next: onNext, previous: onPrevious, add: onAddClick, finish: onFinish },
     ...{ open: onOpen, done: onDone, save: onDone, cancel: onCancel, delete: onDelete, deselect: onDeselect },
-    ...{ recalculate: onRecalculate, action: callServiceHandler4New, paste: pasteRows },
+    ...{ recalculate: onRecalculate, paste: pasteRows },
+    action: (editor, press) => (press.action && fillsForm(press.action) ? fillFormByAction : callServiceHandler4New)(editor, press),
   },
   newRow: recordData,
   keepsNewRows: true,

@@ -2,7 +2,7 @@ import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { ZynLinkContainer } from '../../feeds/list/ZynLinkContainer.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
-import { asksUser } from '../../objects/actions/performAction.ts'
+import { asksUser, fillsForm } from '../../objects/actions/performAction.ts'
 import { confirmAction, performActionOnSelectedFeeds } from '../../objects/actions/performActionOnSelectedFeeds.ts'
 import { type RecordOption, recordOptions } from '../../objects/actions/recordOptions.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
@@ -48,7 +48,7 @@ function actedRecord({ entry, details, keys, mode, rows, model }: Editor, row?: 
 
 /** `row`: only that one of a list is meant. */
 async function perform(editor: Editor, acted: Acted, action: ActionInfoBean, row?: string): Promise<void> {
-  if (asksUser(action)) {
+  if (asksUser(action) || (editor.mode !== 'V' && fillsForm(action))) {
     if (await confirmAction(acted, action)) pressButton(editor, { event: 'action', action, row })
     return
   }

@@ -4,13 +4,14 @@ import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
+import { enterValue } from '../order/enterValue.ts'
 import { editorOptions } from '../place/editorOptions.ts'
 
 let leave: AbortController
 const popup = page.getByRole('dialog', { name: 'Change quantities' })
 const dialog = page.getByRole('alertdialog')
 const quantities = ({ rows }: Editor): (string | undefined)[] => rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
-const find = (editor: Editor) => editorOptions(editor).find(({ title }) => title === 'Change quantities')
+const find = (editor: Editor, name = 'Change quantities') => editorOptions(editor).find(({ title }) => title === name)
 
 async function confirm(warning: string): Promise<void> {
   await expect.element(dialog).toHaveTextContent(warning)
@@ -60,4 +61,16 @@ test('an action asks its user something and changes the lines; what the server r
 
   editor.mode = 'V'
   expect(find(editor)).toBeUndefined()
+})
+
+test('an action that needs no answer works on what has been entered, as soon as that is worked out', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  await press(editor, 'next')
+  await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
+  enterValue(editor, 'Detail2.1.quantity', '40')
+  find(editor, 'Wrap as gifts')!.run()
+  await isIdle(editor)
+  const { quantity, remark, amount, price } = editor.model.buildRowMap(2, '1')
+  expect([quantity, remark, amount]).toEqual(['40', 'Wrapped as a gift', (40 * Number(price)).toFixed(2)])
+  expect(editor.rows.allDetails().match(/Wrapped as a gift/g)).toHaveLength(quantities(editor).length)
 })

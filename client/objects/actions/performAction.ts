@@ -27,6 +27,9 @@ export const isTemplate = ({ id }: ActionInfoBean): boolean => id.trim().toUpper
 /** Has its user fill in something, and changes the form that he is in. */
 export const asksUser = (action: ActionInfoBean): boolean => handlerOf(action) === '4'
 
+/** Gives the form new data: while that is being filled in, it works on what has been entered. */
+export const fillsForm = (action: ActionInfoBean): boolean => handlerOf(action) === '3'
+
 /** What can't be run isn't offered. An action that asks its user needs a record that is being edited. */
 export function canPerform(action: ActionInfoBean): boolean {
   const handler = handlerOf(action)

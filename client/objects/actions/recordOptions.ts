@@ -9,7 +9,7 @@ import type { Acted } from './Acted.ts'
 import { isDone } from './changeOf.ts'
 import { canFollow, followLink } from './followLink.ts'
 import { getActionImg, setIconLabel } from './linkIcons.ts'
-import { asksFirst, asksUser, canPerform, editorMode, isEnabled } from './performAction.ts'
+import { asksFirst, asksUser, canPerform, editorMode, fillsForm, isEnabled } from './performAction.ts'
 import { viewSelectedRows } from './viewSelectedRows.ts'
 
 /** One thing that can be done with records. */
@@ -66,7 +66,8 @@ export function recordOptions(acted: Acted, { forms, links, ofRow, run }: Offer)
 }
 
 function isOffered({ details, records, mode }: Acted, action: ActionInfoBean): boolean {
-  if (asksUser(action)) return isEnabled(action) && (mode === 'A' || mode === 'E')
+  const isEdited = mode === 'A' || mode === 'E'
+  if (asksUser(action) || (isEdited && fillsForm(action))) return isEnabled(action) && isEdited
   if (!canPerform(action) || isDone(action, details.object, records)) return false
   // A new record is begun from the list, not from its rows.
   if (!mode) return editorMode(action) !== 'A'

@@ -6,6 +6,7 @@ import type { Action, BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { serviceCode, writeLayout } from '../details/descriptions.ts'
 import { errorReply, writeErrors } from '../errors.ts'
+import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
 import { toFields, toRow } from './recordRows.ts'
 import { blankRow, derive, objectionsTo } from './rules.ts'
@@ -42,6 +43,18 @@ function takeAnswer(object: BusinessObject, { visitor, values }: Asked): string 
   const objections = objectionsTo(visitor, askedForm(action), answers)
   if (objections.some(({ type }) => type === 'E')) return writeFormRows([], writeErrors(objections))
 
+  // The rows apply once a warning is confirmed.
+  return changeRows(object, visitor, action, rows, answers, objections.length ? writeErrors(objections) : '')
+}
+
+/** The same without a question: the rows come as their user has left them. */
+function fillForm(object: BusinessObject, { visitor, values }: Asked): string {
+  const { SERVICE_CODE, XML_STR = '' } = values
+  const action = object.actions?.find((one) => serviceCode(one) === SERVICE_CODE)
+  return action ? changeRows(object, visitor, action, XML_STR) : errorReply.named('E', `"${object.title}" has no action "${SERVICE_CODE}".`)
+}
+
+function changeRows(object: BusinessObject, visitor: Visitor, action: Action, rows: string, answers: Row = {}, errors = ''): string {
   const formNo = Number(action.formNo)
   const form = object.forms[formNo - 1]!
   const change = (row: Row): Row => ({
@@ -56,12 +69,12 @@ function takeAnswer(object: BusinessObject, { visitor, values }: Asked): string 
       ...{ form: formNo, domID: row.domID, attributes: {} },
       fields: toFields(visitor, form, derive(visitor, form, change(toRow(row)))),
     })),
-    // The rows apply once a warning is confirmed.
-    objections.length ? writeErrors(objections) : '',
+    errors,
   )
 }
 
 export const userActions: SessionAnswers = {
+  WebWXPServiceHandlerServlet3: about(fillForm),
   'WebWXPRequestHandlerServlet USER_ACTION': about(askUser),
   'WebWXPRequestHandlerServlet USER_ACTION_SET_DATA': about(takeAnswer),
 }
