@@ -4,14 +4,15 @@ import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { invalidDocument, isPage } from '../../wire/refusal.ts'
 import { type Asked, actionOf, type SessionAnswers } from './answers.ts'
+import { assistant } from './assistant/assistant.ts'
+import { calendars } from './calendar/calendars.ts'
+import { transfers } from './calendar/transfers.ts'
 import { instructions } from './control.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
 import { shownPages } from './documents/shownPages.ts'
 import { uploads } from './documents/uploads.ts'
 import { usage } from './documents/usage.ts'
-import { calendars } from './calendar/calendars.ts'
-import { transfers } from './calendar/transfers.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { batchExport } from './figures/batchExport.ts'
@@ -53,8 +54,8 @@ import { notifications } from './social/notifications.ts'
 import { reactions } from './social/reactions.ts'
 import { sharing } from './social/sharing.ts'
 import { writing } from './social/writing.ts'
-import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { surveyAnswers } from './surveys/surveys.ts'
+import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
 import { signing } from './workflow/signing.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
@@ -99,8 +100,9 @@ const sessionAnswers: SessionAnswers = {
   ...hostedDashboards,
   ...accounts,
   ...layouts,
-  ...calendars,
+  ...assistant,
   ...surveyAnswers,
+  ...calendars,
   ...transfers,
 }
 

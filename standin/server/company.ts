@@ -1,12 +1,13 @@
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { SignStatus } from '../../wire/workflow/inbox.ts'
+import { type Assistant, checkAssistant } from './assistant/assistantData.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { checkSources } from './calendar/OwnCalendar.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
 import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
-
 import { checkSurveys, type Surveys } from './surveys/surveyData.ts'
+
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
 export interface Company {
   company: {
@@ -28,8 +29,9 @@ export interface Company {
   groups: OwnGroup[]
   circles: OwnCircle[]
   dashboards: Dashboards
-}
+  assistant: Assistant
   surveys: Surveys
+}
 
 /** Colleagues who write to each other, with what they have written from the start. */
 export interface OwnGroup {
@@ -101,6 +103,10 @@ export interface LookupModel {
   filter?: string
   /** The column that names the record above it: makes a tree. */
   below?: string
+  /** In place of the object's columns: name -> what it says ("{cust_name}"). */
+  columns?: Record<string, string>
+  /** Key of a record -> columns in which its row differs. */
+  except?: Record<string, Record<string, string>>
 }
 
 /** A folder with further entries, an object, a page of the server, or a component. */
@@ -153,7 +159,10 @@ const application: Fields<Company['applications'][0]> = {
   connection: 'text?',
 }
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
-const dataModel: Fields<LookupModel> = { code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' }
+const dataModel: Fields<LookupModel> = {
+  ...{ code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' },
+  ...{ columns: 'group of texts?', except: 'value?' },
+}
 const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number', height: 'number' }
 const waiting: Fields<Waiting> = {
   ...{ object: 'text', icon: 'text', date: 'text', text: 'text', records: 'list of texts', facts: 'group of texts', set: 'value' },
@@ -216,6 +225,8 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkEntries('groups', files.groups, ownGroup)
   checkEntries('circles', files.circles, ownCircle)
   checkDashboards(files.dashboards, objects)
+  checkAssistant(files.assistant, objects)
+  checkSurveys(files.surveys, objects)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company
@@ -225,7 +236,6 @@ function checkCodes(who: string, codes: string[], where: string, listed: { code:
   const unknown = codes.find((code) => !listed.some((one) => one.code === code))
   if (unknown !== undefined) throw new CompanyMistake(`${who} has "${unknown}", which ${where} doesn't list.`)
 }
-  checkSurveys(files.surveys, objects)
 
 /** How deep a menu may go: the id of an entry has no place for more. */
 export const menuLevels = 5

@@ -43,6 +43,7 @@ export const company = checkCompany({
   inbox: readList('inbox'),
   groups: readList('groups'),
   circles: readList('circles'),
+  assistant: readIfThere('assistant', { greeting: { text: 'Hello, {name}.' }, unknown: { text: 'I can’t answer that.' }, intents: [] }),
   dashboards: readIfThere('dashboards', { pages: {}, reports: [], sources: [], lists: {} }),
-})
   surveys: readIfThere('surveys', { surveys: [], agreed: [] }),
+})

@@ -166,7 +166,8 @@ test.each([
   const lists = { applications: [], sites: [], objects: [], users: [], dataModels: [], towns: [], inbox: [], groups: [], circles: [] }
   const dashboards = { pages: {}, reports: [], sources: [], lists: {} }
   const surveys = { surveys: [], agreed: [] }
-  const whole: Record<keyof Company, unknown> = { company, menus: {}, dashboards, surveys, ...lists, ...files }
+  const assistant = { greeting: { text: 'Hello' }, unknown: { text: 'What?' }, intents: [] }
+  const whole: Record<keyof Company, unknown> = { company, menus: {}, dashboards, surveys, assistant, ...lists, ...files }
   const others = (): never => expect.unreachable()
   const noMap = { positionIn: others, routeFrom: others }
   expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), noMap, others))).toThrow(message)

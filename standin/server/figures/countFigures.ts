@@ -45,7 +45,7 @@ const spanOf = (text: string, each: string): string => {
 /** A date fits when it lies before another one, or in the week, month or period that is named; any other value when it is among those named. */
 function fits(value: string, wanted: string): boolean {
   const date = readDate(value, days.format)
-  if (!date) return readList(wanted).includes(value)
+  if (!date) return value === wanted || readList(wanted).includes(value)
   const until = readDate(wanted, days.format)
   return until ? date <= until : Object.values(spans).some((span) => readList(wanted).includes(writeDate(date, span)))
 }

@@ -3,6 +3,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import { type FilterValues, readFilters } from '../../../wire/figures/filterText.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
+import { writeIntents } from '../assistant/assistant.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import { errorReply } from '../errors.ts'
@@ -24,6 +25,9 @@ function writeBrands(): string {
     INDEX: { BRANDS: names.map((name) => ({ BRAND_CODE: name, IMG_FOLDER: 'brands', DOWNLOAD_IMG_URL: picture(name) })) },
   })
 }
+
+/** What the assistant can be asked. */
+const intents = { code: 'intent_metadata' }
 
 /** Values that dashboards offer, as a list to choose from. */
 const { lists } = company.dashboards
@@ -56,6 +60,7 @@ function listFiles({ values: { DATA_MODEL_NAME, SCOPE_PARAMS } }: Asked): string
   const listed = [
     ...models,
     brands,
+    intents,
     ...company.dataModels,
     ...(DATA_MODEL_NAME ? Object.keys(lists).map((code) => ({ code })) : []),
   ].filter(({ code }) => !DATA_MODEL_NAME || code === DATA_MODEL_NAME)
@@ -68,10 +73,11 @@ function listFiles({ values: { DATA_MODEL_NAME, SCOPE_PARAMS } }: Asked): string
 
 /** The records of an object: the key, what it is called, and the columns of its list. */
 function sendRows({ visitor, values: { file = '' } }: Asked): string {
-  if (file === `${brands.code}.json`) return writeBrands()
   const [name = '', scope] = file.replace(/\.json$/, '').split(ofScope)
+  if (name === brands.code) return writeBrands()
+  if (name === intents.code) return writeIntents()
   const forLookups = company.dataModels.find(({ code }) => code === name)
-  if (forLookups) return writeModel(forLookups, visitor)
+  if (forLookups) return writeModel(forLookups, visitor, (row) => isInScope(row, readScope(scope)))
   const object = findObject(name)
   if (!object || !models.includes(object)) {
     const list = Object.hasOwn(lists, name) ? lists[name]! : undefined

@@ -14,11 +14,13 @@ export interface Remembered {
   tagNames: Map<string, Map<string, string>>
   /** Key of a record -> the tags that he has put on it. */
   tagged: Map<string, Map<string, readonly string[]>>
+  /** What he likes, by name. */
+  preferences: Map<string, string>
 }
 
 const nothing = (): Remembered => ({
   ...{ searches: new Map(), filters: new Map(), quickFilters: new Map() },
-  ...{ tagNames: new Map(), tagged: new Map() },
+  ...{ tagNames: new Map(), tagged: new Map(), preferences: new Map() },
 })
 
 export function rememberedOf({ remembered }: Visitor, { user }: Session): Remembered {

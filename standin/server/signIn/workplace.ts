@@ -3,6 +3,7 @@ import type { Asked, SessionAnswers } from '../answers.ts'
 import type { Company } from '../company.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
+import { rememberedOf } from '../search/Remembered.ts'
 import type { Session } from '../visitors.ts'
 
 const findApplication = (code?: string): Company['applications'][0] | undefined => company.applications.find((one) => one.code === code)
@@ -70,6 +71,9 @@ export const workplace: SessionAnswers = {
   'RIAWizardHandlerServlet GET_VISITED_WITH': () => writeXml('Root', ''),
   'WEBWXPRIARequestHandlerServlet SEARCH_HISTORY': () => 'true',
   'RIADataSyncServlet UPDATE_DIRTY_DATAMODEL': () => 'true',
-  'WebWXPRequestHandlerServlet SET_USER_PREF': () => 'true',
+  'WebWXPRequestHandlerServlet SET_USER_PREF'({ visitor, values: { PREF_NAME = '', PREF_VAL = '' } }, session) {
+    rememberedOf(visitor, session).preferences.set(PREF_NAME, PREF_VAL)
+    return 'true'
+  },
   'WebWXPDocumentHandlerServlet STORE_ANNOT_DATA': () => 'true',
 }
