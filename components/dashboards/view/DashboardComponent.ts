@@ -33,6 +33,8 @@ export class DashboardComponent extends HostElement {
   @state() private state: State = { kind: 'loading' }
   @state() private drillDown?: DrillDownRequest
   @state() private total?: number
+  /** Of a widget that knows better than the dashboard what can be done with its rows. */
+  @state() private links?: readonly DashboardLinkInfo[]
   private readonly widget = document.createElement('div')
   private made?: HTMLElement
   private loading?: Subscription
@@ -124,6 +126,10 @@ export class DashboardComponent extends HostElement {
     this.total = total
   }
 
+  onLinksCreation(links: readonly DashboardLinkInfo[]): void {
+    this.links = links
+  }
+
   openDrillDown(request: DrillDownRequest): void {
     const linkMetadata = request.linkMetadata || this.compConfig.linkMetadata
     this.drillDown = linkMetadata ? { ...request, linkMetadata } : undefined
@@ -200,7 +206,7 @@ export class DashboardComponent extends HostElement {
 
   private drawFoot(): unknown {
     const { ownLink = '' } = this.kind ?? {}
-    const offered = this.compConfig.obj_links.filter(({ FieldName }) => !ownLink || FieldName !== ownLink)
+    const offered = (this.links ?? this.compConfig.obj_links).filter(({ FieldName }) => !ownLink || FieldName !== ownLink)
     const links = drawLinks(offered, this.performLinkAction, this.until)
     return links === nothing ? nothing : html`<footer>${links}</footer>`
   }

@@ -1,7 +1,7 @@
 import type { ComponentConfig } from '../../../wire/figures/componentDashboard.ts'
 
-/** What a widget tells its host: what was tapped, the chosen row, the link that it shows itself, or that its data are others now. */
-type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'reload'
+/** What a widget tells its host: what was tapped, the chosen row, a link or all of them, or that its data are others now. */
+type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'onLinksCreation' | 'reload'
 
 export interface WidgetKind {
   element: string

@@ -22,11 +22,17 @@ interface InfoRow {
   detail?: Detail[]
 }
 
+interface Named extends InfoRow {
+  userId?: string
+  userName?: string
+}
+
+/** Of each there may be one row or several. */
 interface Info {
-  picture?: InfoRow & { userId?: string; userName?: string }
+  picture?: Named | Named[]
   details?: InfoRow | InfoRow[]
   options?: { id: string; value: string } | { id: string; value: string }[]
-  deactivate?: InfoRow
+  deactivate?: InfoRow | InfoRow[]
 }
 
 const listOf = <Item>(given: Item | Item[] | undefined): Item[] => (given === undefined ? [] : ([given].flat() as Item[]))
@@ -40,7 +46,7 @@ export class UserInfoComponent extends HostElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('dashboardData')) return
-    const { userId = '', userName = '', detail = [] } = this.dashboardData?.data?.picture ?? {}
+    const [{ userId = '', userName = '', detail = [] } = {}] = listOf(this.dashboardData?.data?.picture)
     const name = userName || (detail.find(({ type }) => type === 'text')?.displayVal ?? userId)
     const initials = Object.assign(document.createElement('span'), { textContent: initialsOf(name) })
     showPicture(this.picture, initials, userId && belowServer(menuImagePath({ name: userId, alternative: name })))
@@ -59,7 +65,7 @@ export class UserInfoComponent extends HostElement {
     const link = this.deactivation
     const leave = (): void => this.emit('onLink', link)
     return html`<div class="userInfo">
-      <div class="row who">${this.picture}<span>${(picture?.detail ?? []).map(drawName)}</span></div>
+      <div class="row who">${this.picture}<span>${listOf(picture).flatMap(({ detail = [] }) => detail.map(drawName))}</span></div>
       ${listOf(details).map(drawLine)}
       ${
         listOf(options).length
@@ -71,7 +77,7 @@ export class UserInfoComponent extends HostElement {
       }
       ${
         link
-          ? html`<button type="button" class="row short" @click=${leave}>${icon(userX)}<span>${deactivate?.detail?.[0]?.value ?? 'Deactivate'}</span></button>`
+          ? html`<button type="button" class="row short" @click=${leave}>${icon(userX)}<span>${listOf(deactivate)[0]?.detail?.[0]?.value ?? 'Deactivate'}</span></button>`
           : nothing
       }
     </div>`
