@@ -11,5 +11,6 @@ export const contents: Readonly<Record<string, Entry>> = {
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },
+  'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

@@ -1,3 +1,4 @@
+import { speechRecognition } from '../phone/speech.ts'
 import { dataModels } from './dataModels.ts'
 import { documentForms } from './documentForms.ts'
 import { documents } from './documents.ts'
@@ -23,6 +24,6 @@ export const componentServices = {
   ...tiles,
   ...openings,
   ...searchMenu,
-  ...{ exportToFile, groupArray, groupArrayMain, SORT, removeClass },
+  ...{ speechRecognition, exportToFile, groupArray, groupArrayMain, SORT, removeClass },
   deactivateDevice: (): void => console.log('deactivateDevice'),
 }

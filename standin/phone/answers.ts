@@ -14,6 +14,8 @@ const logs = new Map<string, string>()
 const leaveLog = (name: string): void =>
   void logs.set(name, JSON.stringify({ 1: { start: Number(name) }, 2: { end: Number(name) + 20_000 } }))
 
+let listening = new AbortController()
+
 /** What a phone on a good day answers, by service and action: a value, or a function of the plugin's arguments. */
 export const answers: Record<string, unknown> = {
   'App.exitApp': () => close(),
@@ -53,6 +55,13 @@ export const answers: Record<string, unknown> = {
   'SMSRetriever.start': receiveMessage,
   'SilentNotificationSync.getSilentData': '',
   'SyncGeofence.syncgeofence': 'synchronised',
+  'Speech.listen': () => {
+    listening = new AbortController()
+    return askText('Speech', 'What do you say?', listening.signal)
+  },
+  'Speech.mayListen': 'true',
+  'Speech.requestPermission': () => ask('Speech', 'May this app listen?', { Allow: 'true', 'Not now': 'false' }),
+  'Speech.stop': () => listening.abort(),
   'Store.open': (url: string) => wouldOpen('The store', url),
   // Nor has it a finger to feel.
   'TouchID.authenticate': (message: string) =>

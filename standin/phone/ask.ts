@@ -14,8 +14,8 @@ export const ask = (name: string, message: string, choices: Record<string, strin
       </div>`,
   )
 
-/** The same for what a phone would read by itself. */
-export async function askText(name: string, message: string): Promise<string> {
+/** The same for what a phone would read by itself, or hear, as long as it is asked to. */
+export async function askText(name: string, message: string, until?: AbortSignal): Promise<string> {
   const enter = (answer: Answer) => (event: SubmitEvent) => {
     event.preventDefault()
     answer(String(new FormData(event.target as HTMLFormElement).get('text')))
@@ -33,12 +33,13 @@ export async function askText(name: string, message: string): Promise<string> {
           <button class="button primary">OK</button>
         </div>
       </form>`,
+    until,
   )
   if (!text) throw 'cancelled'
   return text
 }
 
-const show = (name: string, message: string, inside: (answer: Answer) => TemplateResult): Promise<string> =>
+const show = (name: string, message: string, inside: (answer: Answer) => TemplateResult, until?: AbortSignal): Promise<string> =>
   new Promise((resolve) => {
     const box = document.createElement('div')
     box.className = 'popup_container'
@@ -50,4 +51,5 @@ const show = (name: string, message: string, inside: (answer: Answer) => Templat
     }
     render(html`<div class="popup_title">${message}</div>${inside(answer)}`, box)
     const close = openPopup(box, { glass: 'bgGlass', urgent: true })
+    until?.addEventListener('abort', () => answer(''), { once: true })
   })

@@ -1,0 +1,129 @@
+import { BehaviorSubject, Subject } from 'rxjs'
+import { onPage } from '../../../kit/window.ts'
+import { openHomeScreen, welcome } from '../../../wire/assistant/intents.ts'
+import { type InputManner, type IntentAnswer, invokeIntent } from '../../../wire/assistant/invokeIntent.ts'
+import { userPreference } from '../../../wire/signIn/userPreference.ts'
+import { askServer } from '../../host/askServer.ts'
+
+/** One entry of the conversation; what is still to be answered has the identity of its question. */
+export type Message =
+  | { kind: 'question'; text: string; at: number }
+  | { kind: 'answer'; answer: IntentAnswer }
+  | { kind: 'waiting'; identity: string }
+  | { kind: 'failed'; identity: string; reason: string; tryAgain(): void }
+
+export interface Question {
+  /** Empty: the server finds out what is meant. */
+  intent: string
+  values: Readonly<Record<string, string>>
+  message: string
+  /** What was typed or said freely. */
+  input?: string
+}
+
+/** Questions that can be tapped; a guess answers something that wasn't understood. */
+export interface Offer {
+  ids: readonly string[]
+  isGuess: boolean
+}
+
+const ofGreeting = '00'
+
+/** What a user and the assistant say to each other. */
+export class Conversation {
+  readonly messages = new BehaviorSubject<readonly Message[]>([])
+  readonly offered = new BehaviorSubject<Offer>({ ids: [], isGuess: false })
+  /** The user has been greeted; true for one who speaks rather than types. */
+  readonly startListener = new Subject<boolean>()
+  #asked = 0
+  #userPref?: InputManner
+
+  constructor(private readonly until: AbortSignal) {}
+
+  async greet(): Promise<void> {
+    this.addWaitingMsg(ofGreeting)
+    await this.getIntentResult(ofGreeting, { intent: welcome, values: {}, message: '' })
+  }
+
+  /** Ends with the answer, or when there is none. */
+  async ask(question: Question, manner: InputManner): Promise<void> {
+    const identity = String(++this.#asked)
+    this.addUserMsg(question.message)
+    this.addWaitingMsg(identity)
+    this.offered.next({ ids: [], isGuess: false })
+    if (this.#userPref !== manner) this.setUserPref(manner)
+    await this.getIntentResult(identity, question)
+  }
+
+  /** What a notification has asked and answered already. */
+  addAnswered(question: string, answer: IntentAnswer): void {
+    this.addUserMsg(question)
+    this.updateMessage({ kind: 'answer', answer })
+  }
+
+  private updateMessage(message: Message): void {
+    this.messages.next([...this.messages.value, message])
+  }
+
+  private addUserMsg(text: string): void {
+    this.updateMessage({ kind: 'question', text, at: Date.now() })
+  }
+
+  private addWaitingMsg(identity: string): void {
+    this.updateMessage({ kind: 'waiting', identity })
+  }
+
+  private async getIntentResult(identity: string, question: Question): Promise<void> {
+    if (question.intent === openHomeScreen) return this.openHomeScreen(identity, question)
+    const { input = '', ...asked } = question
+    const reply = await askServer(invokeIntent, { ...asked, input, identity }, this.until)
+    if (this.until.aborted) return
+    if (reply.kind === 'reply') this.processIntentResponse(reply.reply)
+    // An answer to something else leaves this question open.
+    this.fail(identity, question, reply.kind === 'failed' ? reply.message : 'The answer has been lost.')
+  }
+
+  /** Puts an answer in the place that waits for it. One that nobody waits for any more is dropped. */
+  private processIntentResponse(answer: IntentAnswer): void {
+    if (!this.replace(answer.identity, { kind: 'answer', answer })) return
+    const isGuess = answer.identity !== ofGreeting
+    this.offered.next({ ids: answer.intents, isGuess })
+    if (isGuess) return
+    this.#userPref = answer.userPref
+    this.startListener.next(answer.userPref === 'speech')
+  }
+
+  private fail(identity: string, question: Question, message: string): void {
+    const reason = navigator.onLine ? message : 'There is no network.'
+    const tryAgain = (): void => {
+      this.replace(identity, { kind: 'waiting', identity })
+      void this.getIntentResult(identity, question)
+    }
+    const said = question.message ? `${reason} Your question is kept.` : reason
+    this.replace(identity, { kind: 'failed', identity, reason: said, tryAgain })
+  }
+
+  private replace(identity: string, message: Message): boolean {
+    const all = this.messages.value
+    const place = all.findIndex((one) => 'identity' in one && one.identity === identity)
+    if (place >= 0) this.messages.next(all.map((one, index) => (index === place ? message : one)))
+    return place >= 0
+  }
+
+  /** The client opens it, and brings the conversation back afterwards. */
+  private openHomeScreen(identity: string, { values }: Question): void {
+    onPage<(name: string) => unknown>('openTransactionsClient')?.(values.OBJ_NAME ?? '')
+    this.processIntentResponse(this.createOpenHomeScreenResponse(identity))
+  }
+
+  private createOpenHomeScreenResponse(identity: string): IntentAnswer {
+    return { identity, response: 'Opened.', template: '', modelName: '', intents: [] }
+  }
+
+  /** Nobody waits for it: the next question says it again. */
+  private setUserPref(value: InputManner): void {
+    this.#userPref = value
+    const preference = { object: 'vek_intent', name: 'ASSISTANT_PREF_TYPE', value }
+    void askServer({ ...userPreference, body: 'form' }, preference, this.until)
+  }
+}

@@ -1,0 +1,193 @@
+import { html, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, query, state } from 'lit/decorators.js'
+import { live } from 'lit/directives/live.js'
+import arrowUp from 'lucide-static/icons/arrow-up.svg?raw'
+import list from 'lucide-static/icons/list.svg?raw'
+import { BehaviorSubject, type Observable, switchAll } from 'rxjs'
+import { icon } from '../../../kit/icon.ts'
+import { plainText } from '../../../kit/texts/plainText.ts'
+import { type IntentArgument, type IntentDefinition, readIntents } from '../../../wire/assistant/intents.ts'
+import type { InputManner } from '../../../wire/assistant/invokeIntent.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
+import { touchClick } from '../../host/touchClick.ts'
+import { ArgumentValues } from './ArgumentValues.ts'
+import type { Conversation, Offer } from './Conversation.ts'
+import { filterIntents } from './filterIntents.ts'
+import { Invocation } from './Invocation.ts'
+import { type Chip, Offers } from './Offers.ts'
+import { openSelectionList } from './openSelectionList.ts'
+import type { VekInvocationLayout } from './VekInvocationLayout.ts'
+import './VekInvocationLayout.ts'
+import type { VekSpeechRecognition } from './VekSpeechRecognition.ts'
+import './VekSpeechRecognition.ts'
+
+const mostValues = 10
+const askForIntents = (): Observable<PophelpReply> => PophelpService.getRows('intent_metadata', true)
+
+/** Where a question is typed, said, chosen and filled in. */
+@customElement('vek-interaction')
+export class VekInteractionComponent extends HostElement {
+  @input(undefined, { attribute: false }) conversation!: Conversation
+  @input(undefined, { attribute: false }) until!: AbortSignal
+  /** Takes what no question fits. */
+  @input(undefined, { attribute: false }) fallbackIntentId = ''
+
+  @state() private text = ''
+  @state() private intents: readonly IntentDefinition[] = []
+  @state() private isFailed = false
+  @state() private offered: Offer = { ids: [], isGuess: false }
+  @state() private invocation?: Invocation
+  @state() private values: readonly string[] = []
+  /** What keeps the phone from listening. */
+  @state() private problem = ''
+  @state() private isAnsweringSpeaker = false
+  @query('vek-invocation-layout') private readonly layout?: VekInvocationLayout
+  @query('vek-speech-recognition') private readonly speech?: VekSpeechRecognition
+
+  readonly #argumentValues = new ArgumentValues()
+  readonly #metadata = new BehaviorSubject(askForIntents())
+  #argument?: IntentArgument
+  #offers!: Offers
+
+  protected override willUpdate(changed: PropertyValues): void {
+    this.#offers ??= new Offers(this.until)
+    const causes = ['text', 'intents', 'offered', 'invocation', 'values']
+    if (causes.some((name) => changed.has(name))) this.showOffers()
+  }
+
+  protected override firstUpdated(): void {
+    const { conversation } = this
+    this.follow(this.#metadata.pipe(switchAll()), (reply) => {
+      this.isFailed = reply.kind === 'failed'
+      if (reply.kind === 'rows') this.intents = readIntents(reply.rows)
+    })
+    this.follow(conversation.offered, (offered) => {
+      this.offered = offered
+    })
+    this.follow(conversation.startListener, (isSpeaker) => void this.speech?.startListener(isSpeaker && !this.text))
+  }
+
+  /** Values for the gap, questions that fit the text, or those that the assistant has offered. */
+  private showOffers(): void {
+    const { invocation, text, intents, offered } = this
+    const toChip = (intent: IntentDefinition): Chip => ({ words: intent.INVOC_DESCR, choose: () => this.onSelectIntent(intent) })
+    if (invocation) this.#offers.show(this.values.map((value) => ({ words: value, choose: () => this.onSelectArgument(value) })))
+    else if (text.trim()) this.#offers.show(filterIntents(text.trimStart(), intents).map(toChip))
+    else this.#offers.show(filterIntents(offered.ids, intents).map(toChip), offered.isGuess ? 'Did you mean?' : '')
+  }
+
+  private onSelectIntent(intent: IntentDefinition, manner: InputManner = 'text'): void {
+    const invocation = new Invocation(intent)
+    this.text = ''
+    this.values = []
+    if (invocation.hasGaps) this.invocation = invocation
+    else void this.conversation.ask({ intent: intent.VEK_INTENT_ID, values: invocation.values, message: invocation.message }, manner)
+  }
+
+  private onSelectArgument(value: string): void {
+    const { invocation } = this
+    if (!invocation || !this.#argument) return
+    invocation.values[this.#argument.ARG_NAME] = value
+    this.values = []
+    this.layout?.requestUpdate()
+  }
+
+  /** The user is in a gap, or has typed there. */
+  private async onArgumentEnter(argument: IntentArgument): Promise<void> {
+    const { invocation } = this
+    if (!invocation) return
+    this.#argument = argument
+    const typed = invocation.values[argument.ARG_NAME] ?? ''
+    const found = await this.#argumentValues.filterInputSuggestion(typed, argument, invocation.values)
+    const isLate = this.#argument !== argument || invocation !== this.invocation || typed !== invocation.values[argument.ARG_NAME]
+    if (!isLate) this.values = found.slice(0, mostValues)
+  }
+
+  private onInvokeSend(): void {
+    const { invocation } = this
+    this.onCancel()
+    if (!invocation) return
+    const { intent, values, message } = invocation
+    void this.conversation.ask({ intent: intent.VEK_INTENT_ID, values, message }, 'text')
+  }
+
+  private onCancel(): void {
+    this.invocation = undefined
+    this.#argument = undefined
+  }
+
+  /** A text that is a whole question chooses it; the server finds out what any other means. */
+  private async onInvokeEnter(manner: InputManner): Promise<void> {
+    const text = this.text.trim()
+    if (!text) return
+    const intent = this.intents.find(({ INVOC_DESCR }) => plainText(INVOC_DESCR.trim()) === plainText(text))
+    if (intent) return this.onSelectIntent(intent, manner)
+    this.text = ''
+    this.isAnsweringSpeaker = manner === 'speech'
+    await this.conversation.ask({ intent: this.fallbackIntentId, values: {}, message: text, input: text }, manner)
+    this.isAnsweringSpeaker = false
+  }
+
+  private readonly showMoreIntents = (): void => openSelectionList(this.intents, (intent) => this.onSelectIntent(intent), this.until)
+
+  protected override render(): TemplateResult {
+    const { invocation, isFailed, problem } = this
+    const again = (): void => this.#metadata.next(askForIntents())
+    return html`${isFailed ? html`<p class="banner" role="alert"><span>The questions could not be loaded.</span><button type="button" class="button" @click=${again}>Try again</button></p>` : null}
+      ${problem ? html`<p class="banner warn" role="alert"><span>${problem}</span></p>` : null}
+      ${this.#offers.element}
+      ${
+        invocation
+          ? html`<vek-invocation-layout
+              .invocation=${invocation}
+              .until=${this.until}
+              @entered=${({ detail }: CustomEvent<IntentArgument>) => this.onArgumentEnter(detail)}
+              @invoked=${this.onInvokeSend}
+              @canceled=${this.onCancel}
+            ></vek-invocation-layout>`
+          : this.drawInput()
+      }`
+  }
+
+  private drawInput(): TemplateResult {
+    const stop = (): void => this.speech?.stop()
+    const onKey = (event: KeyboardEvent): void => {
+      stop()
+      if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return
+      event.preventDefault()
+      void this.onInvokeEnter('text')
+    }
+    const send = (event: Event): void => {
+      event.preventDefault()
+      void this.onInvokeEnter('text')
+    }
+    return html`<form class="write ask" @submit=${send}>
+      <textarea
+        id="vek-intent-input"
+        rows="1"
+        aria-label="Your question"
+        placeholder="Your question"
+        enterkeyhint="send"
+        .value=${live(this.text)}
+        @input=${({ target }: Event) => {
+          this.text = (target as HTMLTextAreaElement).value
+        }}
+        @keydown=${onKey}
+        @pointerdown=${stop}
+      ></textarea>
+      <button id="vek-sendButton" class="button invoke-input-send" aria-label="Send">${icon(arrowUp)}</button>
+      <button type="button" class="button invoke-input-list" aria-label="All questions" ?disabled=${!this.intents.length} ${touchClick(this.showMoreIntents)}>${icon(list)}</button>
+      <vek-speech-recognition
+        .stopAnimationFlag=${this.isAnsweringSpeaker}
+        @intentInput=${({ detail }: CustomEvent<string>) => {
+          this.text = detail
+        }}
+        @onInvokeEnter=${() => this.onInvokeEnter('speech')}
+        @problem=${({ detail }: CustomEvent<string>) => {
+          this.problem = detail
+        }}
+      ></vek-speech-recognition>
+    </form>`
+  }
+}
