@@ -48,12 +48,12 @@ test.each([
 })
 
 test('a component has the rows of a data model, also where there is no network any more, and hears when there are none', async () => {
-  const scope = { scopeParams: 'site=A/1', scopeKey: 'site' }
+  const scope = { scopeParams: 'zone=A/1', scopeKey: 'zone' }
   const [key, rows] = await rowsOf('customer', scope)
   expect([key, JSON.parse(String(rows)).DETAILS[0]]).toEqual(['mine', expect.objectContaining({ cust_code: expect.any(String) })])
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   expect(await rowsOf('customer', { ...scope, isRefresh: true })).toEqual([key, rows])
-  expect(await rowsOf('customer', { ...scope, scopeParams: 'site=B' })).toEqual(['none'])
+  expect(await rowsOf('customer', { ...scope, scopeParams: 'zone=B' })).toEqual(['none'])
 })
 
 const item = (DOC_ID: string, FILE_NAME: string) => ({ DOC_ID, FILE_NAME, DOC_TYPE: 'pdf' })
