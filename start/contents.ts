@@ -29,6 +29,7 @@ export const contents: ScreenList = {
   connections: () => import('../client/session/connections/ZynApplicationsPanel.ts'),
   oneTimeCode: () => import('../client/session/credentials/openOneTimeCode.ts'),
   userInfo: () => import('../client/session/menus/ZynUserInfo.ts'),
+  assistant: () => import('../client/session/menus/openAssistant.ts'),
   menu: () => import('../client/session/menus/ZynSlideMenuPanel.ts'),
   home: () => import('../client/feeds/menus/ZynOptionsPanel.ts'),
   favourites: () => import('../client/feeds/menus/FavouritePanel.ts'),

@@ -4,14 +4,11 @@ import { session } from '../client/core/session.ts'
 import { pushNotificationRedirect, resumePendingRedirect } from './redirects.ts'
 
 const opened: unknown[] = []
-addScreens({
-  home: async () => ({
-    open(_, what) {
-      opened.push(what)
-      return { enter() {} } as never
-    },
-  }),
-})
+const open = (_: unknown, what: unknown): never => {
+  opened.push(what)
+  return { enter() {} } as never
+}
+addScreens({ home: async () => ({ open }), assistant: async () => ({ open }) })
 
 test('what a notification brings waits for the sign-in: a page is opened, a message shown, each once', async () => {
   await pushNotificationRedirect('EXP.orders/open')
@@ -26,4 +23,13 @@ test('what a notification brings waits for the sign-in: a page is opened, a mess
   await resumePendingRedirect()
   expect(opened).toEqual([{ redirect: 'EXP.orders/open' }])
   expect(document.querySelector('[role="alertdialog"]')).toBeNull()
+})
+
+test('a notification leads to the assistant with what it has asked and answered, and by its bare path without', async () => {
+  opened.length = 0
+  const response = { Response: { identity: '7', response: 'Three orders' } }
+  await pushNotificationRedirect(JSON.stringify({ redirect: 'ASK.', request: 'Which orders wait?', response }))
+  await pushNotificationRedirect('ASK.')
+  const nothing = { request: '', response: '' }
+  expect(opened).toEqual([{}, { request: 'Which orders wait?', response: JSON.stringify(response) }, {}, nothing])
 })

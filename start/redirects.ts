@@ -1,7 +1,7 @@
 import { appResumeRedirect } from '../bridges/phone/loginRedirect.ts'
 import { currentPage } from '../client/core/frame/pages.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { openScreen } from '../client/core/screens.ts'
+import { followRedirect, isRedirect } from '../client/core/redirect.ts'
 import { session } from '../client/core/session.ts'
 import { debug, errorText } from '../kit/log.ts'
 import { checkNull } from '../kit/texts/checkNull.ts'
@@ -10,31 +10,34 @@ interface Message {
   title: string
   message: string
 }
+interface Asked {
+  redirect: string
+  request: string
+  response: object
+}
 let pending: Message | undefined
 
-/** A tapped notification brings the path of a page, or a message as JSON: {"title": "…", "message": "…"}. */
+/**
+ * A tapped notification brings the path of a page, or JSON: a message ({"title": "…", "message": "…"}), or a question to the assistant with
+ * its answer ({"redirect": "ASK.", "request": "…", "response": {…}}).
+ */
 export async function pushNotificationRedirect(payload: string): Promise<void> {
   const given = checkNull(payload).trim()
-  const message = readMessage(given)
-  if (message) pending = message
-  else session.redirectPath = given
+  if (given.startsWith('{')) takeObject(JSON.parse(given))
+  else Object.assign(session, { redirectPath: given, redirectTopic: undefined })
   await resumePendingRedirect()
 }
 
-function readMessage(text: string): Message | undefined {
-  if (!text.startsWith('{')) return undefined
-  const { title = '', message = '' } = JSON.parse(text) as Partial<Message>
-  return { title: String(title), message: String(message) }
+function takeObject({ redirect, request = '', response = {}, title = '', message = '' }: Partial<Message & Asked>): void {
+  if (!redirect) pending = { title: String(title), message: String(message) }
+  else Object.assign(session, { redirectPath: redirect, redirectTopic: { request: String(request), response: JSON.stringify(response) } })
 }
 
 /** What came before the user had signed in waits for him; the landing after a sign-in opens a waiting page itself. */
 export async function resumePendingRedirect(): Promise<void> {
   if (!session.user.userID) return
-  const path = session.redirectPath
-  if (path.length > 4) {
-    session.redirectPath = ''
-    await openScreen('home', { redirect: path }, currentPage())
-  } else if (pending) {
+  if (isRedirect(session.redirectPath)) await followRedirect(currentPage())
+  else if (pending) {
     const { title, message } = pending
     pending = undefined
     await ZynAlert.showAlert(message, title)

@@ -6,6 +6,7 @@ import { takeKeptPages } from '../core/frame/keptPage.ts'
 import { closePage, currentPage, openPages, wayBack } from '../core/frame/pages.ts'
 import { tell } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
+import { followRedirect } from '../core/redirect.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
 import { canOpen, openScreen, type Screens } from '../core/screens.ts'
 import { serverName } from '../core/serverName.ts'
@@ -94,9 +95,7 @@ async function openFirstPage(): Promise<void> {
   const landing = landingFor(signIn.landing, canOpen)
   if (onTablet()) await openBothPanels()
   if (landing !== 'home') return openScreen(landing, {})
-  const { redirectPath } = session
-  session.redirectPath = ''
-  await openScreen('home', redirectPath.length > 4 ? { redirect: redirectPath } : {})
+  await followRedirect()
 }
 
 /** A tablet has a menu beside whatever the user comes to, and the dashboard until then; without it there is still work to do. */

@@ -51,7 +51,7 @@ async function leaveServer(): Promise<string | undefined> {
 /** The login screen comes first: the pages of the user must not be seen empty, and some are left only when another takes their place. */
 async function leaveClient(left: SignIn['left']): Promise<void> {
   const pages = openPages().flatMap(wayBack)
-  Object.assign(session, { redirectPath: '', currentContext: '', entryFormComponent: false })
+  Object.assign(session, { redirectPath: '', redirectTopic: undefined, currentContext: '', entryFormComponent: false })
   beginSignIn({ left })
   leaveSession()
   await ZynStorage.setItem('signedOut', 'true') // the phone may end the client before he comes back

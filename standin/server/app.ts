@@ -4,7 +4,7 @@ import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { invalidDocument, isPage } from '../../wire/refusal.ts'
 import { type Asked, actionOf, type SessionAnswers } from './answers.ts'
-import { assistant } from './assistant/assistant.ts'
+import { assistant, writeNotification } from './assistant/assistant.ts'
 import { calendars } from './calendar/calendars.ts'
 import { transfers } from './calendar/transfers.ts'
 import { instructions } from './control.ts'
@@ -114,6 +114,8 @@ app.post('/vetra/standin/arrivals', (request) => {
   const signed = [...signatures.values()].filter((one) => one !== undefined)
   return request.json({ bookings, uploads: [...uploads.values()], signatures: signed, viewings, meetings } satisfies Arrivals)
 })
+
+app.post('/vetra/standin/notification', (request) => request.text(writeNotification()))
 
 app.post('/vetra/standin/nextMessage', (request) => request.text(visitorOf(request).messages.shift() ?? ''))
 

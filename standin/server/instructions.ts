@@ -123,3 +123,5 @@ export const holdSummaries = (by = thisPage): Promise<void> => instruct('holdSum
 export const nextMessage = (by = thisPage): Promise<string> => tell('nextMessage', {}, by)
 /** What this browser has sent, and how often. */
 export const arrivals = async (by = thisPage): Promise<Arrivals> => JSON.parse(await tell('arrivals', {}, by))
+/** What a phone hands to the client when its user taps a notification of the assistant. */
+export const notification = (by = thisPage): Promise<string> => tell('notification', {}, by)

@@ -5,6 +5,7 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import unplug from 'lucide-static/icons/unplug.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { isRedirect } from '../../core/redirect.ts'
 import { isReplaced } from '../../core/requests/sessionMark.ts'
 import { openScreen } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
@@ -44,7 +45,7 @@ export class ZynApplicationsPanel extends WayInPage {
   ) {
     super(text.connections, from)
     if (this.logo) this.element.classList.add('sign-in')
-    const isWanted = tiles.length === 1 || isFirstList || session.redirectPath.length > 4
+    const isWanted = tiles.length === 1 || isFirstList || isRedirect(session.redirectPath)
     const records = tiles.map(({ record }) => record)
     // Somebody may have added a namesake at a server of his own: the user must see to which one he gives his password.
     const isClear = records[0] !== undefined && !isMistakable(records[0], records)
