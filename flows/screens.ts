@@ -444,6 +444,15 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(button(page, 'Clear All')).toBeVisible()
     },
   },
+  'looking for records': {
+    'what is looked for': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Sales', 'Find records']) await page.getByText(name, { exact: true }).first().tap()
+      await page.getByLabel('Search in').selectOption({ label: 'Invoices' })
+      await expect(button(page, 'Search')).toBeVisible()
+    },
+    'a filter of one’s own': (page) => button(page, 'Add filter').tap(),
+  },
   'a process': {
     'its first page': async (page) => {
       await startWork(page)

@@ -45,6 +45,10 @@ export const offerTrialFunctions = (): void =>
     callDataModel,
     loadTask,
     loadComponent,
+    searchedObjects: async () => [
+      { name: 'invoice', title: 'Invoices' },
+      { name: 'sales_order', title: 'Sales orders' },
+    ],
     alertMe: (event: unknown) => void tellUser(JSON.stringify(event)),
     checkNetwork: (callback: (isThere: boolean) => void) => callback(navigator.onLine),
     getCurrentLatLongPosition: (callback: (position: { latitude: number; longitude: number }) => void) =>

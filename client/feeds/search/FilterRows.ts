@@ -110,10 +110,12 @@ export class FilterRows {
 
   #addFilterCondition(filter: SavedFilter, prompts: Row['prompts']): Content {
     const before = answersTo(this.begin, filter)
+    const drawPrompt = (prompt: number): Content => {
+      const fields = prompts[prompt]!.map((field, place) => this.form.draw(field, before[prompt]?.[place], 'filterCondnHzPnl'))
+      return html`${fields.map((field) => (fields.length > 1 ? html`<span class="end">${field}</span>` : field))}`
+    }
     const draw = (part: string | number): Content =>
-      typeof part === 'string'
-        ? html`<span class="customFiltCondAlign">${part}</span>`
-        : html`${prompts[part]!.map((field, place) => this.form.draw(field, before[part]?.[place], 'filterCondnHzPnl'))}`
+      typeof part === 'string' ? html`<span class="customFiltCondAlign">${part}</span>` : drawPrompt(part)
     return html`${labelOf(filter, prompts.length).map(draw)}`
   }
 }

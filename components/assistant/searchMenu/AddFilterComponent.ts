@@ -53,16 +53,16 @@ export class AddFilterComponent extends HostElement {
     const { entry, dateFormat: pattern, until } = this
     const condition = promptsOf(filter)[prompt]!
     const field = findField(entry.search, condition)
-    const ends = condition.operator === 'BETWEEN' ? [' from', ' to'] : ['']
-    return html`${ends.map((words, end) =>
+    const draw = (label: string, end = 0): TemplateResult =>
       drawValue({
-        ...{ id: `${id}_${prompt}_${end}`, label: `${field?.displayName ?? filter.name}${words}`, operator: condition.operator },
-        ...{ field, pattern, until, value: entry.answer(filter, prompt, end) },
+        ...{ id: `${id}_${prompt}_${end}`, label, operator: condition.operator, field, pattern, until },
+        value: entry.answer(filter, prompt, end),
         take: (value) => {
           entry.enterAnswer(filter, prompt, end, value)
           this.requestUpdate()
         },
-      }),
-    )}`
+      })
+    if (condition.operator !== 'BETWEEN') return draw(field?.displayName ?? filter.name)
+    return html`<span class="end">${draw('From')}</span><span class="end">${draw('To', 1)}</span>`
   }
 }

@@ -42,15 +42,13 @@ export class CustomFilterComponent extends HostElement {
     const take = (name: string): void => {
       this.filterName = name
     }
-    return html`<div class="withForm">
-      <div class="fields">${drawBox({ id: 'filterName', label: 'Filter name', value: this.filterName, isRequired: true, length: longestName, take })}</div>
+    return html`<div class="fields">${drawBox({ id: 'filterName', label: 'Filter name', value: this.filterName, isRequired: true, length: longestName, take })}</div>
       ${this.#chain.lines.map((line, place, { length }) => this.drawLine(line, place === length - 1))}
       ${
         this.editFilterJson
           ? html`<button type="button" class="button bad" @click=${() => this.emit('onRemove', this.editFilterJson)}>${icon(trash)} Remove this filter</button>`
           : nothing
-      }
-    </div>`
+      }`
   }
 
   private drawLine(line: Line, isLast: boolean): TemplateResult {
@@ -70,7 +68,7 @@ export class CustomFilterComponent extends HostElement {
         : [['value0', 'Value']]
     const fields = searchFields(search).map(({ logicalName, displayName }) => [logicalName, displayName] as const)
     const words = operators[search.operators].map((one) => [one, one] as const)
-    const isWide = operator === 'BETWEEN' && !isPrompt
+    const isWide = (operator === 'BETWEEN' || operator === 'IN') && !isPrompt
     return html`<div class="fields condition" role="group" aria-label="Condition">
         ${drawSelect({ ...part('field'), label: 'Field', options: fields })}
         ${drawSelect({ ...part('operator'), label: 'Operator', options: words })}
@@ -123,7 +121,7 @@ export class CustomFilterComponent extends HostElement {
     if (this.entry.filters.some(isTaken)) return this.refuse('filterName', 'There is a filter of that name already.')
     for (const line of this.#chain.lines) {
       const missing = this.findMissing(line)
-      if (missing) return this.refuse(keyOf(line.number, missing), 'Please fill this in, as its field has it.')
+      if (missing) return this.refuse(keyOf(line.number, missing), this.whyMissing(keyOf(line.number, missing)))
     }
     const written = this.#chain.write()
     if ('refusal' in written) return this.refuse(keyOf(written.line.number, 'value0'), inWords(written.refusal))
@@ -144,6 +142,11 @@ export class CustomFilterComponent extends HostElement {
       if (value) this.#values.set(key, value)
       return !value
     })
+  }
+
+  private whyMissing(key: string): string {
+    const typed = this.#values.get(key)?.trim()
+    return typed ? `“${typed}” can’t be compared with this field.` : 'Please fill this in.'
   }
 
   private async refuse(id: string, message: string): Promise<void> {

@@ -106,7 +106,13 @@ export class HomePagePopupPanelComponent extends HostElement {
 
   /** Over the page a filter is written. */
   private createPopup(entry: MenuSearch, editFilterJson?: SavedFilter): void {
-    const editor = Object.assign(new CustomFilterComponent(), { entry, editFilterJson, dateFormat: this.dateFormat, until: this.until })
+    const editor = Object.assign(new CustomFilterComponent(), {
+      className: 'withForm',
+      entry,
+      editFilterJson,
+      dateFormat: this.dateFormat,
+      until: this.until,
+    })
     const close = openOver('edge', {
       ...{ title: 'Filter', content: editor, style: 'custom-filter-popup', until: this.until },
       foot: html`<button type="button" class="button primary" @click=${() => void editor.finish()}>Done</button>`,
