@@ -51,21 +51,21 @@ export class VekInteractionComponent extends HostElement {
   #offers!: Offers
 
   protected override willUpdate(changed: PropertyValues): void {
-    this.#offers ??= new Offers(this.until)
+    if (!this.hasUpdated) this.begin()
     const causes = ['text', 'intents', 'offered', 'invocation', 'values']
     if (causes.some((name) => changed.has(name))) this.showOffers()
   }
 
-  protected override firstUpdated(): void {
-    const { conversation } = this
+  private begin(): void {
+    this.#offers = new Offers(this.until)
     this.follow(this.#metadata.pipe(switchAll()), (reply) => {
       this.isFailed = reply.kind === 'failed'
       if (reply.kind === 'rows') this.intents = readIntents(reply.rows)
     })
-    this.follow(conversation.offered, (offered) => {
+    this.follow(this.conversation.offered, (offered) => {
       this.offered = offered
     })
-    this.follow(conversation.startListener, (isSpeaker) => void this.speech?.startListener(isSpeaker && !this.text))
+    this.follow(this.conversation.startListener, (isSpeaker) => void this.speech?.startListener(isSpeaker && !this.text))
   }
 
   /** Values for the gap, questions that fit the text, or those that the assistant has offered. */

@@ -1,4 +1,4 @@
-import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import sparkles from 'lucide-static/icons/sparkles.svg?raw'
 import { interval } from 'rxjs'
@@ -36,21 +36,27 @@ export class VekMessagesComponent extends HostElement {
     if (this.hasUpdated && !this.#isAtEnd) this.#list.scrollTop = this.#top
   }
 
-  protected override firstUpdated(): void {
+  protected override willUpdate(): void {
+    if (this.hasUpdated) return
     this.follow(this.conversation.messages, (messages) => {
       // A page that comes back brings the list that is here already.
       if (messages === this.messages) return
       this.messages = messages
       this.#isAtEnd = true
       this.requestUpdate()
+      // On a touch screen the keyboard would come, and cover the answer.
+      if (matchMedia('(pointer: fine)').matches) document.getElementById('vek-intent-input')?.focus({ preventScroll: true })
     })
     this.follow(interval(aMinute), () => this.requestUpdate())
-    // The keyboard, and whatever is offered above it, take their room from the list.
+  }
+
+  /** The keyboard, and whatever is offered above it, take their room from the list. */
+  protected override firstUpdated(): void {
     this.#size.observe(this.#list)
     this.#size.observe(this.#list.firstElementChild!)
   }
 
-  protected override updated(_: PropertyValues): void {
+  protected override updated(): void {
     if (this.#isAtEnd) this.scrollToBottom()
   }
 
