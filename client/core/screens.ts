@@ -50,8 +50,8 @@ export interface Screens {
   /** What was finished on this phone and waits for the network. */
   offlineList: object
   /**
-   * To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one.
-   * `stored`: it is a transaction that waits on this phone, by its id in `client/offline`. `wizard`: what is entered into its first page,
+   * To add, edit or view a record; `keys` are the values of its key fields, each followed by ":". `preset` fills fields of a new one
+   * that the server leaves empty, `chosen` also others, for its user has said so. `stored`: it is a transaction that waits on this phone, by its id in `client/offline`. `wizard`: what is entered into its first page,
    * as "name=value" pairs. `beside`: on a tablet the page from which it is opened stays in sight.
    */
   editor: {
@@ -59,6 +59,7 @@ export interface Screens {
     mode: 'A' | 'E' | 'V'
     keys?: string
     preset?: Record<string, string>
+    chosen?: Record<string, string>
     stored?: string
     wizard?: string
     beside?: boolean

@@ -102,7 +102,7 @@ export const text = texts({
   noPlan: ['Data not found for current month.', 'Нет данных за этот месяц.'],
   notYourPlan: ["You can not confirm your subordinate's transaction.", 'Нельзя подтвердить план подчинённого.'],
   nothingToExport: ['There is nothing to export.', 'Экспортировать нечего.'],
-  exported: ['{} is on this phone.', '{}: на этом телефоне.'],
+  exported: ['Now on this phone: {}', 'Теперь на телефоне: {}'],
   exportFailed: ['{} could not be fetched: ', '{}: не загружено: '],
   noPhoneCalendar: ['There is no phone here whose calendar could be filled.', 'Здесь нет телефона с календарём.'],
   synchronised: ['{} entries are in the calendar of this phone.', 'Записей в календаре телефона: {}.'],

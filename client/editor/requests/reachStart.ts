@@ -26,7 +26,8 @@ export async function reachStart(editor: Editor): Promise<string> {
 function fillIn({ rows, entry, model }: Editor): void {
   const [row] = rows.of(1)
   const given = Object.entries(entry.preset).filter(([name]) => !row!.fields.get(name)?.value)
-  model.take(given.map(([name, value]) => [`Detail1.${row!.domID}.${name}`, { value }]))
+  const chosen = Object.entries(entry.chosen ?? {}).filter(([name]) => row!.fields.has(name))
+  model.take([...given, ...chosen].map(([name, value]) => [`Detail1.${row!.domID}.${name}`, { value }]))
 }
 
 /**

@@ -24,6 +24,7 @@ import { addEntry, onEntrySelected } from './entries/openEntry.ts'
 import { chooseDay } from './grid/chooseDay.ts'
 import { DaySheet } from './grid/DaySheet.ts'
 import { dateString, getMonthName, monthAndYear } from './grid/dateWords.ts'
+import { firstOfMonth, isSameMonth, toDay } from './grid/days.ts'
 import { drawBand } from './grid/drawBand.ts'
 import { drawListedDay } from './grid/drawDayList.ts'
 import { drawDays, scrollToWork } from './grid/drawDays.ts'
@@ -165,9 +166,10 @@ export class CalendarBoard implements DrawnCalendar {
   }
 
   #showMonth(month: Date): void {
+    const today = toDay(new Date())
     this.state.view = 'MONTHLY'
     this.state.chosen = undefined
-    this.state.day = month
+    this.state.day = isSameMonth(today, month) ? today : firstOfMonth(month)
     void this.state.refreshCalendar()
   }
 }

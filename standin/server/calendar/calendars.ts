@@ -92,10 +92,12 @@ function readId(object: BusinessObject, id = ''): { source: CalendarSource; reco
   return source && { source, record: id.slice(source.object.length + 1) }
 }
 
-const holidayOn = (object: BusinessObject, asked: Asked, planner: Planner, day: Date): Found | undefined =>
-  sourcesOf(object)
+function holidayOn(object: BusinessObject, { visitor }: Asked, planner: Planner, moment: Date): Found | undefined {
+  const day = new Date(moment.getFullYear(), moment.getMonth(), moment.getDate())
+  return sourcesOf(object)
     .filter(({ isHoliday }) => isHoliday)
-    .flatMap((source) => findEntries(asked.visitor, source, planner, day, day))[0]
+    .flatMap((source) => findEntries(visitor, source, planner, day, day))[0]
+}
 
 function moveEntry(object: BusinessObject, asked: Asked, session: Session): string {
   const { visitor, values } = asked

@@ -87,5 +87,5 @@ export async function addEntry(calendar: OpenCalendar, day: Date, object = calen
   if (!letters) return
   if (!letters.has('A')) return ZynAlert.showAlert(text.notAddable)
   const column = findProvider(calendar.state.setup, object)?.dateColumn
-  await openEditor(calendar, object, { mode: 'A', preset: column ? { [column]: writeDay(day) } : {} })
+  await openEditor(calendar, object, { mode: 'A', chosen: column ? { [column]: writeDay(day) } : {} })
 }

@@ -34,9 +34,12 @@ const daysBetween = (one: Date, other: Date): number => Math.round((Number(other
 export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): void {
   const element = press.currentTarget as HTMLElement
   const source = cellAt(press)
-  if (press.button !== 0 || !press.isPrimary || !source || (press.target as Element).closest('.button')) return
   const isTouch = press.pointerType !== 'mouse'
-  const isStretched = !isMonth && !isTouch && element.getBoundingClientRect().bottom - press.clientY < edge
+  const { bottom, height } = element.getBoundingClientRect()
+  const isStretched = !isMonth && !isTouch && bottom - press.clientY < edge
+  // Its icons lie on it.
+  const isOnIcon = !isStretched && (press.target as Element).closest('.button') !== null
+  if (press.button !== 0 || !press.isPrimary || !source || isOnIcon) return
   const heightIn = (cell: HTMLElement, { clientY }: Point): number => clientY - cell.getBoundingClientRect().top
   const grabbedAt = heightIn(source, press)
   const ended = new AbortController()
@@ -52,7 +55,7 @@ export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): 
     clearTimeout(hold)
     ended.abort()
     element.classList.remove('dragged')
-    element.style.removeProperty('translate')
+    for (const changed of ['translate', 'height']) element.style.removeProperty(changed)
   }
   const follow = (event: PointerEvent): void => {
     const [x, y] = [event.clientX - press.clientX, heightIn(source, event) - grabbedAt]
@@ -63,7 +66,8 @@ export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): 
       return
     }
     if (!isDragging) begin()
-    if (!isStretched) element.style.translate = `${x}px ${y}px`
+    if (isStretched) element.style.height = `${height + y}px`
+    else element.style.translate = `${x}px ${y}px`
     if (event.clientY > innerHeight - margin) document.scrollingElement?.scrollBy(0, step)
     else if (event.clientY < 3 * margin) document.scrollingElement?.scrollBy(0, -step)
   }

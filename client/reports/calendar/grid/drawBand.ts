@@ -36,7 +36,8 @@ function drawStanding(state: CalendarState): Content {
   const words = status === 'Y' ? text.confirmed : status === 'F' ? text.submitted : ''
   const at = loaded?.storedAt
   if (!words && at === undefined) return null
-  return html`<em>${words ? html`${icon(check)}${words}` : null} ${at ? `${text.lastUpdate} ${getRefreshTimeText(at)}` : null}</em>`
+  const age = at === undefined ? '' : `${text.lastUpdate} ${getRefreshTimeText(at)}`
+  return html`<em>${words ? html`${icon(check)}${words}` : null}${words && age ? ' · ' : null}${age}</em>`
 }
 
 /** A phone has the views that the calendar is set up with, a browser all of them. */

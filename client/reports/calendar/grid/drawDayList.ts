@@ -2,6 +2,7 @@ import { html } from 'lit'
 import { styleMap } from 'lit/directives/style-map.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
+import { isOnline } from '../../../../bridges/phone/network.ts'
 import { icon } from '../../../../kit/icon.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { text } from '../../texts.ts'
@@ -46,7 +47,7 @@ function drawRow(calendar: DrawnCalendar, part: DayPart): Content {
     }
     ${
       canDelete(calendar, entry)
-        ? html`<button type="button" class="button" aria-label="${text.delete} ${entry.title}" @click=${() => calendar.remove(entry)}>${icon(trash)}</button>`
+        ? html`<button type="button" class="button" ?disabled=${!isOnline()} aria-label="${text.delete} ${entry.title}" @click=${() => calendar.remove(entry)}>${icon(trash)}</button>`
         : null
     }
   </div>`

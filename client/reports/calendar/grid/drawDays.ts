@@ -78,7 +78,8 @@ function drawPlaced(calendar: DrawnCalendar, { part, from, to, left, width, seen
     ...{ color: colorOf(entry), '--from': String(from), '--to': String(to), '--left': `${left}%`, '--width': `${width}%` },
     ...(seen !== undefined && { '--seen': `${seen}px` }),
   }
-  return html`<div class=${classMap({ calendarEntry: true, marked: calendar.marked === entry.key })} style=${styleMap(style)}
+  const look = { calendarEntry: true, movable: canMove(calendar, entry), marked: calendar.marked === entry.key }
+  return html`<div class=${classMap(look)} style=${styleMap(style)}
     @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event)}>
     <button type="button" class="appt-title-labelWeek" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>
       <span><strong>${entry.title}</strong>${timesOf(part).join('–')}</span>
