@@ -437,6 +437,44 @@ export const ways: Record<string, Record<string, Step>> = {
       await page.getByText('Contents', { exact: true }).tap()
     },
   },
+  surveys: {
+    'their list': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Coaching', 'Surveys']) await page.getByText(name, { exact: true }).tap()
+      await expect(page.getByText('Van check before the tour')).toBeVisible()
+    },
+    'one of them': async (page) => {
+      await page.getByText('Field coaching').tap()
+      await expect(page.getByText('Before the visit')).toBeVisible()
+    },
+    'what is meant by a question': (page) => button(page, 'What is meant by question 3').tap(),
+    'a missing answer': async (page) => {
+      await closePopup(page)
+      await page.getByRole('contentinfo').getByRole('button', { name: 'Save' }).tap()
+      await message(page).getByRole('button').tap()
+    },
+  },
+  assessments: {
+    'whom to assess': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Coaching', 'Assessments']) await page.getByText(name, { exact: true }).tap()
+      await page.getByText('Field coaching').first().tap()
+      await expect(page.getByRole('option').first()).toBeVisible()
+    },
+    'what is known of him': async (page) => {
+      await page.getByRole('option', { name: 'Müge' }).tap()
+      await expect(page.getByText('Prepares visits')).toBeVisible()
+    },
+    'other periods': (page) => button(page, 'Other periods').tap(),
+    'what was agreed': async (page) => {
+      await page.keyboard.press('Escape')
+      await button(page, 'Cancel').tap()
+      // On a tablet the menu stands beside the list.
+      if (!(await page.getByText('What was agreed', { exact: true }).isVisible())) await button(page, 'Back').tap()
+      await page.getByText('What was agreed', { exact: true }).tap()
+      await expect(page.getByRole('switch').first()).toBeVisible()
+    },
+  },
   notifications: {
     'their list': async (page) => {
       await startWork(page)

@@ -122,7 +122,7 @@ export const text = texts({
   savingAnswers: ['Saving', 'Сохранение'],
   answersSaved: ['Data saved successfully.', 'Данные сохранены.'],
   assessMore: ['Do you want to stay on this Page for further assessment?', 'Остаться на этой странице для следующей оценки?'],
-  assessAnother: ['Assess another', 'Оценить ещё'],
+  assessAnother: ['Stay', 'Остаться'],
   backToList: ['To the list', 'К списку'],
   assessWhom: ['Whom do you assess?', 'Кого вы оцениваете?'],
   otherPeriods: ['Other periods', 'Другие периоды'],

@@ -23,6 +23,7 @@ export class OnOffSwitch {
     const id = `myonoffswitch${++switches}`
     this.element.className = `${style} switch-green`
     Object.assign(this.input, { id, title, type: 'checkbox', role: 'switch', name: style, className: `${style}-checkbox`, checked: isOn })
+    this.input.ariaLabel = title
     this.input.addEventListener('change', () => changed(this.input.checked))
     const label = Object.assign(document.createElement('label'), { id: `label${id}`, htmlFor: id, className: `${style}-label slider` })
     Object.assign(label.dataset, { on, off })

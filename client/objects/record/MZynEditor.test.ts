@@ -11,6 +11,8 @@ addScreens({
   feed: screen('feed'),
   editor: screen('editor'),
   linkFrame: screen('linkFrame'),
+  surveys: screen('surveys'),
+  agreed: screen('agreed'),
 } as unknown as ScreenList)
 
 beforeEach(() => {
@@ -32,6 +34,8 @@ test.each([
   ['I', '/prices?year=2027', { name: 'linkFrame', title: 'Orders', address: '/prices?year=2027&USER_ID=R%26D' }],
   ['w', 'order', { name: 'editor', object: object('w'), mode: 'A', wizard: 'site=S1' }],
   ['P', 'order', { name: 'editor', object: object('P'), mode: 'A', wizard: 'site=S1' }],
+  ['S', 'emp_survey', { name: 'surveys', object: object('S', 'emp_survey') }],
+  ['S', 'survey_tracking', { name: 'agreed', object: object('S', 'survey_tracking') }],
   ['R', 'order', 'This client can\'t open "Orders" yet.'],
   ['?', 'order', 'This feature is not yet implemented in mobile edition.'],
 ])('the type %s of %s says how it opens', async (type, name, expected) => {

@@ -19,6 +19,10 @@ export abstract class ListPage<Row> extends WallToWallPanel {
     return this.#state.kind === 'rows' ? this.#state.rows : []
   }
 
+  override get makesWay(): boolean {
+    return true
+  }
+
   /** Also for a user who comes back from one of them: it may be another list now. */
   override enter(): void {
     super.enter()

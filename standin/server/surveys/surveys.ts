@@ -97,12 +97,12 @@ export const surveyAnswers: SessionAnswers = {
     )
   },
   'ZynSurveyServlet ASSESSEE_INFO': ({ visitor, values }) => {
-    const { SURVEY_ID = '', ASSESSEE_CODE = '', EFF_FROM = '', VALID_UPTO = '', DETAIL_DOM = '' } = values
+    const { SURVEY_ID = '', ASSESEE_CODE = '', EFF_FROM = '', VALID_UPTO = '', DETAIL_DOM = '' } = values
     const survey = find(SURVEY_ID)
     if (!survey) return unknown()
     const period = `${EFF_FROM} to ${VALID_UPTO}`
-    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : answersBefore(visitor, keyOf(survey.code, ASSESSEE_CODE, period))
-    return drawSummary(survey, personOf(visitor, ASSESSEE_CODE), period, answers)
+    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : answersBefore(visitor, keyOf(survey.code, ASSESEE_CODE, period))
+    return drawSummary(survey, personOf(visitor, ASSESEE_CODE), period, answers)
   },
   'ZynSurveyServlet SUBMIT_SUMMARY': (asked, session) => {
     const xml = readXml(asked.values.XML_STR ?? '')

@@ -1,7 +1,7 @@
 import { onPage } from '../../../../kit/window.ts'
 import { menuImagePath } from '../../../../wire/menus/menuImage.ts'
 import { session } from '../../../core/session.ts'
-import { openSurvey } from './OpenSurvey.ts'
+import { type OpenSurvey, openSurvey } from './OpenSurvey.ts'
 
 /** "anna-maria" is AM, "john" J. */
 export function getInitialLetters(text: string): string {
@@ -46,12 +46,25 @@ export function setCachedImage(id: string, label: string, imageId: string, addre
   before.replaceWith(image)
 }
 
+function showPictureOf(id: string, label: string, fieldId: string): void {
+  const address = menuImagePath({ name: label, object: 'emp_survey', objectName: 'emp_survey', alternative: label })
+  setCachedImage(id, label, `${fieldId}_img`, session.server.hostUrl.replace(/\/+$/, '') + address)
+}
+
 /** A suggested value was chosen: its code goes to the column's own field, its picture beside that. */
 export function setValues(field: HTMLInputElement, id: string, column: string, label: string): void {
   const [code, name] = [id.trim(), label.trim()]
   const target = (field.id || field.name).replace(/[^.]*$/, column)
   const place = openSurvey()?.find(target)
   if (place) place.value = code
-  const address = menuImagePath({ name, object: 'emp_survey', objectName: 'emp_survey', alternative: name })
-  setCachedImage(code, name, `${target}_img`, session.server.hostUrl.replace(/\/+$/, '') + address)
+  showPictureOf(code, name, target)
+}
+
+/** Of what was chosen before the page was opened. */
+export function showPictures(survey: OpenSurvey): void {
+  for (const { id } of survey.element.querySelectorAll('img[id$="_img"]:not([src])')) {
+    const field = id.slice(0, -'_img'.length)
+    const value = survey.find(field)?.value.trim()
+    if (value) showPictureOf(value, value, field)
+  }
 }

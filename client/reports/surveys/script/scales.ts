@@ -1,5 +1,6 @@
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { openSurvey } from './OpenSurvey.ts'
+import { showPictures } from './pictures.ts'
 import { setKnobByClass, setShare, setTotlResult, shareOf } from './results.ts'
 import { Scale, scaleOf } from './Scale.ts'
 
@@ -24,6 +25,7 @@ export function loadSurveyData(): void {
     const result = Number.parseFloat(answers[0]!)
     scale.place(Number.isNaN(result) ? (numberIn(place, 'defVal') ?? min) : result, answers.some(Boolean))
   }
+  showPictures(survey)
   setKnobByClass()
   setTotlResult()
 }
