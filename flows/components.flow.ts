@@ -60,7 +60,7 @@ async function askClient(): Promise<Record<string, unknown>> {
         () => done('none'),
       ),
     )
-  const request = { dataModelName: 'customer', datasourceKey: 'customer', scopeParams: 'SITE=1', scopeKey: 'SITE' }
+  const request = { dataModelName: 'customer', datasourceKey: 'customer', scopeParams: 'ZONE=1', scopeKey: 'ZONE' }
   const documents = ['PRICES', 'CARTON', 'PALLET'].map((DOC_ID) => ({ DOC_ID, FILE_NAME: DOC_ID, DOC_TYPE: 'pdf' }))
   return {
     customers: (JSON.parse(String(await heard('callDataModel', request))) as { DETAILS: unknown[] }).DETAILS.length > 0,

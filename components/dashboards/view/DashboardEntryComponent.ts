@@ -1,5 +1,6 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
 import type { FilterValues } from '../../../wire/figures/filterText.ts'
 import { tellUser } from '../../host/messages.ts'
@@ -28,6 +29,8 @@ export class DashboardEntryComponent extends HostComponent {
   /** When the figures came that are shown, the oldest first. */
   @state() private refreshed = 0
   private name = ''
+  /** Of the view that is shown: its charts and lists go with it. */
+  private life = new AbortController()
   @state() private subtitle = ''
 
   protected override willUpdate(changed: PropertyValues<this>): void {
@@ -56,9 +59,14 @@ export class DashboardEntryComponent extends HostComponent {
     if (this.ended.aborted) return
     const before = this.state.kind === 'dashboard' ? this.state.metadata : undefined
     // The same anew would close what its user has opened.
-    if (answer.kind === 'reply' && JSON.stringify(answer.reply) !== JSON.stringify(before))
-      this.state = { kind: 'dashboard', metadata: answer.reply }
+    if (answer.kind === 'reply' && JSON.stringify(answer.reply) !== JSON.stringify(before)) this.showAnew(answer.reply)
     else if (answer.kind === 'failed' && !before) this.state = answer
+  }
+
+  private showAnew(metadata: DashboardMetadata): void {
+    this.state = { kind: 'dashboard', metadata }
+    this.life.abort()
+    this.life = endingWith(this.ended)
   }
 
   /** Once for all components. The figures that are there stay. */
@@ -101,8 +109,11 @@ export class DashboardEntryComponent extends HostComponent {
   private filtersOf = ({ filters }: DashboardMetadata): FilterValues => applyFilters(filters.filter, this.chosen)
 
   private readonly changeView = ({ detail }: CustomEvent<DashboardView>): void => {
-    if (this.state.kind === 'dashboard') this.place = this.state.metadata.view.indexOf(detail)
+    const place = this.state.kind === 'dashboard' ? this.state.metadata.view.indexOf(detail) : this.place
+    if (this.state.kind !== 'dashboard' || place === this.place) return
+    this.place = place
     this.refreshed = 0
+    this.showAnew(this.state.metadata)
   }
 
   protected override render(): TemplateResult {
@@ -131,7 +142,7 @@ export class DashboardEntryComponent extends HostComponent {
         .filters=${this.filtersOf(metadata)}
         .isDefault=${Object.keys(this.chosen).length === 0}
         .since=${this.since}
-        .until=${this.ended}
+        .until=${this.life.signal}
       ></dashboard-view>
     </div>`
   }
