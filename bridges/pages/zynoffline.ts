@@ -6,7 +6,8 @@ const day = 86_400_000
 let user: Record<string, unknown> = {}
 
 const fieldOf = (id: string): HTMLInputElement | null => document.getElementById(id) as HTMLInputElement | null
-const getValueById = (id: string): string => fieldOf(id)?.value || '0.0'
+/** Elements that are no inputs hold a value, too, as an attribute. */
+const getValueById = (id: string): string => fieldOf(id)?.value || fieldOf(id)?.getAttribute('value') || '0.0'
 const numberOf = (id: string): number => Number.parseFloat(getValueById(id)) || 0
 
 /** One decimal, and a half goes up: of 1.15 as of any other half, whatever the machine makes of it. */

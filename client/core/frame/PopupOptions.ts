@@ -10,6 +10,8 @@ export interface PopupOption {
   icon?: Content
   /** Further style names, such as "bad" for what destroys. */
   style?: string
+  /** It is there, but can't be chosen now. */
+  disabled?: boolean
   run: () => unknown
 }
 
@@ -31,9 +33,9 @@ export class PopupOptions {
   /** Changes the options, also while the menu is open. */
   updateCont(options: readonly PopupOption[]): void {
     const { option: panel = '', label = '', headed } = this.styles
-    const draw = ({ text, icon, style = '', run }: PopupOption) => html`
+    const draw = ({ text, icon, style = '', disabled = false, run }: PopupOption) => html`
       <div id="PopupOptions_updateCont_optionContainerPanel" class=${panel}>
-        <button id="PopupOptions_updateCont_${text}" class="row short ${label} ${style}" @click=${() => this.choose(run)}>
+        <button id="PopupOptions_updateCont_${text}" class="row short ${label} ${style} ${disabled ? 'away' : ''}" ?disabled=${disabled} @click=${() => this.choose(run)}>
           ${icon}<span>${text}</span>
         </button>
       </div>`

@@ -1,6 +1,7 @@
 import { session } from '../../core/session.ts'
 import type { Keys } from '../../core/settings.ts'
 import type { Editor } from '../Editor.ts'
+import { barOn } from '../place/formButtons.ts'
 import { type OfferedButton, offeredButtons } from '../place/offeredButtons.ts'
 import { pressButton } from './runOrder.ts'
 
@@ -17,7 +18,7 @@ const findNames = (words: Keys, word: string, known: readonly (keyof Keys)[]): O
   known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
 
 function pressNamed(editor: Editor, names: readonly OfferedButton['name'][]): boolean {
-  const button = offeredButtons(editor).find(({ name }) => names.includes(name))
+  const button = offeredButtons(editor).find((one) => names.includes(one.name) && !barOn(editor, one))
   if (button) pressButton(editor, button.press)
   return button !== undefined
 }

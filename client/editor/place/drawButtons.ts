@@ -1,4 +1,4 @@
-import { html } from 'lit'
+import { html, nothing, render } from 'lit'
 import { keyed } from 'lit/directives/keyed.js'
 import arrow from 'lucide-static/icons/arrow-left.svg?raw'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
@@ -11,6 +11,7 @@ import type { Editor } from '../Editor.ts'
 import { pendingPress } from '../order/order.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { text } from '../texts.ts'
+import { barOn, idOf, ruledButton } from './formButtons.ts'
 import { type OfferedButton, offeredButtons } from './offeredButtons.ts'
 
 /** What the form on screen offers: the way on in the middle, the way back on its left. None while there is nothing on screen. */
@@ -31,26 +32,37 @@ export function drawButtons(editor: Editor): Content {
   return html`${keyed(editor.place, buttons)}`
 }
 
-/** Page scripts find the button by its id. */
-function drawButton(editor: Editor, { name, title, press }: OfferedButton, drawing?: Node): Content {
+/** Page scripts find the button by its id, and may have hidden or disabled it. */
+function drawButton(editor: Editor, offered: OfferedButton, drawing?: Node): Content {
+  const { name, title, press } = offered
   const isMain = name !== 'Cancel' && !drawing
-  return html`<button
-    id=${`${press.event}_${editor.entry.object.name}_${editor.formNo}`}
-    class="button ${isMain ? 'primary' : ''} ${drawing ? 'upright' : ''}"
-    aria-busy=${pendingPress(editor.order)?.event === press.event}
-    @click=${() => pressButton(editor, press)}
-  >
-    ${drawing}<span>${title}</span>
-  </button>`
+  const isPending = pendingPress(editor.order)?.event === press.event
+  const run = (): void => pressButton(editor, press)
+  const content = html`${drawing}<span>${title}</span>`
+  const ruled = ruledButton(editor, offered)
+  if (!ruled)
+    return html`<button id=${idOf(editor, offered) ?? nothing} class="button ${isMain ? 'primary' : ''} ${drawing ? 'upright' : ''}"
+      aria-busy=${isPending} @click=${run}>${content}</button>`
+  ruled.classList.add('button')
+  ruled.classList.toggle('primary', isMain)
+  ruled.classList.toggle('upright', drawing !== undefined)
+  ruled.ariaBusy = String(isPending)
+  ruled.onclick = run
+  render(content, ruled)
+  return ruled
 }
 
-/** Delete and other rare buttons don't lie at the thumb. */
+/** Delete and other rare buttons don't lie at the thumb. Those for which an object has rules are there all the same. */
 function drawMenu(editor: Editor, buttons: readonly OfferedButton[]): Content {
-  const options = buttons.map(({ name, title, press }) => ({
-    text: title,
-    ...(name === 'Delete' && { icon: icon(trash), style: 'bad' }),
-    run: () => pressButton(editor, press),
-  }))
-  const show = ({ currentTarget }: Event): void => new PopupOptions(text.moreActions, options).show(editor.left, currentTarget as Element)
-  return html`<button class="button" aria-label=${text.moreActions} @click=${show}>${icon(ellipsis)}</button>`
+  const show = ({ currentTarget }: Event): void => {
+    const options = buttons.flatMap((button) => {
+      const bar = barOn(editor, button)
+      const { name, title, press } = button
+      const option = { text: title, disabled: bar === 'disabled', run: () => pressButton(editor, press) }
+      return bar === 'hidden' ? [] : [{ ...option, ...(name === 'Delete' && { icon: icon(trash), style: 'bad' }) }]
+    })
+    if (options.length) new PopupOptions(text.moreActions, options).show(editor.left, currentTarget as Element)
+  }
+  const ruled = buttons.filter((button) => ruledButton(editor, button)).map((button) => drawButton(editor, button))
+  return html`<div><button class="button" aria-label=${text.moreActions} @click=${show}>${icon(ellipsis)}</button><div hidden>${ruled}</div></div>`
 }

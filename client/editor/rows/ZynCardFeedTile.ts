@@ -9,7 +9,7 @@ import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { drawRowOptions } from '../place/drawOptions.ts'
-import { drawBox } from './choice/drawBox.ts'
+import { chosenStyles, drawBox } from './choice/drawBox.ts'
 import { isChoice } from './choice/offerRows.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
@@ -36,7 +36,7 @@ export function ZynCardFeedTile(
     const known = rows.get(formNo, domID)
     const isOffer = isChoice(editor, formNo)
     const isWanted = isOffer && known !== undefined && isChosen(known)
-    card.classList.toggle('selected-feed', isWanted)
+    for (const style of chosenStyles) card.classList.toggle(style, isWanted)
     render(
       html`${drawPicture(details, formNo, row)}
         <button class="content-card-footer content-details" @click=${open}>

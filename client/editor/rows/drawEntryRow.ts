@@ -7,7 +7,7 @@ import type { RowMap } from '../../objects/record/FormDataModel.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { chooseWhenFilled } from './choice/chooseRow.ts'
-import { drawBox, tick } from './choice/drawBox.ts'
+import { chosenStyles, drawBox, tick } from './choice/drawBox.ts'
 import { choiceMode } from './choice/offerRows.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
@@ -41,7 +41,7 @@ export function drawEntryRow(
     const isWanted = mode !== undefined && known !== undefined && isChosen(known)
     const title = deselecteDispMetadata(editor, formNo, row)
     element.ariaLabel = title.textContent
-    element.classList.toggle('selected-feed', isWanted)
+    for (const style of chosenStyles) element.classList.toggle(style, isWanted)
     const words = html`<span class="mainfeedStyle">${title}<small>${rowNotes(editor, formNo, domID, notes)}</small></span>`
     const box = drawBox(editor, formNo, domID, isWanted, element.ariaLabel!)
     // What has been scanned by mistake can be given up, but only a scan chooses.

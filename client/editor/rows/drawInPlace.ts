@@ -42,8 +42,8 @@ export function drawInPlace(editor: Editor, formNo: number, { domID, before }: E
     render(
       html`<span><strong>${title}</strong><small>${rowNotes(editor, formNo, domID, notes)}</small></span>
         ${guard([words], () => (before?.isNew ? null : drawRowOptions(editor, formNo, domID, words)))}
-        <button class="button" aria-label=${`${text.Cancel}: ${words}`} @click=${() => end('cancel')}>${icon(x)}</button>
-        <button class="button" aria-label=${`${text.Done}: ${words}`} @click=${() => end('done')}>${icon(check)}</button>`,
+        <button id="zynDataTbl-cancel" class="button" aria-label=${`${text.Cancel}: ${words}`} @click=${() => end('cancel')}>${icon(x)}</button>
+        <button id="zynDataTbl-save" class="button" aria-label=${`${text.Done}: ${words}`} @click=${() => end('done')}>${icon(check)}</button>`,
       head,
     )
   })

@@ -13,7 +13,7 @@ import { pressButton } from '../order/runOrder.ts'
 import { rowOptions } from '../place/editorOptions.ts'
 import { text } from '../texts.ts'
 import { chooseWhenFilled } from './choice/chooseRow.ts'
-import { drawBox } from './choice/drawBox.ts'
+import { chosenStyles, drawBox } from './choice/drawBox.ts'
 import { isChoice } from './choice/offerRows.ts'
 import { deselecteDispMetadata } from './deselecteDispMetadata.ts'
 import { followRow } from './drawRow.ts'
@@ -68,7 +68,7 @@ export function drawTableRow(
     for (const [cell, field] of texts) cell.textContent = shownValue(editor, formNo, domID, field)
     const known = rows.get(formNo, domID)
     const isWanted = known !== undefined && isChosen(known)
-    row.classList.toggle('selected-feed', isOffer && isWanted)
+    for (const style of chosenStyles) row.classList.toggle(style, isOffer && isWanted)
     if (box) render(html`<label>${drawBox(editor, formNo, domID, isWanted, title)}</label>`, box)
     const remove = (): void => pressButton(editor, { event: 'delete', form: formNo, row: domID })
     if (end) render(html`<button class="button" aria-label=${`${text.Delete}: ${title}`} @click=${remove}>${icon(trash)}</button>`, end)

@@ -8,6 +8,9 @@ import { DefaultItemChange } from '../../order/DefaultItemChange.ts'
 import { chooseRow } from './chooseRow.ts'
 import { confirmAtOnce } from './confirmAtOnce.ts'
 
+/** Of a row that is chosen: scripts of the page and our own style sheets each know one. */
+export const chosenStyles = ['selected-feed', 'feedImgIconPnl-select']
+
 /** Its user takes a row into the record, or gives it up. */
 export function tick(editor: Editor, formNo: number, domID: string, isWanted: boolean): void {
   chooseRow(editor, formNo, domID, isWanted)
