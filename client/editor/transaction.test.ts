@@ -36,8 +36,9 @@ afterEach(async () => {
 })
 
 test('next and back lose nothing, and what the server puts into a form comes once', async () => {
-  const editor = await openNew({ ...header, status: 'C', remarks: 'Gate 2' })
-  expect(['cust_code', 'status', 'remarks'].map((field) => headerValue(editor, field))).toEqual(['C1008', 'D', 'Gate 2'])
+  const editor = await openNew({ ...header, status: 'C', delivery_note: 'Gate 2', shelf: 'A-01' })
+  const fields = ['cust_code', 'status', 'delivery_note', 'shelf']
+  expect(fields.map((field) => headerValue(editor, field))).toEqual(['C1008', 'D', 'Gate 2', ''])
   editor.model.type('Detail1.1.delivery_note', 'Ring twice')
   await press(editor, 'next')
   expect(editor.place).toMatchObject({ kind: 'rows', formNo: 2 })

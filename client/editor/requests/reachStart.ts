@@ -22,10 +22,11 @@ export async function reachStart(editor: Editor): Promise<string> {
   return ''
 }
 
-/** A new record begins with the values that it was opened with, where the server has none of its own. */
-function fillIn({ rows, entry, model }: Editor): void {
+/** A new record begins with the values that it was opened with: those of its own columns, where the server has none itself. */
+export function fillIn({ rows, entry, model, layouts }: Editor): void {
   const [row] = rows.of(1)
-  const given = Object.entries(entry.preset).filter(([name]) => !row!.fields.get(name)?.value)
+  const own = new Set(layouts?.layouts.get('1')?.ColumnObject.map(({ name }) => name))
+  const given = Object.entries(entry.preset).filter(([name]) => own.has(name) && !row!.fields.get(name)?.value)
   const chosen = Object.entries(entry.chosen ?? {}).filter(([name]) => row!.fields.has(name))
   model.take([...given, ...chosen].map(([name, value]) => [`Detail1.${row!.domID}.${name}`, { value }]))
 }
