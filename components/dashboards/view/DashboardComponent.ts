@@ -146,10 +146,14 @@ export class DashboardComponent extends HostElement {
     void performLinkAction(link, { objName: compConfig.obj_name, row, data, until })
   }
 
-  private readonly noteTap = ({ target, clientX }: MouseEvent): void => {
+  /** Before anything answers the press. */
+  private readonly noteTap = (event: PointerEvent | KeyboardEvent): void => {
+    const target = event.target as Element
     // A row stays where what stands in it is drawn anew.
-    this.tapped = (target as Element).closest('button, tr, [role]') ?? (target as Element)
-    this.tappedAt = clientX - (this.querySelector('.card')?.getBoundingClientRect().left ?? 0)
+    this.tapped = target.closest('button, tr, [role]') ?? target
+    const { left } = target.getBoundingClientRect()
+    const from = this.querySelector('.card')?.getBoundingClientRect().left ?? 0
+    this.tappedAt = Math.max(('clientX' in event ? event.clientX : left) - from, 24)
   }
 
   protected override render(): TemplateResult {
@@ -158,11 +162,11 @@ export class DashboardComponent extends HostElement {
     const foot = this.drawFoot()
     const shown =
       kind?.isBare && now.kind === 'data'
-        ? html`<div class="bare" @click=${this.noteTap}>${this.widget}${foot}</div>`
+        ? html`<div class="bare" @pointerdown=${this.noteTap} @keydown=${this.noteTap}>${this.widget}${foot}</div>`
         : html`<section
             class="card ${config.compCss || 'whole'}"
             style="--comp-width: ${config.compWidth || 'auto'}; --comp-height: ${config.compHeight || 'auto'}"
-            @click=${this.noteTap}
+            @pointerdown=${this.noteTap} @keydown=${this.noteTap}
           >
             ${drawAddButton(config.linkData, this.performLinkAction)}
             ${config.compTitle ? html`<h2 class="componantTtl">${config.compTitle}</h2>` : nothing}
