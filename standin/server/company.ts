@@ -4,6 +4,7 @@ import { type Assistant, checkAssistant } from './assistant/assistantData.ts'
 import { type BusinessObject, checkObject } from './businessObject.ts'
 import { checkSources } from './calendar/OwnCalendar.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import { checkFieldForce, type FieldForce } from './fieldForce/fieldForceData.ts'
 import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
 import { checkSurveys, type Surveys } from './surveys/surveyData.ts'
@@ -31,6 +32,7 @@ export interface Company {
   dashboards: Dashboards
   assistant: Assistant
   surveys: Surveys
+  fieldForce: FieldForce
 }
 
 /** Colleagues who write to each other, with what they have written from the start. */
@@ -227,6 +229,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkDashboards(files.dashboards, objects)
   checkAssistant(files.assistant, objects)
   checkSurveys(files.surveys, objects)
+  checkFieldForce(files.fieldForce, objects)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)
   return files as unknown as Company

@@ -46,4 +46,5 @@ export const company = checkCompany({
   assistant: readIfThere('assistant', { greeting: { text: 'Hello, {name}.' }, unknown: { text: 'I can’t answer that.' }, intents: [] }),
   dashboards: readIfThere('dashboards', { pages: {}, reports: [], sources: [], lists: {} }),
   surveys: readIfThere('surveys', { surveys: [], agreed: [] }),
+  fieldForce: readIfThere('fieldForce', {}),
 })

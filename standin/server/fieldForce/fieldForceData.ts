@@ -1,0 +1,17 @@
+import { checkEntry, type Fields } from '../checkEntry.ts'
+import { checkLibrary, type Library } from './libraryData.ts'
+
+/** What the field force shows, learns and visits, topic by topic; companies/README.md says what each value means. */
+export interface FieldForce {
+  /** Users for whom there is nothing of it, and those who may only look. */
+  emptyFor?: string[]
+  lookOnly?: string[]
+  library?: Library
+}
+
+const fields: Fields<FieldForce> = { emptyFor: 'list of texts?', lookOnly: 'list of texts?', library: 'value?' }
+
+export function checkFieldForce(given: unknown, objects: { code: string }[]): asserts given is FieldForce {
+  checkEntry<FieldForce>('fieldForce', given, 'the file', fields)
+  if (given.library) checkLibrary(given.library, objects)
+}

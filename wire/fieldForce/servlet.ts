@@ -1,0 +1,14 @@
+import type { Exchange } from '../exchange.ts'
+
+/** One request to a servlet for the field force: what is asked for goes there as JSON, and comes back as JSON. */
+export const fieldForceExchange = <Args extends object, Reply>(
+  servlet: 'ContentLibraryServlet' | 'PresentationServlet' | 'CourseServlet' | 'PlacesServlet',
+  action: string,
+  read: (reply: unknown) => Reply,
+): Exchange<Args, Reply> => ({
+  method: 'POST',
+  path: `/vetra/${servlet}`,
+  body: 'form',
+  parameters: (args) => ({ ACTION: action, DATA: JSON.stringify(args) }),
+  read: (text) => read(JSON.parse(text)),
+})
