@@ -109,6 +109,9 @@ export const text = texts({
   notSynchronised: ['The calendar of this phone was left as it was: ', 'Календарь телефона не изменён: '],
   partlySynchronised: ['Only {} of {} entries are in the calendar of this phone. Try again.', 'В календаре телефона {} из {}. Повторите.'],
   // Surveys
+  surveys: ['Assesment', 'Опросы'],
+  effectiveFrom: ['Effective From : ', 'Действует с : '],
+  effectiveTo: ['To : ', 'По : '],
   notAnswered: ['No answer yet', 'Ответа ещё нет'],
   answerWaits: ['Answered, waits on this phone', 'Ответы ждут отправки на телефоне'],
   surveyNotHere: [
@@ -120,10 +123,13 @@ export const text = texts({
   noSurveys: ['There is no survey for you now.', 'Сейчас для вас нет опросов.'],
   listOnItsWay: ['The list is on its way', 'Список загружается'],
   savingAnswers: ['Saving', 'Сохранение'],
+  saveAnyway: ['Save anyway', 'Всё равно сохранить'],
+  checkAnswers: ['Check', 'Проверить'],
   answersSaved: ['Data saved successfully.', 'Данные сохранены.'],
   assessMore: ['Do you want to stay on this Page for further assessment?', 'Остаться на этой странице для следующей оценки?'],
   assessAnother: ['Stay', 'Остаться'],
   backToList: ['To the list', 'К списку'],
+  coachingSummary: ['Coaching Summary', 'Итоги наставничества'],
   assessWhom: ['Whom do you assess?', 'Кого вы оцениваете?'],
   otherPeriods: ['Other periods', 'Другие периоды'],
   periodOfAssessment: ['Period of the assessment', 'Период оценки'],

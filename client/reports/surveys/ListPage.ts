@@ -4,6 +4,7 @@ import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { Answer, Manner } from '../../core/requests/ask.ts'
+import type { MenuEntry } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 
 type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
@@ -11,6 +12,16 @@ type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } |
 /** A list of the server's: as the phone has it at once, and as it is now as soon as the server answers. */
 export abstract class ListPage<Row> extends WallToWallPanel {
   #state: State<Row> = { kind: 'loading' }
+
+  constructor(
+    title: string,
+    from: WallToWallPanel | undefined,
+    protected readonly object: MenuEntry,
+  ) {
+    super(title, from)
+    this.element.id = 'M_Survey'
+    watchNetwork(() => (this.element.isConnected ? void this.load() : undefined), this.left)
+  }
 
   protected abstract askFor(manner: Pick<Manner, 'fresh' | 'busy' | 'signal'>): Promise<Answer<Row[]>>
   protected abstract drawRows(rows: readonly Row[]): Content
@@ -27,10 +38,6 @@ export abstract class ListPage<Row> extends WallToWallPanel {
   override enter(): void {
     super.enter()
     void this.load()
-  }
-
-  protected followNetwork(): void {
-    watchNetwork(() => (this.element.isConnected ? void this.load() : undefined), this.left)
   }
 
   protected async load(fresh = false): Promise<void> {

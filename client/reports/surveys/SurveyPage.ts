@@ -36,7 +36,7 @@ export interface Manner {
 export class SurveyPage extends WallToWallPanel {
   readonly #place = Object.assign(document.createElement('div'), { className: 'surveyPage' })
   readonly #survey = new OpenSurvey(this.#place, this.left)
-  readonly #script: Promise<unknown>
+  readonly #script: Promise<unknown> | undefined
   /** Markup that has come, until the page is in sight: its script looks for it there. */
   #isNew = false
 
@@ -45,7 +45,8 @@ export class SurveyPage extends WallToWallPanel {
     private readonly manner: Manner,
   ) {
     super(manner.title, from)
-    this.#script = loadObjectScript(toEditorEntry({ object: manner.object, mode: 'A' }))
+    this.element.id = 'M_Survey'
+    this.#script = logged('ZynSurvey', 'loadObjectScript', () => loadObjectScript(toEditorEntry({ object: manner.object, mode: 'A' })))
     // Enter or a plain button would send the form, and leave the client with all that has been answered.
     this.#place.addEventListener('submit', (event) => event.preventDefault())
     for (const kind of ['input', 'change']) this.#place.addEventListener(kind, ({ target }) => endMissing(target as Element))

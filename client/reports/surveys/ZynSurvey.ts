@@ -3,6 +3,7 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { shared } from '../../../kit/shared.ts'
 import { answerKey, type SurveyRecord, surveyList } from '../../../wire/surveys/surveys.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
@@ -25,14 +26,9 @@ class ZynSurvey extends ListPage<SurveyRecord> {
   /** Those whose pages are on this phone, while there is no network. */
   #here = new Set<SurveyRecord>()
 
-  constructor(
-    from: WallToWallPanel | undefined,
-    private readonly object: MenuEntry,
-  ) {
-    super('Assesment', from)
-    this.element.id = 'M_Survey'
+  constructor(from: WallToWallPanel | undefined, object: MenuEntry) {
+    super(text.surveys, from, object)
     followWaitingEntries(this)
-    this.followNetwork()
   }
 
   protected async askFor(manner: Manner): Promise<Answer<SurveyRecord[]>> {
@@ -52,11 +48,13 @@ class ZynSurvey extends ListPage<SurveyRecord> {
     html`<div class="list">${surveys.map((survey) => drawSurvey(survey, () => void this.getOnDemandSurveyDtl(survey), this.#standingOf(survey)))}</div>`
 
   /** Who has answered it already without a network corrects that answer. */
-  async getOnDemandSurveyDtl(survey: SurveyRecord): Promise<void> {
+  getOnDemandSurveyDtl = shared(async (survey: SurveyRecord): Promise<void> => {
     const waiting = this.#waiting(survey)
     const page = await openSurveyPage(this, this.object, waiting ? { stored: waiting.id } : { survey })
-    if (!this.left.aborted) page?.enter()
-  }
+    // A page that nobody sees would keep its entry from being sent.
+    if (this.left.aborted) page?.leave()
+    else page?.enter()
+  })
 
   #waiting = (survey: SurveyRecord): StoredTransaction | undefined =>
     findByKey(offlineStore.queue, currentOwner(), this.object.name, answerKey(survey))

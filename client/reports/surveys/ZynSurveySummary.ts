@@ -2,6 +2,7 @@ import { html } from 'lit'
 import calendarRange from 'lucide-static/icons/calendar-range.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { shared } from '../../../kit/shared.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { describePopup } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { confirmed } from '../../../wire/surveys/answers.ts'
@@ -10,7 +11,7 @@ import { type SurveyRecord, surveyList } from '../../../wire/surveys/surveys.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
-import type { MenuEntry, Screens } from '../../core/screens.ts'
+import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { text as frame } from '../../core/texts.ts'
@@ -30,15 +31,6 @@ const enteredKey = (object: string): string => `PRV_FORM_DATA-${object}`
 
 /** The surveys by which the user assesses his people. */
 class ZynSurveySummary extends ListPage<SurveyRecord> {
-  constructor(
-    from: WallToWallPanel | undefined,
-    private readonly object: MenuEntry,
-  ) {
-    super(object.title, from)
-    this.element.id = 'M_Survey'
-    this.followNetwork()
-  }
-
   protected askFor(manner: Manner): Promise<Answer<SurveyRecord[]>> {
     const keep = `SURVEY_SUMMARY_DETAIL_${this.object.name}_${session.user.userID}`
     return ask(surveyList, { object: this.object.name, employee: session.user.empCode }, { ...manner, keep })
@@ -53,13 +45,13 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
     return html`<div class="list">${surveys.map((survey) => drawSurvey(survey, () => void this.getAssesseeList(survey), standing))}</div>`
   }
 
-  async getAssesseeList(survey: SurveyRecord): Promise<void> {
+  getAssesseeList = shared(async (survey: SurveyRecord): Promise<void> => {
     if (!isOnline()) return ZynAlert.showAlert(frame.needsNetwork)
     await ZynStorage.setItem(enteredKey('emp_survey_summary'), '')
     const answer = await ask(assesseeList, { object: this.object.name, survey }, { gates: true, signal: this.left })
     if (answer.kind === 'reply') return this.displayAssessee(survey, answer.reply)
     if ('message' in answer) await ZynAlert.showAlert(`getAssesseeListException - [${answer.message}]`)
-  }
+  })
 
   async displayAssessee(survey: SurveyRecord, rows: readonly LookupRow[]): Promise<void> {
     const descriptor = describePopup({ FIELD_NAME: 'code', THUMB_ALT_COL: 'firstname', THUMB_IMAGE_COL: 'code' })
@@ -86,7 +78,7 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
     const { name } = this.object
     const choosePeriod = async ({ currentTarget }: Event): Promise<void> => {
       const entered = callJSFunction('getFormDataXML')
-      await ZynStorage.setItem(enteredKey(name), entered)
+      if (entered.includes('<?xml')) await ZynStorage.setItem(enteredKey(name), entered)
       const period = await showOptionPopupPanel(currentTarget as Element, periodsOf(this.rows, subject.survey), subject, page.left)
       const other = period && { ...subject, ...period }
       const found = other && (await this.#load(other, entered))
@@ -96,7 +88,7 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
     }
     const page = new SurveyPage(this, {
       object: this.object,
-      title: 'Coaching Summary',
+      title: text.coachingSummary,
       word: 'getSummarySurveyDataXML',
       aside: html`<button class="button" aria-label=${text.otherPeriods} @click=${choosePeriod}>${icon(calendarRange)}</button>`,
       save: (answers) => this.#save(answers),
@@ -128,4 +120,4 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
 }
 
 export const open = (from: WallToWallPanel | undefined, { object }: Screens['assessment']): WallToWallPanel =>
-  new ZynSurveySummary(from, object)
+  new ZynSurveySummary(object.title, from, object)

@@ -6,7 +6,7 @@ import { submitTracking, type TrackingRecord, trackingList, writeDone } from '..
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
-import type { MenuEntry, Screens } from '../../core/screens.ts'
+import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { OnOffSwitch } from '../../fields/widgets/OnOffSwitch.ts'
@@ -22,15 +22,6 @@ class ZynSurveyTracking extends ListPage<TrackingRecord> {
   /** What is on its way to the server, by the same text. */
   readonly #sending = new Set<string>()
 
-  constructor(
-    from: WallToWallPanel | undefined,
-    private readonly object: MenuEntry,
-  ) {
-    super(object.title, from)
-    this.element.id = 'M_Survey'
-    this.followNetwork()
-  }
-
   protected askFor(manner: Manner): Promise<Answer<TrackingRecord[]>> {
     const { name } = this.object
     return ask(trackingList, { object: name }, { ...manner, gates: true, keep: `SURVEY_TRACKING_DETAIL_${name}_${session.user.userID}` })
@@ -39,7 +30,7 @@ class ZynSurveyTracking extends ListPage<TrackingRecord> {
   protected drawRows(records: readonly TrackingRecord[]): Content {
     return records.length
       ? html`<div class="list">${records.map((record) => this.getPanel(record))}</div>`
-      : html`<div class="list"><div class="row"><span><strong class="pkFeedStyle">No data found</strong></span></div></div>`
+      : html`<div class="list"><div class="row"><span><strong class="pkFeedStyle">${text.noData}</strong></span></div></div>`
   }
 
   getPanel(record: TrackingRecord): Content {
@@ -87,4 +78,4 @@ class ZynSurveyTracking extends ListPage<TrackingRecord> {
 }
 
 export const open = (from: WallToWallPanel | undefined, { object }: Screens['agreed']): WallToWallPanel =>
-  new ZynSurveyTracking(from, object)
+  new ZynSurveyTracking(object.title, from, object)

@@ -16,9 +16,11 @@ export interface Standing {
   note?: Content
 }
 
-/** Prescribed words, as they stand. */
-export const drawPeriod = (from: string, until: string): Content =>
-  html`<small class="dispDataStyle"><span class="together">Effective From : ${from}</span> <span class="together">To : ${until}</span></small>`
+/** From when to when something holds, as far as that is known. */
+export function drawPeriod(from: string, until: string): Content {
+  const parts = [from && text.effectiveFrom + from, until && text.effectiveTo + until].filter(Boolean)
+  return html`<small class="dispDataStyle">${parts.map((part) => html`<span class="together">${part}</span> `)}</small>`
+}
 
 /** A survey as a row that opens it. */
 export const drawSurvey = (survey: SurveyRecord, open: () => void, { isAway, mark, note }: Standing = {}): Content =>

@@ -56,7 +56,8 @@ async function keepSurvey(answered: Answered, answers: string, forced = false): 
   if (end?.kind !== 'refused' || left.aborted) return true
   // It still stands before its user, who corrects it here.
   answered.editing = edit(id)
-  if (end.warning && !forced && (await ZynAlert.confirm(end.message))) return keepSurvey(answered, answers, true)
+  if (end.warning && !forced && (await ZynAlert.confirm(end.message, text.saveAnyway, text.checkAnswers)))
+    return keepSurvey(answered, answers, true)
   if (!end.warning || forced) await ZynAlert.showAlert(`Error : ${end.message}`)
   return false
 }

@@ -2,6 +2,7 @@ import type { FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Answer } from '../../core/requests/ask.ts'
 import { judge } from '../../offline/sending/judge.ts'
+import { text } from '../texts.ts'
 
 /**
  * Sends answers, once more where the user confirms what the server warns of. `unknown`: nobody knows whether the server has taken them; a
@@ -10,7 +11,7 @@ import { judge } from '../../offline/sending/judge.ts'
 export async function submitAnswers(send: (isForced: boolean) => Promise<Answer<FinishReply>>): Promise<'saved' | 'refused' | 'unknown'> {
   const answer = await send(false)
   const isWarned = answer.kind === 'refused' && answer.warning
-  if (isWarned && !(await ZynAlert.confirm(answer.message))) return 'refused'
+  if (isWarned && !(await ZynAlert.confirm(answer.message, text.saveAnyway, text.checkAnswers))) return 'refused'
   const last = isWarned ? await send(true) : answer
   const verdict = judge(last, false)
   if (verdict.kind === 'booked') return 'saved'

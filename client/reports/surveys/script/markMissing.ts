@@ -2,7 +2,7 @@ import type { OpenSurvey } from './OpenSurvey.ts'
 
 /** Leads the user to the answer that is missing: its question is framed, with the same words below it, until something is answered there. */
 export function markMissing({ missing, element }: OpenSurvey): void {
-  for (const before of element.querySelectorAll('.error')) endMissing(before)
+  for (const note of element.querySelectorAll('.missing')) endMissing(note)
   if (!missing) return
   const question = missing.field.closest('.asked, .field') ?? missing.field.parentElement!
   question.classList.add('error')
@@ -14,6 +14,8 @@ export function markMissing({ missing, element }: OpenSurvey): void {
 /** Something has been answered there. */
 export function endMissing(target: Element): void {
   const question = target.closest('.error')
+  const note = question?.querySelector(':scope > .missing')
+  if (!note) return
+  note.remove()
   question?.classList.remove('error')
-  question?.querySelector(':scope > .missing')?.remove()
 }

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { readSurveyList, surveyName } from './surveys.ts'
+import { readTrackingList, trackingWith, writeDone } from './tracking.ts'
+
+const survey = (name: string): string => `<survey><survey_id>${name}</survey_id><unknown>x</unknown></survey>`
+
+test.each([
+  [`<all>${survey('A')}${survey('B')}</all>`, ['A', 'B']],
+  [`<all>${survey('A')}${survey('B')}<survey><survey_id>C`, ['A', 'B']],
+  [`<all>${survey('A')}${survey('<B')}${survey('C')}</all>`, ['A']],
+  ['<all/>', []],
+])('of the list %s the surveys before a fault are read', (text, names) => {
+  expect(readSurveyList(text).map(surveyName)).toEqual(names)
+})
+
+test('what is no list at all is no empty one', () => {
+  expect(() => readSurveyList('Bad gateway')).toThrow()
+})
+
+test('what is ticked off is sent as done, and a value that scripts have left empty as an empty one', () => {
+  const record = trackingWith({ descr: 'a]]>b', status: 'N', remarks: 'null' })
+  expect(readTrackingList(writeDone(record))).toEqual([{ ...record, status: 'Y', remarks: '' }])
+})
