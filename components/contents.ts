@@ -1,5 +1,13 @@
 import type { Entry } from './host/mounting/entries.ts'
 
+const cards = [
+  ...(['customer', 'item-series', 'supplier', 'employee', 'account', 'cost-center', 'credit-term', 'site', 'taxenv'] as const),
+  ...(['taxclass', 'taxchap', 'finentity', 'strg-customer', 'sundry'] as const),
+].map((object): [string, Entry] => [
+  `${object}-details`,
+  { element: `${object}-details`, load: () => import('./assistant/cards/RecordCard.ts') },
+])
+
 /** Which name has which element, and in which file. Nothing is loaded before a page places it. */
 export const contents: Readonly<Record<string, Entry>> = {
   'acc-activity-graph': {
@@ -8,6 +16,7 @@ export const contents: Readonly<Record<string, Entry>> = {
   },
   'account-activity': { element: 'account-activity', load: () => import('./dashboards/accounts/AccountActivity.ts') },
   'app-search-menu': { element: 'app-search-menu', load: () => import('./assistant/searchMenu/SearchMenuComponent.ts') },
+  ...Object.fromEntries(cards),
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },

@@ -1,3 +1,4 @@
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { isHostLink, isPopupLabel, type LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import { isYes } from '../../../wire/flags.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -31,7 +32,10 @@ export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, obj
 export async function followLink({ entry, records, from, mode: isOpen }: Acted, link: LinkActionInfoBean): Promise<void> {
   const page = from()
   // Its argument is the component's input, and names no key columns.
-  if (page && isHostLink(link)) return openHostLink({ entry, left: page.left }, { ...link, query: link.linkArg })
+  if (page && isHostLink(link)) {
+    const query = fillInput(link.linkArg, records[0])
+    return query === undefined ? ZynAlert.showAlert(text.noRowSelected) : openHostLink({ entry, left: page.left }, { ...link, query })
+  }
   const mode = editorModes[link.linkType.trim()]
   const name = link.targetObject.trim() || entry.name
   const isProcess = link.linkType.trim() === processes
@@ -57,4 +61,17 @@ export function linkedKey(object: string, { targetObject, linkArg }: LinkActionI
   return isOther && columns.every((column) => column && Object.hasOwn(data, column))
     ? columns.map((column) => `${data[column]}:`).join('')
     : key
+}
+
+/** The input of a component, in which ":cust_code:" alone stands for that value of the record; nothing where it wants one and there is none. */
+function fillInput(linkArg: string, record?: ActedRecord): string | undefined {
+  if (!readObject(linkArg)) return linkArg
+  let isMissing = false
+  const filled = JSON.parse(linkArg, (_, value: unknown) => {
+    const [, column] = typeof value === 'string' ? (/^:([^:]+):$/.exec(value) ?? []) : []
+    if (!column) return value
+    isMissing ||= !record
+    return record && Object.hasOwn(record.data, column) ? record.data[column] : ''
+  })
+  return isMissing ? undefined : JSON.stringify(filled)
 }

@@ -23,7 +23,7 @@ test('a link to a component is there with the component, and opens it over the p
   const entry = { name: 'sales_order', type: 'T', title: 'Sales orders', id: '' }
   const details = new ObjDetails(entry.name)
   const page = { left: new AbortController().signal } as WallToWallPanel
-  const link = { linkType: 'A', targetObject: 'map', linkForm: 'LINK', linkArg: '{"region":"North"}' } as LinkActionInfoBean
+  const link = { linkType: 'A', targetObject: 'map', linkForm: 'LINK', linkArg: '{"region":":region:"}' } as LinkActionInfoBean
   expect(canFollow(link, details)).toBe(false)
 
   const end = vi.fn()
@@ -31,9 +31,14 @@ test('a link to a component is there with the component, and opens it over the p
   const functions = { HostPlugin: { has: (name: string) => name === 'map' }, loadComponent: load, destroyComponent: end }
   for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
   expect(canFollow(link, details)).toBe(true)
-  await followLink({ entry, details, records: [], from: () => page }, link)
+  await Promise.all([
+    followLink({ entry, details, records: [], from: () => page }, link),
+    browser.getByRole('alertdialog').getByRole('button').click(),
+  ])
+  const record = { key: 'SO-1:', keyNames: 'order_no:', data: { region: 'North "&" South' } }
+  await followLink({ entry, details, records: [record], from: () => page }, link)
   const dialog = browser.getByRole('dialog', { name: 'Sales orders' })
-  await expect.element(dialog.getByText('A map of the North')).toBeVisible()
+  await expect.element(dialog.getByText('A map of the North "&" South')).toBeVisible()
   await dialog.getByRole('button', { name: 'Cancel' }).click()
   expect(dialog.query()).toBeNull()
   expect(end).toHaveBeenCalledWith('map')

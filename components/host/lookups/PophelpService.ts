@@ -8,10 +8,16 @@ import { DatamodelService, isPlaceholder } from './DatamodelService.ts'
 export type PophelpReply =
   { kind: 'loading' } | { kind: 'failed'; reason: string } | ({ kind: 'rows' } & Pick<DataModel, 'rows' | 'filter'>)
 
+/** Which rows of a data model are wanted, and the names by which the phone tells its copies apart. */
+interface Scope {
+  parameters: string
+  key: string
+}
+
 /** The rows of a lookup: of a data model, or what the server has for a path. */
 export const PophelpService = {
-  getRows(dataSource: string, isRefresh = false): Observable<PophelpReply> {
-    return dataSource.startsWith('/') ? askPath(dataSource) : askModel(dataSource, isRefresh)
+  getRows(dataSource: string, isRefresh = false, scope: Scope = { parameters: '', key: '' }): Observable<PophelpReply> {
+    return dataSource.startsWith('/') ? askPath(dataSource) : askModel(dataSource, isRefresh, scope)
   },
 }
 
@@ -23,8 +29,8 @@ function askPath(path: string): Observable<PophelpReply> {
   return of<PophelpReply>({ kind: 'loading' }).pipe(concatWith(from(reply)))
 }
 
-const askModel = (name: string, isRefresh: boolean): Observable<PophelpReply> =>
-  DatamodelService.getDataModelData(name, '', '', isRefresh).pipe(
+const askModel = (name: string, isRefresh: boolean, scope: Scope): Observable<PophelpReply> =>
+  DatamodelService.getDataModelData(name, scope.parameters, scope.key, isRefresh).pipe(
     map((reply): PophelpReply => {
       if (isPlaceholder(reply)) return reply.error ? { kind: 'failed', reason: '' } : { kind: 'loading' }
       try {

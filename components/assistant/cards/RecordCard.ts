@@ -1,0 +1,67 @@
+import { html, type TemplateResult } from 'lit'
+import { state } from 'lit/decorators.js'
+import { BehaviorSubject, type Observable, switchAll } from 'rxjs'
+import { input } from '../../host/HostElement.ts'
+import type { PophelpReply } from '../../host/lookups/PophelpService.ts'
+import { HostComponent } from '../../host/mounting/HostComponent.ts'
+import { CardDataService } from './CardDataService.ts'
+import { type CardRecord, listCards } from './listCards.ts'
+import { partnerCards } from './partnerCards.ts'
+
+/** Tells of one record, which its load data name, or the card around it. */
+abstract class RecordCard extends HostComponent {
+  @input(undefined, { attribute: false }) sunCode = ''
+  @state() private reply: PophelpReply = { kind: 'rows', rows: [], filter: '' }
+  protected abstract readonly objectName: string
+  protected abstract readonly drawRecord: (record: CardRecord) => TemplateResult
+  #sources?: BehaviorSubject<Observable<PophelpReply>>
+
+  protected override willUpdate(): void {
+    const fieldValue = this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)
+    if (this.hasUpdated || !fieldValue) return
+    this.#sources = new BehaviorSubject(this.load(fieldValue))
+    this.follow(this.#sources.pipe(switchAll()), (reply) => {
+      this.reply = reply
+    })
+  }
+
+  private load(fieldValue: string): Observable<PophelpReply> {
+    return CardDataService.getDataByColumn(this.objectName, fieldValue)
+  }
+
+  protected override render(): TemplateResult {
+    const { reply } = this
+    const [record] = reply.kind === 'rows' ? reply.rows : []
+    return html`<div class="record-card">${record ? this.drawRecord(record) : this.noDataTempl(reply)}</div>`
+  }
+
+  private noDataTempl({ kind }: PophelpReply): TemplateResult {
+    const again = (): void => this.#sources?.next(this.load(this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)))
+    if (kind === 'failed')
+      return html`<p class="empty" role="alert">The details could not be loaded.<button type="button" class="button" @click=${again}>Try again</button></p>`
+    return html`<p class="empty" role="status">${kind === 'loading' ? 'Loading…' : 'No details found'}</p>`
+  }
+}
+
+for (const [objectName, drawRecord] of Object.entries({ ...partnerCards, ...listCards }))
+  customElements.define(
+    `${objectName}-details`,
+    class extends RecordCard {
+      protected override readonly objectName = objectName
+      protected override readonly drawRecord = drawRecord
+    },
+  )
+
+/** By the letter of what a business partner is. */
+const cardOf: Readonly<Record<string, string>> = { C: 'customer', E: 'employee', S: 'supplier', R: 'strg-customer' }
+
+/** The card of a business partner, whatever he is; empty for those who have none. */
+class SundryDetailsComponent extends HostComponent {
+  protected override render(): unknown {
+    const [sunCode, sunType = ''] = CardDataService.getSundryDetails(this.pluginMetadata)
+    const objectName = cardOf[sunType.toUpperCase()]
+    if (!sunCode || !objectName) return html`<div class="record-card"></div>`
+    return Object.assign(document.createElement(`${objectName}-details`), { sunCode })
+  }
+}
+customElements.define('sundry-details', SundryDetailsComponent)
