@@ -16,6 +16,7 @@ export const contents: Readonly<Record<string, Entry>> = {
   },
   'account-activity': { element: 'account-activity', load: () => import('./dashboards/accounts/AccountActivity.ts') },
   'app-search-menu': { element: 'app-search-menu', load: () => import('./assistant/searchMenu/SearchMenuComponent.ts') },
+  'change-password': { element: 'change-password', load: () => import('./assistant/password/ChangePasswordComponent.ts') },
   ...Object.fromEntries(cards),
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },

@@ -26,3 +26,16 @@ export function onPage<F extends (...given: never[]) => unknown>(path: string): 
   }
   return typeof found === 'function' ? (found.bind(owner) as F) : undefined
 }
+
+/** The language of the page that holds this one in a frame, or of this one itself. */
+export function pageLanguage(): string {
+  for (const one of [window.parent, window]) {
+    try {
+      const { zynnavigator } = one as { zynnavigator?: { language?: string } }
+      if (zynnavigator) return zynnavigator.language ?? ''
+    } catch {
+      // A page of another server says nothing.
+    }
+  }
+  return 'en-US'
+}

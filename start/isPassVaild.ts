@@ -2,7 +2,8 @@ import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
 import { sha256Digest } from '../kit/texts/digest.ts'
 import { fillIn } from '../kit/texts/fillIn.ts'
-import { page, pageLanguage } from './window.ts'
+import { pageLanguage } from '../kit/window.ts'
+import { page } from './window.ts'
 
 /** For the screen on which a signed-in user changes his password: whether the client has nothing against it. The user is told what it has. */
 export function isPassVaild(current: string, password: string, repeated: string): boolean {
@@ -18,7 +19,8 @@ function findObjection(current: string, password: string, repeated: string): str
   // Where other letters are used, the server alone judges what they are worth.
   if (objection === 'tooSimple' && pageLanguage() !== 'en-US') return undefined
   if (objection) return fillIn(objections[objection], minPwdLen)
-  const holds = (word = ''): boolean => word.trim() !== '' && password.toLowerCase().includes(word.trim().toLowerCase())
+  // A middle name "J" would forbid every "j".
+  const holds = (word = ''): boolean => word.trim().length > 2 && password.toLowerCase().includes(word.trim().toLowerCase())
   const own = ownWords().find(([word]) => holds(word))
   if (own) return own[1]
   return password === current ? 'New Password and Old Password are same, choose different password' : undefined

@@ -17,16 +17,3 @@ interface Page extends Partial<PasswordContext> {
 }
 
 export const page: Page = Object.assign(window, { iabRef: null })
-
-/** As the page says that holds this one in a frame, or this one itself. */
-export function pageLanguage(): string {
-  for (const one of [window.parent, window]) {
-    try {
-      const { zynnavigator } = one as { zynnavigator?: { language?: string } }
-      if (zynnavigator) return zynnavigator.language ?? ''
-    } catch {
-      // A page of another server says nothing.
-    }
-  }
-  return 'en-US'
-}

@@ -5,7 +5,8 @@ import { type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
-export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string }
+/** `isLost`: the server may have done it all the same. */
+export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string; isLost?: boolean }
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
@@ -37,7 +38,8 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
   const { status, text } = await send({ method, ...request }, until)
   const refusal = readRefusal(status, text)
   if (refusal?.kind === 'signed out') tellSignedOut(askedAt)
-  if (refusal) return { kind: 'failed', message: refusalText(refusal) }
+  const isLost = refusal?.kind === 'failed' || refusal?.kind === 'error page'
+  if (refusal) return { kind: 'failed', message: refusalText(refusal), isLost }
   try {
     return { kind: 'reply', reply: exchange.read(text) }
   } catch {
