@@ -26,24 +26,19 @@ export function setInitialLettersDiv(text: string, parent: Node, node: Element):
 
 type GetImage = (address: string, id: string, kind: string, isHosted: boolean) => HTMLImageElement | undefined
 
-/** The picture of what was chosen, as the phone has it or the server; its initials where there is none. */
+/** The picture of what was chosen, as the phone has it or the server; its initials until it has come, and where there is none. */
 export function setCachedImage(id: string, label: string, imageId: string, address: string): void {
-  const before = openSurvey()?.find<HTMLElement>(imageId)
-  if (!before) return
+  const survey = openSurvey()
+  const before = survey?.find<HTMLElement>(imageId)
+  if (!survey || !before?.parentNode) return
+  const { cssText } = before.style
+  setInitialLettersDiv(label, before.parentNode, before)
+  const initials = survey.find(imageId)
   const image = onPage<GetImage>('zynplugin.misc.getCachedImage')?.(address, id, 'MenuImage', false)
-  const showInitials = (node: Element): void => {
-    if (node.parentNode) setInitialLettersDiv(label, node.parentNode, node)
-  }
-  if (!image) {
-    showInitials(before)
-    return
-  }
+  if (!image) return
   Object.assign(image, { id: imageId, alt: '' })
-  image.style.cssText = before.style.cssText
-  image.style.borderRadius = '50%'
-  image.style.display = 'block'
-  image.addEventListener('error', () => showInitials(image), { once: true })
-  before.replaceWith(image)
+  image.style.cssText = `${cssText}; border-radius: 50%; display: block;`
+  image.addEventListener('load', () => initials?.replaceWith(image), { once: true })
 }
 
 function showPictureOf(id: string, label: string, fieldId: string): void {
