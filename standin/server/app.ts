@@ -15,6 +15,8 @@ import { uploads } from './documents/uploads.ts'
 import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
+import { associations } from './fieldForce/associations.ts'
+import { library } from './fieldForce/library.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
 import { hostedDashboards } from './figures/hosted.ts'
@@ -104,6 +106,8 @@ const sessionAnswers: SessionAnswers = {
   ...surveyAnswers,
   ...calendars,
   ...transfers,
+  ...library,
+  ...associations,
 }
 
 /** The suite's server, played with a company's data: servlet and action -> answer. */

@@ -5,6 +5,7 @@ import type { SavedLayout } from '../../wire/figures/exploreReports.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
+import type { LibraryState } from './fieldForce/library.ts'
 import type { Arrivals, Fault, SentBy, SentSignature, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { WizardPages } from './records/wizards.ts'
@@ -64,6 +65,8 @@ export interface Visitor {
   uploads: Map<string, UploadedFile>
   /** What was signed here, by entry; also what others have signed first. */
   signatures: Map<string, SentSignature | undefined>
+  /** Pins and links of documents, once somebody has asked for them. */
+  library?: LibraryState
   /** What colleagues have written, once somebody has asked for it. */
   colleagues?: Colleagues
   /** How often scales were asked what lies on them. */
@@ -96,6 +99,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   surveyAnswers: new Map(),
   ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
+  library: undefined,
   ...{ signatures: new Map(), plans: new Map() },
 })
 

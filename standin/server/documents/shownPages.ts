@@ -18,6 +18,12 @@ export function prepare({ visitor, values }: Asked): string {
   return ''
 }
 
+const listPages = (files: ReturnType<typeof unzip>): { identity: string; title: string }[] =>
+  [...files].flatMap(([identity, content]) => {
+    const [, title = identity] = /<title>([^<]*)/.exec(new TextDecoder().decode(content)) ?? []
+    return identity.endsWith('.html') ? { identity, title } : []
+  })
+
 const library = createRequire(import.meta.url)
   .resolve('pdfjs-dist')
   .replace(/[^/\\]*$/, '')
@@ -34,6 +40,8 @@ shownPages.get('/vetra/webwxp/js/ViewerJS/:file{pdf[.a-z]*[.]mjs}', async (reque
 })
 shownPages.get('/vetra/extractedFiles/:id/:path{.+}', (request) => {
   const { id, path } = request.req.param()
-  const file = extracted.get(id)?.get(path)
+  const files = extracted.get(id)
+  if (files && path === `${id}.json`) return request.json({ pages: listPages(files) })
+  const file = files?.get(path)
   return file ? request.body(file, 200, { 'Content-Type': getMimeType(path) ?? 'application/octet-stream' }) : request.notFound()
 })

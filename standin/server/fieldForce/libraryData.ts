@@ -16,6 +16,7 @@ export interface OwnContent {
   objects?: string[]
   /** What was read from it: column -> value. */
   data?: Record<string, string>
+  isPinned?: boolean
   isShared?: boolean
   isInactive?: boolean
   /** Records that have some of its pages: key -> pages. */
@@ -26,13 +27,15 @@ export interface LinkedObject {
   object: string
   /** What is said of each record, as markup; columns in braces. */
   template: string
+  /** A new one can begin with what a document says. */
+  canBegin?: boolean
 }
 
 const content: Fields<OwnContent> = {
   ...{ id: 'text', title: 'text?', pages: 'whole number?', objects: 'list of texts?', data: 'group of texts?' },
-  ...{ isShared: 'true or false?', isInactive: 'true or false?', linked: 'group of texts?' },
+  ...{ isPinned: 'true or false?', isShared: 'true or false?', isInactive: 'true or false?', linked: 'group of texts?' },
 }
-const linkedObject: Fields<LinkedObject> = { object: 'text', template: 'text' }
+const linkedObject: Fields<LinkedObject> = { object: 'text', template: 'text', canBegin: 'true or false?' }
 
 export function checkLibrary(given: unknown, objects: { code: string }[]): asserts given is Library {
   checkEntry<Library>('fieldForce', given, 'the library', { documents: 'list', objects: 'list' })

@@ -1,0 +1,75 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { fieldForceExchange } from './servlet.ts'
+
+/** The kind of business records to which a document belongs. */
+export interface ContentReference {
+  refSer: string
+  refSerDescr: string
+}
+
+/** A document of the library. */
+export interface ContentRecord {
+  docId: string
+  docName: string
+  /** What it is to its users: "Price list". */
+  docType: string
+  /** The ending of its file; "pdf" and "zip" have pages. */
+  fileType: string
+  /** How it is called; some have no name but that of their file. */
+  shDescr: string
+  descr: string
+  REFERENCES: readonly ContentReference[]
+  pinned: 'Y' | 'N'
+  docPages: number
+  /** What was read from it, as JSON: columns and values. */
+  extractedData: string
+  shared: 'Y' | 'N'
+  /** "N" when it serves no longer. */
+  active: 'Y' | 'N'
+}
+
+/** The documents, and all series that they have. */
+export interface ContentData {
+  userDocContents: readonly ContentRecord[]
+  refSerList: readonly ContentReference[]
+}
+
+type Given = Readonly<Record<string, unknown>>
+
+const text = (value: unknown): string => checkNull(String(value ?? '')).trim()
+const flag = (value: unknown, otherwise: 'Y' | 'N'): 'Y' | 'N' => (text(value) ? (text(value) === 'Y' ? 'Y' : 'N') : otherwise)
+const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+
+const readContent = (given: Given): ContentRecord => ({
+  ...{ docId: text(given.docId), docName: text(given.docName), docType: text(given.docType), fileType: text(given.fileType) },
+  ...{ shDescr: text(given.shDescr), descr: text(given.descr) },
+  REFERENCES: rowsIn(given.REFERENCES).map(({ refSer, refSerDescr }) => ({ refSer: text(refSer), refSerDescr: text(refSerDescr) })),
+  ...{ pinned: flag(given.pinned, 'N'), docPages: Number(given.docPages) || 0 },
+  extractedData: given.extractedData instanceof Object ? JSON.stringify(given.extractedData) : text(given.extractedData),
+  ...{ shared: flag(given.shared, 'N'), active: flag(given.active, 'Y') },
+})
+
+/** Rows as the library's servlet sends them, and dashboards too. Without an id a document can't be opened. */
+export const readContents = (rows: unknown): ContentRecord[] =>
+  rowsIn(rows)
+    .map(readContent)
+    .filter(({ docId }) => docId)
+
+/** `userRights`: "A" add, "E" edit and associate, "D" deactivate, "*" all. */
+export const libraryContents = fieldForceExchange<object, { contents: ContentRecord[]; userRights: string }>(
+  'ContentLibraryServlet',
+  'GET_CONTENTS',
+  (reply) => {
+    const { contents, userRights } = reply as Given
+    return { contents: readContents(contents), userRights: text(userRights) }
+  },
+)
+
+export const pinContent = fieldForceExchange<Pick<ContentRecord, 'docId' | 'pinned'>, void>('ContentLibraryServlet', 'SAVE_PIN', () => {})
+
+/** For everybody. */
+export const deactivateContent = fieldForceExchange<Pick<ContentRecord, 'docId'>, void>(
+  'ContentLibraryServlet',
+  'DEACTIVATE_CONTENT',
+  () => {},
+)
