@@ -17,10 +17,13 @@ export const contents: Readonly<Record<string, Entry>> = {
   'account-activity': { element: 'account-activity', load: () => import('./dashboards/accounts/AccountActivity.ts') },
   'app-search-menu': { element: 'app-search-menu', load: () => import('./assistant/searchMenu/SearchMenuComponent.ts') },
   'change-password': { element: 'change-password', load: () => import('./assistant/password/ChangePasswordComponent.ts') },
+  'asn-qr': { element: 'asn-qr', load: () => import('./content/codes/AsnQrComponent.ts') },
   ...Object.fromEntries(cards),
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },
+  'employee-qr': { element: 'employee-qr', load: () => import('./content/codes/EmployeeQrComponent.ts') },
+  'my-tagging': { element: 'my-tagging', load: () => import('./content/tagging/MyTagging.ts') },
   'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

@@ -17,6 +17,8 @@ import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { associations } from './fieldForce/associations.ts'
 import { library } from './fieldForce/library.ts'
+import { labels } from './fieldForce/labels.ts'
+import { userTags } from './fieldForce/userTags.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
 import { hostedDashboards } from './figures/hosted.ts'
@@ -104,6 +106,8 @@ const sessionAnswers: SessionAnswers = {
   ...layouts,
   ...assistant,
   ...surveyAnswers,
+  ...labels,
+  ...userTags,
   ...calendars,
   ...transfers,
   ...library,
@@ -140,7 +144,7 @@ app.all('/vetra/*', async (request) => {
   const path = decodeURIComponent(address)
   // Files are answered by their folder. A name may hold a "/", so the address is taken apart first.
   const parts = address.split(
-    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:stream|exploreReport|dashboard\/metadata)|maps\/tiles)\/)/,
+    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:WMSService\/regenrateQrData|stream|exploreReport|dashboard\/metadata)|maps\/tiles)\/)/,
   )
   const [place = '', file = ''] = parts.map(decodeURIComponent)
   const names = parts[1]?.split('/').map(decodeURIComponent)

@@ -6,6 +6,7 @@ import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
 import type { LibraryState } from './fieldForce/library.ts'
+import { type FieldForceState, untouchedFieldForce } from './fieldForce/FieldForceState.ts'
 import type { Arrivals, Fault, SentBy, SentSignature, UploadedFile } from './instructions.ts'
 import type { VisitorRecords } from './records/VisitorRecords.ts'
 import type { WizardPages } from './records/wizards.ts'
@@ -67,6 +68,7 @@ export interface Visitor {
   signatures: Map<string, SentSignature | undefined>
   /** Pins and links of documents, once somebody has asked for them. */
   library?: LibraryState
+  fieldForce: FieldForceState
   /** What colleagues have written, once somebody has asked for it. */
   colleagues?: Colleagues
   /** How often scales were asked what lies on them. */
@@ -98,6 +100,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ records: new Map(), booked: new Map(), wizards: new Map(), asked: new Map(), weighings: 0, holdsSummaries: false },
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   surveyAnswers: new Map(),
+  fieldForce: untouchedFieldForce(),
   ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
   library: undefined,
   ...{ signatures: new Map(), plans: new Map() },

@@ -17,6 +17,16 @@ export class ZynHostComponent extends WallToWallPanel {
     this.#widget = createHostWidget(name)
     this.#loader = new HostComponentLoader(name, name)
     Object.assign(this.#loader.componentData, { showHeader: 'true', cacheComp: 'false', userID: session.user.userID })
+    this.#loader.eventHandler = (event) => {
+      if ((event as { id?: unknown } | undefined)?.id === 'left') super.back()
+    }
+  }
+
+  /** A component of several screens knows itself what lies before the one in sight, and tells when its user leaves it. */
+  override back(): void {
+    const component = this.#loader.instance as { goBack?(): void } | undefined
+    if (component?.goBack) component.goBack()
+    else super.back()
   }
 
   protected draw(): Content {

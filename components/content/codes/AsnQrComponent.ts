@@ -1,0 +1,158 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
+import printer from 'lucide-static/icons/printer.svg?raw'
+import qrCode from 'lucide-static/icons/qr-code.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
+import type { HostAnswer } from '../../host/askServer.ts'
+import { tellUser } from '../../host/messages.ts'
+import { getHostURL } from '../../host/serverAddress.ts'
+import { counted } from '../counted.ts'
+import { FieldScreen } from '../FieldScreen.ts'
+import { AsnQrService } from './AsnQrService.ts'
+import { drawCode } from './drawCode.ts'
+import { printArea } from './printArea.ts'
+import '../../host/controls/choices/QVSelectComponent.ts'
+
+/** The labels of an advance shipping notice: a code for each item, to be scanned when the goods come. */
+@customElement('asn-qr')
+export class AsnQrComponent extends FieldScreen {
+  /** Labels are looked for. */
+  @state() private generateAsn = true
+  /** Their codes are to be made anew: which of them? */
+  @state() private reGenerateAsn = false
+  @state() private showQrCode = false
+  @state() private isLoading = false
+  @state() private problem = ''
+  @state() private jsonData: readonly ShippingLabel[] = []
+  /** What each label's code holds. */
+  private displayData: readonly ShippingLabel[] = []
+  private readonly inputBox = Object.assign(document.createElement('input'), {
+    ...{ type: 'search', name: 'asnNo', placeholder: 'Number of the notice', ariaLabel: 'Number of the notice', enterKeyHint: 'search' },
+    ...{ autocomplete: 'off', autofocus: true },
+  })
+  private notice = ''
+  private first = ''
+  private last = ''
+  private asking = new AbortController()
+
+  override goBack(): void {
+    if (this.reGenerateAsn) this.choose(false)
+    else super.goBack()
+  }
+
+  private readonly find = (event: Event): void => {
+    event.preventDefault()
+    const notice = this.inputBox.value.trim()
+    if (!notice) return
+    this.notice = notice
+    this.inputBox.blur() // the keyboard would cover the labels
+    this.choose(false)
+    this.show([])
+    void this.take((until) => AsnQrService.getQRData(notice, until))
+  }
+
+  /** First it asks for which labels, then it has the server make their codes anew. */
+  private readonly regenerate = (): void => {
+    const { reGenerateAsn, notice, first, last } = this
+    if (reGenerateAsn) void this.take((until) => AsnQrService.regenrateQrData(notice, first, last, until))
+    else this.choose(true)
+  }
+
+  private choose(isRenewed: boolean): void {
+    this.generateAsn = !isRenewed
+    this.reGenerateAsn = isRenewed
+    this.first = this.jsonData[0]?.label_no ?? ''
+    this.last = this.jsonData.at(-1)?.label_no ?? ''
+  }
+
+  /** Only the last question counts. */
+  private async take(ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]>>): Promise<void> {
+    this.asking.abort()
+    const asking = endingWith(this.ended)
+    this.asking = asking
+    this.isLoading = true
+    const answer = await ask(asking.signal)
+    if (asking.signal.aborted) return
+    this.isLoading = false
+    if (answer.kind === 'reply') {
+      this.show(answer.reply)
+      this.problem = answer.reply.length ? '' : `There are no labels for “${this.notice}”.`
+      this.choose(false)
+    } else if (this.showQrCode) await tellUser(answer.message)
+    else this.problem = answer.message
+  }
+
+  private show(labels: readonly ShippingLabel[]): void {
+    this.jsonData = labels
+    this.displayData = labels
+    this.showQrCode = labels.length > 0
+    this.problem = ''
+  }
+
+  protected override render(): TemplateResult {
+    const { generateAsn, reGenerateAsn, showQrCode, isLoading, jsonData } = this
+    const print = html`<button type="button" class="button" aria-label="Print" @click=${() => printArea(this.querySelector('#area-to-print')!)}>${icon(printer)}</button>`
+    const notice = html`<form class="search" role="search" @submit=${this.find}>
+      ${icon(search)}${this.inputBox}${showQrCode ? html`<small>${counted(jsonData.length, 'label')}</small>` : nothing}
+    </form>`
+    return this.drawScreen(
+      {
+        title: 'Shipping notice',
+        // Phones have no printer.
+        action: showQrCode && !getHostURL() ? print : undefined,
+        below: generateAsn ? notice : html`<div class="totals"><span>Shipping notice <strong>${this.notice}</strong></span></div>`,
+        foot: showQrCode ? this.drawFoot() : undefined,
+      },
+      html`${reGenerateAsn ? this.drawChoice() : nothing}${isLoading ? loading : this.drawLabels()}`,
+    )
+  }
+
+  private drawFoot(): TemplateResult {
+    const { isLoading, reGenerateAsn } = this
+    const cancel = html`<button type="button" class="button upright" @click=${() => this.choose(false)}>${icon(arrowLeft)}<span>Cancel</span></button>`
+    return html`${reGenerateAsn ? cancel : html`<span></span>`}
+      <button type="button" class="button primary" ?disabled=${isLoading} @click=${this.regenerate}>Regenerate</button><span></span>`
+  }
+
+  private drawChoice(): TemplateResult {
+    const options = (): TemplateResult[] =>
+      this.jsonData.map(
+        ({ label_no, item_code, lot_sl }) =>
+          html`<qv-option value=${label_no}>${[label_no, item_code, lot_sl].filter(Boolean).join(' · ')}</qv-option>`,
+      )
+    return html`<div class="fields">
+      <qv-select label="From label" .qvValue=${this.first} @valueChange=${({ detail }: CustomEvent) => this.bound(detail, this.last)}>${options()}</qv-select>
+      <qv-select label="To label" .qvValue=${this.last} @valueChange=${({ detail }: CustomEvent) => this.bound(this.first, detail)}>${options()}</qv-select>
+    </div>`
+  }
+
+  /** The last one never stands before the first. */
+  private bound(...ends: [string, string]): void {
+    const places = ends.map((end) => this.jsonData.findIndex(({ label_no }) => label_no === end)).sort((one, other) => one - other)
+    this.first = this.jsonData[places[0]!]!.label_no
+    this.last = this.jsonData[places[1]!]!.label_no
+    this.requestUpdate()
+  }
+
+  private drawLabels(): TemplateResult {
+    const { showQrCode, jsonData, displayData, problem } = this
+    if (!showQrCode)
+      return problem
+        ? html`<div class="empty" role="alert">${icon(qrCode)}<strong>${problem}</strong>Please check the number.</div>`
+        : html`<div class="empty">${icon(qrCode)}<strong>Labels for goods on their way</strong>Type the number of their shipping notice.</div>`
+    return html`<ul id="area-to-print" class="qrLabels">
+      ${jsonData.map(
+        ({ item_code, lot_sl, site_name }, place) => html`<li>
+          ${drawCode(JSON.stringify(displayData[place], null, 2), 135)}
+          <strong>${item_code}</strong><span>${lot_sl}</span><small>${site_name}</small>
+        </li>`,
+      )}
+    </ul>`
+  }
+}
+
+const loading = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`

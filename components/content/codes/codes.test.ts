@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { AsnQrComponent } from './AsnQrComponent.ts'
+import { EmployeeQrComponent } from './EmployeeQrComponent.ts'
+
+let made = 0
+beforeEach(() => vi.stubGlobal('getEncodedQr', () => `code ${++made}`))
+afterEach(async () => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  await startAfresh()
+})
+
+test('a code lives ten minutes by the clock, also on a phone that has slept, and none is made once its screen has ended', async () => {
+  vi.useFakeTimers({ now: 0 })
+  made = 0
+  const screen = Object.assign(new EmployeeQrComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
+  document.body.replaceChildren(screen)
+  const shown = async (): Promise<unknown[]> => {
+    await screen.updateComplete
+    return [screen.querySelector('.expires')!.textContent!.replace(/\s+/g, ' ').trim(), made]
+  }
+  expect(await shown()).toEqual(['QR will expire in 9:59 sec.', 1])
+  vi.advanceTimersByTime(59_000)
+  expect(await shown()).toEqual(['QR will expire in 9:0 sec.', 1])
+  vi.advanceTimersByTime(540_000)
+  expect(await shown()).toEqual(['QR will expire in 0:0 sec.', 1])
+  vi.advanceTimersByTime(1000)
+  expect(await shown()).toEqual(['QR will expire in 9:59 sec.', 2])
+  vi.setSystemTime(Date.now() + 3_600_000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(await shown()).toEqual(['QR will expire in 9:59 sec.', 3])
+  screen.destroy()
+  vi.advanceTimersByTime(1_200_000)
+  expect(made).toBe(3)
+})
+
+test('each label’s code holds all that the server says of it; some are made anew, and a failure leaves the others in sight', async () => {
+  await enter('DEMO')
+  const screen = Object.assign(new AsnQrComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
+  document.body.replaceChildren(screen)
+  await screen.updateComplete
+  const labels = (): string[] => [...screen.querySelectorAll('.qrLabels li')].map((one) => one.querySelector('path')!.getAttribute('d')!)
+  const press = async (name: string): Promise<void> => {
+    const button = [...screen.querySelectorAll('button')].find((one) => one.textContent!.trim() === name)!
+    button.click()
+    await screen.updateComplete
+  }
+  screen.querySelector('input')!.value = 'R-0050'
+  screen.querySelector('form')!.requestSubmit()
+  await expect.poll(labels).toHaveLength(3)
+  const before = labels()
+
+  await press('Regenerate')
+  const [from] = screen.querySelectorAll('select')
+  from!.selectedIndex = 2
+  from!.dispatchEvent(new Event('change'))
+  await letFail({ what: 'status 500', path: 'regenrateQrData' })
+  await press('Regenerate')
+  await expect.poll(() => document.querySelector('[role=alertdialog]')).toBeTruthy()
+  document.querySelector<HTMLElement>('[role=alertdialog] button')!.click()
+  await expect.poll(labels).toEqual(before)
+  await press('Regenerate')
+  await expect.poll(labels).toEqual([before[0], before[1], expect.not.stringMatching(before[2]!)])
+  screen.destroy()
+})

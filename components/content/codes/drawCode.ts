@@ -1,0 +1,17 @@
+import { html, type TemplateResult } from 'lit'
+import { create } from 'qrcode'
+
+/** A QR code that others scan, as a drawing: sharp on the screen and on paper. `size`: its width in pixels. */
+export function drawCode(text: string, size: number): TemplateResult {
+  const { modules } = create(text, { errorCorrectionLevel: 'M' })
+  const rows = Array.from({ length: modules.size }, (_, y) => drawRow(modules.data.slice(y * modules.size, (y + 1) * modules.size), y))
+  return html`<svg viewBox="0 0 ${modules.size} ${modules.size}" width=${size} height=${size} role="img" aria-label="QR code" shape-rendering="crispEdges">
+    <path d=${rows.join('')} />
+  </svg>`
+}
+
+/** Dark squares side by side are one bar: single ones would have hairlines between them. */
+function drawRow(row: Uint8Array, y: number): string {
+  const dark = [...row.join('').matchAll(/1+/g)]
+  return dark.map(({ index, 0: { length } }) => `M${index} ${y}h${length}v1h-${length}z`).join('')
+}

@@ -1,0 +1,28 @@
+import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
+import type { Asked, SessionAnswers } from '../answers.ts'
+import { findObject, recordsFor } from '../businessData.ts'
+import { company } from '../readCompany.ts'
+import type { Session } from '../visitors.ts'
+
+/** The goods of a receipt, each as a label that was made so often. */
+function labelsOf({ visitor }: Asked, { site }: Session, notice: string): ShippingLabel[] {
+  if (!findObject('goods_receipt')) return []
+  const [, goods = []] = recordsFor(visitor, 'goods_receipt').whole(notice) ?? []
+  const site_name = company.sites.find(({ code }) => code === site)?.description ?? site
+  return goods.map(({ item_code = '', item_name = '', batch: lot_sl = '' }, place) => {
+    const label_no = String(place + 1)
+    const version = String(visitor.fieldForce.labels.get(`${notice} ${label_no}`) ?? 1)
+    return { asn_no: notice, label_no, item_code, item_name, lot_sl, site_name, version }
+  })
+}
+
+export const labels: SessionAnswers = {
+  'rest/WMSService/getQRData': (asked, session) => JSON.stringify(labelsOf(asked, session, asked.values.asnNo ?? '')),
+  'rest/WMSService/regenrateQrData/': (asked, session) => {
+    const [notice = '', first, last] = asked.names ?? []
+    const { labels: made } = asked.visitor.fieldForce
+    for (let label = Number(first); label <= Number(last); label++)
+      made.set(`${notice} ${label}`, (made.get(`${notice} ${label}`) ?? 1) + 1)
+    return JSON.stringify(labelsOf(asked, session, notice))
+  },
+}

@@ -1,0 +1,35 @@
+import type { Exchange } from '../exchange.ts'
+
+/** A label for an item of a shipping notice. All of it stands in the label's code, also what the server adds. */
+export interface ShippingLabel {
+  /** Counted from 1 within its notice. */
+  label_no: string
+  item_code: string
+  /** Lot or serial number. */
+  lot_sl: string
+  site_name: string
+  [more: string]: string
+}
+
+const service = '/vetra/rest/WMSService'
+
+function readLabels(text: string): ShippingLabel[] {
+  const labels: unknown = JSON.parse(text)
+  if (!Array.isArray(labels)) throw new Error('No labels.')
+  return labels
+}
+
+export const labelsOfNotice: Exchange<{ asnNo: string }, ShippingLabel[]> = {
+  method: 'GET',
+  path: `${service}/getQRData`,
+  parameters: (args) => args,
+  read: readLabels,
+}
+
+/** Makes the codes of some labels anew; the reply has all of the notice. */
+export const renewLabels: Exchange<{ asnNo: string; first: string; last: string }, ShippingLabel[]> = {
+  method: 'GET',
+  path: ({ asnNo, first, last }) => `${service}/regenrateQrData/${[asnNo, first, last].map(encodeURIComponent).join('/')}`,
+  parameters: () => ({}),
+  read: readLabels,
+}

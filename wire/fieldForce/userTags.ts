@@ -1,0 +1,13 @@
+import type { Exchange } from '../exchange.ts'
+
+/** What the user has tagged: for each record some markup that says which one it is, and its tags. */
+export const userTags: Exchange<object, string[]> = {
+  method: 'GET',
+  path: '/vetra/WEBWXPRIARequestHandlerServlet',
+  parameters: () => ({ ACTION: 'GET_USER_TAG_DTL' }),
+  read(text) {
+    const rows: unknown = JSON.parse(text)
+    if (!Array.isArray(rows)) throw new Error('No rows.')
+    return rows.map(String)
+  },
+}
