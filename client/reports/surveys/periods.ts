@@ -1,9 +1,9 @@
 import { html, render } from 'lit'
 import check from 'lucide-static/icons/check.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { placeAt } from '../../../kit/popups/placeAt.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import type { SurveyRecord } from '../../../wire/surveys/surveys.ts'
-import { placeAt } from '../../core/frame/PopupOptions.ts'
 import { text } from '../texts.ts'
 
 export interface Period {
