@@ -22,6 +22,7 @@ export const contents: Readonly<Record<string, Entry>> = {
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },
+  'user-invitation': { element: 'user-invitation', load: () => import('./assistant/invitations/UserInvitation.ts') },
   'employee-qr': { element: 'employee-qr', load: () => import('./content/codes/EmployeeQrComponent.ts') },
   'my-tagging': { element: 'my-tagging', load: () => import('./content/tagging/MyTagging.ts') },
   'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },

@@ -46,6 +46,7 @@ import { wizards } from './records/wizards.ts'
 import { searches } from './search/searches.ts'
 import { tagging } from './search/tagging.ts'
 import { accounts, noteAccess } from './signIn/accounts.ts'
+import { invitations } from './signIn/invitations.ts'
 import { passwords } from './signIn/passwords.ts'
 import { signIn } from './signIn/signIn.ts'
 import { workplace } from './signIn/workplace.ts'
@@ -105,6 +106,7 @@ const sessionAnswers: SessionAnswers = {
   ...accounts,
   ...layouts,
   ...assistant,
+  ...invitations,
   ...surveyAnswers,
   ...labels,
   ...userTags,
@@ -144,7 +146,7 @@ app.all('/vetra/*', async (request) => {
   const path = decodeURIComponent(address)
   // Files are answered by their folder. A name may hold a "/", so the address is taken apart first.
   const parts = address.split(
-    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:WMSService\/regenrateQrData|stream|exploreReport|dashboard\/metadata)|maps\/tiles)\/)/,
+    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:WMSService\/regenrateQrData|stream|exploreReport|userInvite|dashboard\/metadata)|maps\/tiles)\/)/,
   )
   const [place = '', file = ''] = parts.map(decodeURIComponent)
   const names = parts[1]?.split('/').map(decodeURIComponent)

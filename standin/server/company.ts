@@ -7,6 +7,7 @@ import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEn
 import { checkFieldForce, type FieldForce } from './fieldForce/fieldForceData.ts'
 import { checkDashboards, type Dashboards } from './figures/dashboards.ts'
 import type { Town } from './maps/town.ts'
+import { checkInvitations, type Invitations } from './signIn/invitationData.ts'
 import { checkSurveys, type Surveys } from './surveys/surveyData.ts'
 
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
@@ -32,6 +33,7 @@ export interface Company {
   dashboards: Dashboards
   assistant: Assistant
   surveys: Surveys
+  invitations: Invitations
   fieldForce: FieldForce
 }
 
@@ -229,6 +231,7 @@ export function checkCompany(files: Record<keyof Company, unknown>): Company {
   checkDashboards(files.dashboards, objects)
   checkAssistant(files.assistant, objects)
   checkSurveys(files.surveys, objects)
+  checkInvitations(files.invitations)
   checkFieldForce(files.fieldForce, objects)
   for (const { object } of files.inbox) checkCodes('inbox.json', [object], 'the folder of objects', objects)
   for (const [code, items] of Object.entries(menus as object)) checkMenu(`menus.json: "${code}"`, items, objects)

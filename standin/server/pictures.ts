@@ -6,6 +6,7 @@ const folders: Record<string, string> = {
   '/vetra/images/:file': 'images',
   '/vetra/images/apps/:file': 'images/apps',
   '/vetra/images/menuImages/mob/:file': 'images/menuImages/mob',
+  '/vetra/images/menuImages/web/:theme/:file': 'images/menuImages/web',
   '/vetra/resource/images/users/:file': 'images/users',
 }
 const pictureName = /^[\p{L}\p{N} _-]+$/u

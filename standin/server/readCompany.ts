@@ -45,6 +45,7 @@ export const company = checkCompany({
   circles: readList('circles'),
   assistant: readIfThere('assistant', { greeting: { text: 'Hello, {name}.' }, unknown: { text: 'I can’t answer that.' }, intents: [] }),
   dashboards: readIfThere('dashboards', { pages: {}, reports: [], sources: [], lists: {} }),
+  invitations: readIfThere('invitations', { licences: {}, lists: {}, sent: [] }),
   surveys: readIfThere('surveys', { surveys: [], agreed: [] }),
   fieldForce: readIfThere('fieldForce', {}),
 })

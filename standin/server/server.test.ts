@@ -167,7 +167,17 @@ test.each([
   const dashboards = { pages: {}, reports: [], sources: [], lists: {} }
   const surveys = { surveys: [], agreed: [] }
   const assistant = { greeting: { text: 'Hello' }, unknown: { text: 'What?' }, intents: [] }
-  const whole: Record<keyof Company, unknown> = { company, menus: {}, dashboards, surveys, assistant, fieldForce: {}, ...lists, ...files }
+  const whole: Record<keyof Company, unknown> = {
+    company,
+    menus: {},
+    dashboards,
+    surveys,
+    assistant,
+    invitations: { licences: {}, lists: {}, sent: [] },
+    fieldForce: {},
+    ...lists,
+    ...files,
+  }
   const others = (): never => expect.unreachable()
   const noMap = { positionIn: others, routeFrom: others }
   expect(() => checkCompany(whole).objects.map((object) => new Records(object, new Days('d'), noMap, others))).toThrow(message)

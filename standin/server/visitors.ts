@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { AttachedDocument } from '../../wire/documents/documentXml.ts'
 import type { BackgroundJob } from '../../wire/figures/backgroundJobs.ts'
 import type { SavedLayout } from '../../wire/figures/exploreReports.ts'
+import type { InviteUser } from '../../wire/signIn/invitations.ts'
 import type { DeviceStatus } from '../../wire/signIn/login.ts'
 import type { User } from './company.ts'
 import type { StoredFile } from './documents/attached.ts'
@@ -81,6 +82,8 @@ export interface Visitor {
   plans: Map<string, string>
   /** What was answered here last, as XML: by survey and employee, and in assessments by whom and when they are about. */
   surveyAnswers: Map<string, string>
+  /** Who was invited, once somebody has asked for it. */
+  invitations?: InviteUser[]
   /** By the codes of the users. */
   remembered: Map<string, Remembered>
   /** The lists that were asked for, by the numbers of their files. */
@@ -101,7 +104,7 @@ const untouched = (): Omit<Visitor, 'id'> => ({
   ...{ bookings: [], uploads: new Map(), files: new Map(), attached: new Map(), received: undefined },
   surveyAnswers: new Map(),
   fieldForce: untouchedFieldForce(),
-  ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined },
+  ...{ viewings: [], meetings: [], layouts: [], accounts: [], jobs: undefined, invitations: undefined },
   library: undefined,
   ...{ signatures: new Map(), plans: new Map() },
 })

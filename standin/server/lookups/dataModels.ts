@@ -29,8 +29,8 @@ function writeBrands(): string {
 /** What the assistant can be asked. */
 const intents = { code: 'intent_metadata' }
 
-/** Values that dashboards offer, as a list to choose from. */
-const { lists } = company.dashboards
+/** Values that dashboards and invitations offer, as a list to choose from. */
+const lists = { ...company.dashboards.lists, ...company.invitations.lists }
 
 const folder = 'resource/scopeData/'
 /** Stands in the name of a file before the scope that it is for. */

@@ -1,0 +1,203 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import { live } from 'lit/directives/live.js'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { InvitationStatus, InvitedType, InviteUser, UserLicence } from '../../../wire/signIn/invitations.ts'
+import type { HostAnswer } from '../../host/askServer.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { openPophelp } from '../../host/lookups/openPophelp.ts'
+import { tellUser } from '../../host/messages.ts'
+import { UserInvitationService } from './UserInvitationService.ts'
+import { isStaff, statuses, userTypes } from './userTypes.ts'
+
+type TextField = Exclude<keyof InviteUser, 'createEntity' | 'userType' | 'status' | 'code'>
+
+interface Field {
+  name: TextField
+  label: string
+  maxlength: number
+  /** By which style sheets and scripts know it. */
+  id?: string
+  dataModel?: string
+  isOptional?: boolean
+  isHalf?: boolean
+  isDisabled?: boolean
+}
+
+const listTitle = 'Click to see list of values for this column in a pop up window'
+const isAddress = (text: string): boolean => /^\S+@\S+\.\S{2,}$/.test(text)
+
+/** A new invitation, or one that was sent: then it can only be cancelled or sent again. */
+@customElement('user-invite-detail')
+export class UserInviteDetail extends HostElement {
+  @input(undefined, { attribute: false }) inviteUser!: InviteUser
+  @input(undefined, { attribute: false }) UserLicence: readonly UserLicence[] = []
+  @input(undefined, { attribute: false }) editMode = false
+  @input(undefined, { attribute: false }) until!: AbortSignal
+  @state() private isLoading = false
+  /** Fields that aren't filled in yet, once the user has wanted to send it. */
+  @state() private missing: readonly TextField[] = []
+
+  private get createEntityChckBox(): boolean {
+    return this.inviteUser.createEntity === true
+  }
+
+  private set(change: Partial<InviteUser>): void {
+    this.inviteUser = { ...this.inviteUser, ...change }
+    this.missing = this.missing.filter((name) => !(name in change))
+  }
+
+  private get fields(): Field[] {
+    const { inviteUser, createEntityChckBox } = this
+    const { words, dataModel } = userTypes[inviteUser.userType]
+    const code = { maxlength: 10, isHalf: true }
+    return [
+      { name: 'emailId', label: 'Mail', maxlength: 75 },
+      { name: 'userFirstName', label: 'First name', maxlength: 15 },
+      { name: 'userLastName', label: 'Last name', maxlength: 15 },
+      { name: 'mobileNo', label: 'Mobile number', maxlength: 10 },
+      { ...code, name: 'profileId', id: 'PROFILE_ID', label: 'Profile', dataModel: 'ZynREGPROFILE' },
+      { ...code, name: 'siteCode', id: 'SITE_CODE', label: 'Site', dataModel: 'ZynREGSITE' },
+      {
+        ...{ ...code, name: 'entityCode', id: 'ENTITY_CODE', label: `${words} code`, dataModel },
+        ...{ isDisabled: createEntityChckBox, isOptional: createEntityChckBox },
+      },
+      { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', isOptional: true },
+      { ...code, name: 'grade', label: 'Grade', dataModel: 'ZynREGGRADE', isOptional: true },
+    ]
+  }
+
+  private openPopHelp({ name, label, dataModel = '' }: Field): void {
+    openPophelp({
+      ...{ dataSource: dataModel, filterName: label, filterValue: this.inviteUser[name] },
+      choose: ([code]) => code !== undefined && this.set({ [name]: String(code).trim() }),
+      until: this.until,
+    })
+  }
+
+  private readonly addNewInviteUser = async (event: Event): Promise<void> => {
+    event.preventDefault()
+    const { inviteUser } = this
+    const open = this.fields.filter(({ name, isOptional }) => !isOptional && !inviteUser[name].trim()).map(({ name }) => name)
+    this.missing = isAddress(inviteUser.emailId.trim()) ? open : [...new Set<TextField>(['emailId', ...open])]
+    if (this.missing.length) {
+      await this.updateComplete
+      this.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+      return
+    }
+    const { code: _, status: __, ...user } = inviteUser
+    const staff = isStaff(user) ? {} : { deptCode: '', grade: '' }
+    await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }, this.until))
+  }
+
+  private readonly cancleNewInviteUser = (): void => this.emit('close')
+  private readonly deleteInviteUser = (): Promise<void> => this.updateStatus('C')
+  private readonly reInviteUser = (): Promise<void> => this.updateStatus('P')
+
+  private updateStatus(status: InvitationStatus): Promise<void> {
+    return this.work(() => UserInvitationService.updateInviteStatus(this.inviteUser.code, status, this.until))
+  }
+
+  /** One press counts. What fails leaves the form open, as it is. */
+  private async work(send: () => Promise<HostAnswer<unknown>>): Promise<void> {
+    if (this.isLoading) return
+    this.isLoading = true
+    const answer = await send()
+    this.isLoading = false
+    if (this.until.aborted) return
+    if (answer.kind === 'reply' || answer.isLost) this.emit('updated')
+    if (answer.kind === 'reply') this.emit('close')
+    else
+      await tellUser(answer.isLost ? `${answer.message} It may have worked all the same: please look at the list first.` : answer.message)
+  }
+
+  protected override render(): TemplateResult {
+    const { inviteUser, editMode } = this
+    const [mail, first, last, mobile, profile, site, entity, department, grade] = this.fields.map((field) => () => this.drawField(field))
+    const { words, tone } = statuses[inviteUser.status]
+    return html`<form novalidate @submit=${this.addNewInviteUser}>
+      ${editMode ? html`<p class="banner ${tone}"><span>${words}</span></p>` : nothing}
+      <div class="fields">
+        ${mail!()}${first!()}${last!()}${mobile!()}${profile!()}${site!()}
+        ${this.drawChoice('User level', inviteUser.userLevel, { 1: '1', 2: '2' }, (userLevel) => this.set({ userLevel }))}
+        ${this.drawChoice(
+          'Licence',
+          inviteUser.licType,
+          Object.fromEntries(this.UserLicence.map(({ User_Lic_Type, User_Lic_Descr }) => [User_Lic_Type, User_Lic_Descr])),
+          (licType) => this.set({ licType }),
+        )}
+        ${this.drawChoice(
+          'User type',
+          inviteUser.userType,
+          Object.fromEntries(Object.entries(userTypes).map(([type, one]) => [type, one.words])),
+          // The code is that of another kind of record.
+          (userType) => this.set({ userType: userType as InvitedType, entityCode: '' }),
+        )}
+        ${entity!()}${editMode ? nothing : this.drawCreate()}${isStaff(inviteUser) ? [department!(), grade!()] : nothing}
+      </div>
+      ${this.drawFooter()}
+    </form>`
+  }
+
+  private drawField(field: Field): TemplateResult {
+    const { name, label, maxlength, id = name, dataModel, isOptional, isHalf, isDisabled } = field
+    const { editMode } = this
+    const isMissing = this.missing.includes(name)
+    return html`<div class="field ${isHalf ? 'half' : ''} ${isOptional || editMode ? '' : 'required'} ${isMissing ? 'error' : ''}">
+      <input
+        id=${id}
+        maxlength=${maxlength}
+        autocomplete="off"
+        inputmode=${{ emailId: 'email', mobileNo: 'tel' }[name as string] ?? 'text'}
+        .value=${live(this.inviteUser[name])}
+        ?readonly=${editMode}
+        ?disabled=${isDisabled}
+        aria-invalid=${isMissing}
+        @input=${({ target }: Event) => this.set({ [name]: (target as HTMLInputElement).value })}
+      /><label for=${id}>${label}</label>
+      ${
+        dataModel && !editMode && !isDisabled
+          ? html`<button type="button" class="button lumeraicon icon-nav-right" title=${listTitle} aria-label="All values: ${label}" @click=${() => this.openPopHelp(field)}>${icon(chevronRight)}</button>`
+          : nothing
+      }
+      ${isMissing ? html`<p>${name === 'emailId' && this.inviteUser.emailId ? 'This is no mail address.' : 'Please fill this in.'}</p>` : nothing}
+    </div>`
+  }
+
+  private drawChoice(
+    label: string,
+    value: string,
+    options: Readonly<Record<string, string>>,
+    take: (value: string) => void,
+  ): TemplateResult {
+    const id = `invite_${label.replace(' ', '_')}`
+    return html`<div class="field half">
+      <select id=${id} ?disabled=${this.editMode} @change=${({ target }: Event) => take((target as HTMLSelectElement).value)}>
+        ${Object.entries(options).map(([code, words]) => html`<option value=${code} .selected=${live(code === value)}>${words}</option>`)}
+      </select>
+      <label for=${id}>${label}</label>${icon(chevronDown)}
+    </div>`
+  }
+
+  private drawCreate(): TemplateResult {
+    const change = ({ target }: Event): void => this.set({ createEntity: (target as HTMLInputElement).checked, entityCode: '' })
+    return html`<div class="field">
+      <label class="switch"><input type="checkbox" id="createEntity" .checked=${live(this.createEntityChckBox)} @change=${change} /><span class="slider"></span></label>
+      <label for="createEntity">Create the ${userTypes[this.inviteUser.userType].words}, too</label>
+    </div>`
+  }
+
+  private drawFooter(): TemplateResult {
+    const { editMode, isLoading } = this
+    const { status } = this.inviteUser
+    const again = html`<button type="button" class="button primary" aria-busy=${isLoading} @click=${this.reInviteUser}>Send again</button>`
+    const cancelled =
+      status === 'P' ? html`<button type="button" class="button" @click=${this.deleteInviteUser}>Withdraw</button>` : html`<span></span>`
+    return html`<footer class="sheet-foot apart">
+      <button type="button" class="button cancelBtn" @click=${this.cancleNewInviteUser}>Cancel</button>
+      ${editMode ? (status === 'R' ? nothing : [again, cancelled]) : html`<button class="button primary inviteBtn" aria-busy=${isLoading}>Invite</button><span></span>`}
+    </footer>`
+  }
+}

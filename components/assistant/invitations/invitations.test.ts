@@ -1,0 +1,77 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { HostPlugin } from '../../host/mounting/HostPlugin.ts'
+import '../../main.ts'
+
+const user = { userFirstName: 'Zoë', userLastName: "O'Neil", mobileNo: '1', profileId: 'P', siteCode: 'S', userLevel: '2', licType: 'MF' }
+const sent = [
+  { ...user, code: 'A/1', emailId: 'a@b.example', userType: 'C', entityCode: 'C1', deptCode: '', grade: '', status: 'P' },
+  { ...user, code: 'A/2', emailId: 'b@b.example', userType: 'E', entityCode: 'E1', deptCode: '', grade: '', status: 'R' },
+]
+const posted: [string, Record<string, unknown>][] = []
+let refusal = ''
+
+function place(): void {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const path = String(address).replace(/.*userInvite/, '')
+    if (init?.method !== 'POST') return new Response(JSON.stringify(path ? [{ User_Lic_Type: 'MF', User_Lic_Descr: 'Full' }] : sent))
+    posted.push([path, JSON.parse(await (init.body as Blob).text())])
+    return new Response(refusal || '{}')
+  })
+  document.body.innerHTML = '<div id="here"></div>'
+  HostPlugin.loadPlugin('user-invitation', { 'target-id': 'here', compData: {}, cacheComp: false }, HostPlugin.pluginMI)
+}
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const dialog = page.getByRole('dialog')
+const enter = (label: string, value: string): Promise<void> => userEvent.fill(dialog.getByLabelText(label, { exact: true }), value)
+
+afterEach(() => {
+  forgetUser()
+  vi.restoreAllMocks()
+  posted.length = 0
+})
+
+test('a colleague is invited once, as soon as all is filled in that he needs; a refusal leaves the form as it is', async () => {
+  place()
+  await button('Invite').click()
+  await dialog.getByRole('button', { name: 'Invite' }).click()
+  expect(document.querySelectorAll('[aria-invalid="true"]')).toHaveLength(7)
+  const values = { Mail: 'zoe@', 'First name': 'Zoë', 'Last name': "O'Neil", 'Mobile number': '70102030', Profile: 'SALES', Site: 'S1' }
+  for (const [label, value] of Object.entries(values)) await enter(label, value)
+  await enter('SalesPerson code', 'P7')
+  await enter('Department', 'NORTH')
+  await userEvent.selectOptions(dialog.getByLabelText('User type'), 'Customer')
+  await expect.element(dialog.getByLabelText('Customer code', { exact: true })).toHaveValue('')
+  await dialog.getByLabelText('Create the Customer, too').click({ force: true })
+  await dialog.getByRole('button', { name: 'Invite' }).click()
+  await expect.element(dialog.getByText('This is no mail address.')).toBeVisible()
+  expect(posted).toEqual([])
+
+  await enter('Mail', 'zoe@b.example')
+  refusal = '<Root><Errors><error id="X" type="E"><message>No</message><description>Invited already</description></error></Errors></Root>'
+  await dialog.getByRole('button', { name: 'Invite' }).dblClick()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Invited already')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  refusal = ''
+  await dialog.getByRole('button', { name: 'Invite' }).click()
+  await expect.poll(() => dialog.query()).toBeNull()
+  expect(posted).toHaveLength(2)
+  expect(posted[1]).toEqual([
+    '',
+    expect.objectContaining({ userType: 'C', entityCode: '', createEntity: true, deptCode: '', licType: 'MF' }),
+  ])
+})
+
+test('an invitation that was sent can be withdrawn, and one whose user has registered can only be read', async () => {
+  place()
+  await button(/Registered/).click()
+  await expect.element(dialog.getByLabelText('Mail')).toHaveAttribute('readonly')
+  expect([...document.querySelectorAll('.sheet-foot .button')].map(({ textContent }) => textContent)).toEqual(['Cancel'])
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+  await button(/Invited/).click()
+  await button('Withdraw').click()
+  await expect.poll(() => posted).toEqual([['/A%2F1/status', { status: 'C' }]])
+})

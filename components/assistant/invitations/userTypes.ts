@@ -1,0 +1,18 @@
+import type { InvitationStatus, InvitedType, InviteUser } from '../../../wire/signIn/invitations.ts'
+
+/** As what somebody can be invited: in words, and the data model with those whom the company has. */
+export const userTypes: Readonly<Record<InvitedType, { words: string; dataModel: string }>> = {
+  P: { words: 'SalesPerson', dataModel: 'ZynREGSALESPERS' },
+  C: { words: 'Customer', dataModel: 'ZynREGCUSTOMER' },
+  S: { words: 'Supplier', dataModel: 'ZynREGSUPPLIER' },
+  E: { words: 'Employee', dataModel: 'ZynREGEMPLOYEE' },
+}
+
+/** Only they have a department and a grade. */
+export const isStaff = ({ userType }: Pick<InviteUser, 'userType'>): boolean => ['P', 'E'].includes(userType.trim())
+
+export const statuses: Readonly<Record<InvitationStatus, { words: string; tone: 'warn' | 'good' | '' }>> = {
+  P: { words: 'Invited', tone: 'warn' },
+  R: { words: 'Registered', tone: 'good' },
+  C: { words: 'Cancelled', tone: '' },
+}
