@@ -57,6 +57,8 @@ offer(
     addAnchorTag,
     renderMap,
     setFldData: enterField,
+    // A report has one form and one row, so its fields are called by their names alone.
+    setFldDataForReport: (title: string, value: string) => enterField(`Detail1.1.${title}`, value),
     setToggleValue: (value: string, name: string) => enterField(name, value),
     // Pages that place the markup themselves have a function of their own here.
     setHtmlData: (markup: string) => debug(markup),

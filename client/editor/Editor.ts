@@ -1,14 +1,15 @@
-import type { MetadataRequest } from '../../wire/details/formMetadata.ts'
 import type { ItemChangeFields } from '../../wire/details/itemChangeFields.ts'
 import type { Exchange } from '../../wire/exchange.ts'
 import type { Finish, FinishReply } from '../../wire/records/finishTransaction.ts'
 import type { FormRows } from '../../wire/records/formRows.ts'
 import type { EditedForm } from '../../wire/records/recordData.ts'
 import type { Content } from '../core/frame/WallToWallPanel.ts'
-import type { Answer } from '../core/requests/ask.ts'
+import type { Answer, Manner } from '../core/requests/ask.ts'
 import type { Keys } from '../core/settings.ts'
 import type { ZynSidePanelContainer } from '../feeds/filters/ZynSidePanelContainer.ts'
+import type { OpenRecord } from '../fields/FieldContext.ts'
 import type { FormLayouts } from '../objects/details/FormLayouts.ts'
+import type { FormReader } from '../objects/details/formMetadata.ts'
 import type { ObjDetails } from '../objects/details/ObjDetails.ts'
 import type { EditorEntry } from '../objects/record/EditorEntry.ts'
 import type { FormDataModel } from '../objects/record/FormDataModel.ts'
@@ -92,7 +93,7 @@ export type Obstacle = Exclude<Answer<unknown>, { kind: 'reply' }>
 /** What transactions, wizards, processes and reports do each in their own way. */
 export interface EditorWays {
   /** The server has other layouts for each kind. */
-  readonly kind: MetadataRequest['editor']
+  readonly kind: FormReader
   /**
    * Puts the rows of the record into the editor, or those that a new one begins with. What is in the way, in words for the user; empty
    * when nothing is.
@@ -103,6 +104,10 @@ export interface EditorWays {
    * anything is. `isLocal`: where the network is too poor, the step needs only what is here.
    */
   catchUp?(editor: Editor, isLocal?: boolean): Promise<Obstacle | undefined>
+  /** Asks which fields the server wants to hear of, where it wants to know more than the object. */
+  askChangeFields?(editor: Editor, manner: Manner): Promise<Answer<ItemChangeFields>>
+  /** What lookups are told of an entry that is no record, and where they ask. */
+  lookups?(editor: Editor): Pick<OpenRecord, 'writeEntry' | 'lookupList'>
   /** The first form stands before the user. */
   opened?(editor: Editor): unknown
   /** Sends the change of a field and applies the answer. */
@@ -121,6 +126,10 @@ export interface EditorWays {
   readonly waits: 'all' | 'offline objects' | 'none'
   /** The keys of the start page that press buttons of its forms. */
   readonly hotKeys?: readonly (keyof Keys)[]
+  /** What is entered makes no record, and is soon entered again: nobody is asked whether he wants to leave it. */
+  readonly isPassing?: boolean
+  /** What stands in a form without fields. Else such a form is still being configured, and can't be shown. */
+  readonly withoutFields?: string
   /** The rows of a form that the summary tells of. */
   summaryRows(xml: string, formNo: number): string
   /**

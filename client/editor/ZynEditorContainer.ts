@@ -93,7 +93,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     this.setHeaderAt(isBooked ? '' : close || null, 2)
     const options = drawOptions(editor)
     this.setHeader(isShown && place.filter ? html`<span class="side-by-side">${place.filter}${options}</span>` : options)
-    this.addSubHeader(isShown ? html`${editor.ways.drawHeader(editor)}${place.above}` : null)
+    const header = isShown && editor.ways.drawHeader(editor)
+    this.addSubHeader(isShown && (header || place.above) ? html`${header}${place.above}` : null)
     this.setFooter(isShown ? drawButtons(editor) : null)
     if (place.kind === 'opening') return skeleton
     if (place.kind === 'broken') return drawBroken(place)
@@ -115,7 +116,8 @@ export class ZynEditorContainer extends WallToWallPanel {
   }
 
   override get hasEntry(): boolean {
-    return this.editor.isSent || this.editor.model.isChanged
+    const { isSent, model, ways } = this.editor
+    return isSent || (model.isChanged && !ways.isPassing)
   }
 
   override back(): void {

@@ -18,6 +18,7 @@ export const kinds: readonly EditorKind[] = [
   { fits: ({ object }) => isBmrObject(object), load: async () => (await import('./ZynBMRWizard.ts')).ZynBMRWizard },
   { fits: isOfType(/^[WZ]$/i), load: async () => (await import('./ZynWizardEditor.ts')).ZynWizardEditor },
   { fits: isOfType(/^P$/i), load: async () => (await import('./ZynProcessEditor.ts')).ZynProcessEditor },
+  { fits: isOfType(/^R$/i), load: async () => (await import('./ZynReportBuilder.ts')).ZynReportBuilder },
   // Menus have several words for transactions, or none.
   { fits: () => true, load: async () => (await import('./ZynTransEditor.ts')).ZynTransEditor },
 ]

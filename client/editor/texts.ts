@@ -56,6 +56,20 @@ export const text = texts({
   opening: ['The record is being opened', 'Запись открывается'],
   tryAgain: ['Try again', 'Попробовать ещё раз'],
 
+  // Reports
+  noCriteria: ['This report asks for nothing: "Ok" prints it.', 'Этому отчёту ничего не нужно: «Ok» печатает его.'],
+  noDefaults: ['Exception on default data :', 'Начальные значения не получены:'],
+  checking: ['Checking...', 'Проверка...'],
+  printing: ['Printing...', 'Печать...'],
+  noSiteAccess: ['You have not access for selected site.', 'У вас нет доступа к выбранной площадке.'],
+  printAgain: ['This report has been already printed. Would you like to re-print ?', 'Этот отчёт уже печатали. Напечатать ещё раз?'],
+  noReprint: ['You are not authorised to reprint this report!', 'У вас нет права печатать этот отчёт ещё раз!'],
+  wrongReprint: ['Incorrect definition of reprint SQL.', 'Неверно задан запрос для повторной печати.'],
+  notPrinted: [
+    'Nothing was printed: the server gave an answer that this client does not know. Try again later.',
+    'Ничего не напечатано: ответ сервера неизвестен приложению. Попробуйте позже.',
+  ],
+
   // Summary
   completed: ['Transaction Completed #ID', 'Запись сохранена: №'],
   whereKept: ['Until then you find it in the list of what waits.', 'До отправки она остаётся в списке ожидающих записей.'],

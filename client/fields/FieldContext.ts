@@ -1,3 +1,4 @@
+import type { lookupList } from '../../wire/lookups/lookup.ts'
 import type { FormDataModel } from '../objects/record/FormDataModel.ts'
 import type { FieldId } from '../objects/record/fieldKey.ts'
 
@@ -12,6 +13,8 @@ export interface OpenRecord {
   parentRow?(): Record<string, string> | undefined
   /** What lookups are told of the entry, where it is no record yet: all but the value of the field that asks. */
   writeEntry?(except: string): string
+  /** Where the values of its lookups are to be had, if not where those of records are. */
+  lookupList?: typeof lookupList
 }
 
 /** What a field knows of the place where it stands. */

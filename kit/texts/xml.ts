@@ -33,7 +33,7 @@ export function textOf(from: Element, name: string): string {
 export const textsOf = <Name extends string>(from: Element, names: readonly Name[]): Record<Name, string> =>
   Object.fromEntries(names.map((name) => [name, textOf(from, name)])) as Record<Name, string>
 
-const isName = /^[\p{L}_][\p{L}\p{N}_.-]*$/u
+const isName = /^(?:[\p{L}_][\p{L}\p{N}_.-]*:)?[\p{L}_][\p{L}\p{N}_.-]*$/u
 const escapes: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',

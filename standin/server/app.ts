@@ -33,6 +33,7 @@ import { visitMaps } from './maps/visits.ts'
 import { leaveForm } from './menus/leaveForm.ts'
 import { menus } from './menus/menus.ts'
 import { pictures } from './pictures.ts'
+import { reports } from './printing/reports.ts'
 import { actions } from './records/actions.ts'
 import { booking } from './records/booking.ts'
 import { comments } from './records/comments.ts'
@@ -81,6 +82,7 @@ const sessionAnswers: SessionAnswers = {
   ...scanning,
   ...editing,
   ...userActions,
+  ...reports,
   ...booking,
   ...wizards,
   ...summaries,

@@ -27,7 +27,7 @@ test('whatever the menu offers can be opened, listed and drawn', async () => {
   expect((await send(favourites, { hosted: false, loginMode: 'MZ' })).map(({ objName }) => objName)).toContain('sales_order')
 
   const objects = new Set(
-    entries.filter(({ kind, freeze, objType }) => !kind && freeze === 'false' && !/^[ACIMS]$/.test(objType)).map(({ objName }) => objName),
+    entries.filter(({ kind, freeze, objType }) => !kind && freeze === 'false' && !/^[ACIMRS]$/.test(objType)).map(({ objName }) => objName),
   )
   expect(objects.size).toBeGreaterThan(6)
   for (const object of objects) {

@@ -11,6 +11,7 @@ import type { ObjectSearch } from '../../wire/search/objectSearch.ts'
 import type { QuickFilter } from '../../wire/search/tagging.ts'
 import { checkCalendar, type OwnCalendar } from './calendar/OwnCalendar.ts'
 import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
+import { checkReport, type OwnReport } from './printing/OwnReport.ts'
 import { linesOf, type Recipe } from './records/recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
@@ -31,6 +32,7 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
   chain?: InChain
   map?: ShownOnMap
   calendar?: OwnCalendar
+  report?: OwnReport
   /** Each new record is a post: the columns with its group and its words. */
   post?: { group: string; text: string }
 }
@@ -208,6 +210,7 @@ const objectValues: Fields<BusinessObject> = {
     chain: 'value?',
     map: 'value?',
     calendar: 'value?',
+    report: 'value?',
     post: 'group of texts?',
   },
 }
@@ -290,6 +293,12 @@ export function checkObject(file: string, object: unknown): asserts object is Bu
   checkEntries(file, links, linkValues)
   if (object.search) checkSearch(file, object.search, forms[0]!.columns)
   if (object.calendar) checkCalendar(file, object.calendar)
+  if (object.report)
+    checkReport(
+      file,
+      object.report,
+      forms[0]!.columns.map(({ name }) => name),
+    )
   if (object.chain) checkChain(file, object.chain, forms[0]!.columns)
   checkEntries(file, object.tags ?? [], tagValues)
   checkEntries(file, object.documentTypes ?? [], takenTypeValues)

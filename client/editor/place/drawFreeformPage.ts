@@ -15,11 +15,12 @@ import { onFocusORonBlurLoadAutoInvokeLink } from './onFocusORonBlurLoadAutoInvo
 /** The fields of a row with their boxes, in an element that is drawn once. Throws when the layout has no field. */
 export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: 'form' }>, until: AbortSignal): Drawn {
   const { formNo, domID } = shown
-  const { details, entry, mode } = editor
+  const { details, entry, mode, ways } = editor
   const layout = editor.layouts?.layouts.get(String(formNo))
   if (!layout) throw new Error(`Form ${formNo} has no layout.`)
   const fields = describeFields(layout, details, formNo, domID)
-  if (fields.every(({ hidden }) => hidden)) {
+  const isEmpty = fields.every(({ hidden }) => hidden)
+  if (isEmpty && !ways.withoutFields) {
     // The layout that lies on the device may be an old one.
     void ZynStorage.removeItem(layoutKey(details.name, formNo, details.getFormDetails(formNo)?.scrFlag || 'F'))
     throw new Error(text.noFields)
@@ -29,6 +30,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
     fields,
     context: fieldContext(editor, formNo, domID, until),
   })
+  if (isEmpty) element.append(Object.assign(document.createElement('p'), { className: 'below', textContent: ways.withoutFields }))
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
   const entries = fields.filter(({ hidden, fixed }) => !hidden && !fixed)

@@ -6,10 +6,17 @@ import { parentRow } from '../rows/store/parentRow.ts'
 
 /** What the fields of a row know of their record, in a form of its own and in a list. */
 export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
-  const { model, mode, entry, editorId, keys, rows } = editor
+  const { model, mode, entry, editorId, keys, rows, ways } = editor
   return {
     ...{ model, isViewed: mode === 'V', until },
-    record: { object: entry.object.name, editorId, keys, mode, parentRow: () => parentRow(editor, formNo, domID) },
+    record: {
+      object: entry.object.name,
+      editorId,
+      keys,
+      mode,
+      parentRow: () => parentRow(editor, formNo, domID),
+      ...ways.lookups?.(editor),
+    },
     changed: (field, before) => fieldChanged(editor, field, before),
     mayStayEmpty() {
       const row = rows.get(formNo, domID)

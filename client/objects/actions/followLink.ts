@@ -22,7 +22,8 @@ export function canFollow(link: LinkActionInfoBean, from: ObjDetails): boolean {
   if (isPopupLabel(link)) return false
   const kind = linkType.trim()
   if (editorModes[kind]) return canOpen('editor') && (from.canAdd || !beginsRecord(link, from.name))
-  return kind !== reports && targetObject.trim() !== '' && !isYes(recordSpecific)
+  if (!targetObject.trim()) return false
+  return kind === reports ? canOpen('editor') : !isYes(recordSpecific)
 }
 
 export const beginsRecord = ({ linkType, targetObject }: LinkActionInfoBean, object: string): boolean =>
@@ -41,6 +42,9 @@ export async function followLink({ entry, records, from, mode: isOpen }: Acted, 
   const isProcess = link.linkType.trim() === processes
   const object = name === entry.name ? entry : isProcess ? { name, type: 'P', title: link.title, id: '' } : await entryOf(name, link.title)
   if (!object) return
+  // What the record says narrows the report, where it has a criterion of that name.
+  if (link.linkType.trim() === reports)
+    return openScreen('editor', { object: { ...object, type: 'R' }, mode: 'A', preset: { ...records[0]?.data } }, page)
   if (isProcess) return openScreen('editor', { object: { ...object, type: 'P' }, mode: 'A' }, page)
   if (!mode) return openScreen('object', { object }, page)
   // Who adds something else while he is busy with a record keeps that in sight.

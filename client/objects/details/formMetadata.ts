@@ -1,18 +1,21 @@
 import { type FormMetadata, formMetadata, type MetadataRequest } from '../../../wire/details/formMetadata.ts'
+import { reportCriteria } from '../../../wire/printing/criteria.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import { layoutKey, taxLayoutKey } from './layoutKey.ts'
+import { criteriaKey, layoutKey, taxLayoutKey } from './layoutKey.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 
-type Editor = MetadataRequest['editor']
+/** Who wants to draw a form: the server has other layouts for each. */
+export type FormReader = MetadataRequest['editor'] | 'report'
 
 /** The layout of a form, from the device where it is kept, else from the server. */
 export async function downloadFormMetadata(
   details: ObjDetails,
   form: string,
-  editor: Editor,
+  editor: FormReader,
   manner?: Manner,
 ): Promise<Answer<FormMetadata>> {
+  if (editor === 'report') return ask(reportCriteria, { object: details.name }, { ...manner, keep: criteriaKey(details.name) })
   const { scrFlag, formName = '' } = details.getFormDetails(form) ?? {}
   const tabType = scrFlag || 'F'
   const request = { object: details.name, form, formName, tabType: editor === 'process' ? '' : tabType, editor }
@@ -24,5 +27,5 @@ export async function downloadFormMetadata(
 }
 
 /** The layout of the tax rows. */
-export const downloadTaxTranMetadata = (editor: Editor, manner?: Manner): Promise<Answer<FormMetadata>> =>
+export const downloadTaxTranMetadata = (editor: MetadataRequest['editor'], manner?: Manner): Promise<Answer<FormMetadata>> =>
   ask(formMetadata, { object: 'taxtran', form: '1', tabType: 'T', editor }, { ...manner, keep: taxLayoutKey() })

@@ -5,6 +5,9 @@ import { connectionKey } from '../../core/storage/connectionKey.ts'
 export const layoutKey = (object: string, form: string | number, tabType: string): string =>
   connectionKey(`${object}_${form}_${tabType}_${session.user.userID}`)
 
+/** Where it is kept by what a report is narrowed. */
+export const criteriaKey = (report: string): string => connectionKey(`${report}_${session.user.userID}_XSD_METADATA`)
+
 /** Where the layout of the tax rows is kept, which all objects share. */
 export const taxLayoutKey = (): string => connectionKey(`taxtran11_T_${session.user.userID}`)
 

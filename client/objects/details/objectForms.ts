@@ -1,16 +1,17 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
-import type { FormMetadata, MetadataRequest } from '../../../wire/details/formMetadata.ts'
+import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 import { objectForms } from '../../../wire/details/objectForms.ts'
 import type { PopHelpRequest } from '../../../wire/lookups/popHelp.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { populatePopHelpFieldsList } from '../lookup/popHelp.ts'
 import { text } from '../texts.ts'
+import { describeReport } from './describeReport.ts'
 import { FormLayouts } from './FormLayouts.ts'
-import { downloadFormMetadata, downloadTaxTranMetadata } from './formMetadata.ts'
+import { downloadFormMetadata, downloadTaxTranMetadata, type FormReader } from './formMetadata.ts'
 import { formsKey } from './layoutKey.ts'
 import { ObjDetails } from './ObjDetails.ts'
 import { isOfflineObject } from './offlineObjects.ts'
@@ -18,7 +19,7 @@ import { getObjectSummaryXSL } from './summarySheet.ts'
 
 export interface ObjectOpening {
   object: Pick<MenuEntry, 'name' | 'type'>
-  editor: MetadataRequest['editor']
+  editor: FormReader
   record?: PopHelpRequest['record']
   /** The page that wants it: once it is left, nobody is asked anything any more. */
   until: AbortSignal
@@ -29,17 +30,20 @@ export interface ObjectOpening {
  * What an earlier opening kept on the device isn't asked for again. Nothing: the user knows why, and the editor has no reason to stay.
  */
 export async function createNewWizardObjDetails(opening: ObjectOpening): Promise<FormLayouts | undefined> {
-  const { object, record, until } = opening
-  const details = ObjDetails.getObjDetails(object.name)
-  const way = { gates: true, mayGoOn: true, signal: until }
-  const lookups = await populatePopHelpFieldsList(details, { objectType: object.type, record }, way)
-  if (lookups.kind !== 'reply') return tellWhy(lookups)
+  const details = ObjDetails.getObjDetails(opening.object.name)
+  const way = { gates: true, mayGoOn: true, signal: opening.until }
+  const answer = await (opening.editor === 'report' ? describeReport : describeForms)(details, opening, way)
+  return answer.kind === 'reply' ? new FormLayouts(details) : tellWhy(answer)
+}
 
+async function describeForms(details: ObjDetails, { object, record }: ObjectOpening, way: Manner): Promise<Answer<unknown>> {
+  const lookups = await populatePopHelpFieldsList(details, { objectType: object.type, record }, way)
+  if (lookups.kind !== 'reply') return lookups
   const forms = await ask(objectForms, { object: object.name }, { ...way, keep: formsKey(object.name) })
-  if (forms.kind !== 'reply') return tellWhy(forms)
+  if (forms.kind !== 'reply') return forms
   details.take(forms.reply)
   void getObjectSummaryXSL(object.name)
-  return new FormLayouts(details)
+  return forms
 }
 
 /** The same forms come to the device before anybody opens a record; without a network nothing is asked. */
@@ -54,7 +58,8 @@ async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
 /** The layout of a form that somebody waits for. False: he knows why there is none. */
 export const needLayout = (layouts: FormLayouts, form: string, { editor, until }: ObjectOpening): Promise<boolean> =>
   layouts.need(form, () => {
-    if (form === String(taxForm)) return insist(() => downloadTaxTranMetadata(editor, { mayGoOn: true, signal: until }))
+    if (form === String(taxForm) && editor !== 'report')
+      return insist(() => downloadTaxTranMetadata(editor, { mayGoOn: true, signal: until }))
     const { details } = layouts
     const place = details.forms.findIndex(({ no }) => no === form) + 1
     const busy = `${text.form} ${place} ${text.of} ${details.forms.length}`
@@ -67,6 +72,8 @@ export const hasLayout = (layouts: FormLayouts, form: string, { editor, until }:
 
 /** The layouts of all forms come to the device, for the next steps and for the time without a network; that of the tax rows comes last. */
 export async function followLayouts(layouts: FormLayouts, shown: string, opening: ObjectOpening): Promise<void> {
+  // It has only the one that is shown.
+  if (opening.editor === 'report') return
   await keepLayouts(layouts.details, shown, opening)
   await addTaxLayout(layouts, opening)
 }
@@ -92,6 +99,7 @@ async function keepLayouts(details: ObjDetails, shown: string, { editor, until }
 
 /** The editor doesn't wait for it, and where no row can be taxed nobody is bothered with its absence. */
 async function addTaxLayout(layouts: FormLayouts, { editor, until }: ObjectOpening): Promise<void> {
+  if (editor === 'report') return
   const isNeeded = Boolean(layouts.details.object.taxForms)
   await layouts.need(String(taxForm), () => insist(() => downloadTaxTranMetadata(editor, { busy: false, signal: until }), isNeeded))
 }

@@ -26,6 +26,8 @@ export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form
   /** Where the lookup's filter finds its values. For a row of a sub-form these are the header and `parent`, the row to which it belongs. */
   model?: FormDataModel
   parent?(): Readonly<Record<string, string>> | undefined
+  /** Who is asked for the list, if not who has those of records. */
+  lookupList?: typeof lookupList
   /** The rows themselves, where the client has them already. */
   rows?: readonly LookupRow[]
 }
@@ -78,9 +80,9 @@ function listOf(request: PophelpInfoRequest, { suggests = false, fresh = false }
   const manner = { keep, fresh, busy: false } as const
   const current = renewed()
   const find = async (): Promise<Rows> => {
-    const answer = await (suggests
+    const answer = await (suggests && !request.lookupList
       ? ask(lookupSuggestions, { ...asked, entry: writeBound(form, bound) }, manner)
-      : ask(lookupList, asked, manner))
+      : ask(request.lookupList ?? lookupList, asked, manner))
     if (answer.kind === 'reply' && !answer.stored) current.set(keep, { record: editorId })
     return answer
   }

@@ -36,7 +36,7 @@ test.each([
   ['P', 'order', { name: 'editor', object: object('P'), mode: 'A', wizard: 'site=S1' }],
   ['S', 'emp_survey', { name: 'surveys', object: object('S', 'emp_survey') }],
   ['S', 'survey_tracking', { name: 'agreed', object: object('S', 'survey_tracking') }],
-  ['R', 'order', 'This client can\'t open "Orders" yet.'],
+  ['R', 'order', { name: 'editor', object: object('R'), mode: 'A', wizard: 'site=S1' }],
   ['?', 'order', 'This feature is not yet implemented in mobile edition.'],
 ])('the type %s of %s says how it opens', async (type, name, expected) => {
   const end = openScreen('object', { object: object(type, name), wizard: 'site=S1' })

@@ -12,8 +12,8 @@ import { text as frame } from '../../core/texts.ts'
 import { isOfflineObject } from '../details/offlineObjects.ts'
 import { text } from '../texts.ts'
 
-/** Reports and dashboards have no page here yet, and some components none at all. */
-const withoutPage = new Set([...'RA'])
+/** Some components have none. */
+const withoutPage = new Set(['A'])
 
 /** Surveys for a purpose of their own; all others are answered. */
 const surveyScreens: Record<string, 'assessment' | 'agreed'> = { emp_survey_summary: 'assessment', survey_tracking: 'agreed' }
@@ -26,7 +26,7 @@ export async function open(
   keepType(object)
   const type = object.type.toUpperCase()
   if (type === 'T') return busy(text.loadingHomePage, () => makeScreen('feed', { object, search }, from))
-  if (/^[WZP]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
+  if (/^[WZPR]$/.test(type)) return busy(frame.loading, () => makeScreen('editor', { object, mode: 'A', wizard }, from))
   if (type === 'N') return makeScreen('notifications', { object }, from)
   if (/^[CM]$/.test(type)) return busy(frame.loading, () => makeScreen('calendar', { object }, from))
   if (type === 'G') return makeScreen('dataModels', { object }, from)

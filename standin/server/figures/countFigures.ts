@@ -30,7 +30,7 @@ export interface Source {
   rising?: boolean
   /** A last row has the sums; the value in which it says so. */
   total?: string
-  /** Parameter -> column, or what is made of one. */
+  /** Parameter -> column, or what is made of one; "since order_date" for the day with which they begin. */
   filters?: Record<string, string>
 }
 
@@ -50,6 +50,13 @@ function fits(value: string, wanted: string): boolean {
   return until ? date <= until : Object.values(spans).some((span) => readList(wanted).includes(writeDate(date, span)))
 }
 
+/** Whether a row belongs to what a parameter asks for. */
+function isMeant(row: Row, column: string, wanted: string): boolean {
+  const [, day] = /^since (\w+)$/.exec(column) ?? []
+  const [date, first] = [readDate(row[day ?? ''] ?? '', days.format), readDate(wanted, days.format)]
+  return day ? !date || !first || date >= first : fits(valueIn(row, column), wanted)
+}
+
 type Given = Record<string, string | undefined>
 
 function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: Source, visitor: Visitor, given: Given): Row[] {
@@ -66,7 +73,7 @@ function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: So
       const lines = records.whole(records.company.keyOf(row))?.[form - 1] ?? []
       return lines.map((line) => ({ ...row, ...withOthers(visitor, columnsOf(form), line) }))
     })
-    .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => fits(valueIn(row, column), value)))
+    .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => isMeant(row, column, value)))
 }
 
 const sum = (rows: readonly Row[], column: string): number => rows.reduce((total, row) => total + Number(row[column] || 0), 0)

@@ -17,7 +17,7 @@ const sentColumns = (columns: Column[]): string[] => {
 }
 
 /** All values that a column can take, whatever stands in it; or those among pasted codes, one a line or separated by signs. */
-function sendChoices(asked: BusinessObject, { visitor, values }: Asked): string {
+export function sendChoices(asked: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, FIELD_NAME = '', SQL_INPUT, PARAMXML = '', refid, list = '' } = values
   const column = findForm(asked, Number(FORM_NO) || 1)?.columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
   const object = column?.lookup && findObject(column.object)

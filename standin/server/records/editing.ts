@@ -44,7 +44,7 @@ function offerRows(object: BusinessObject, visitor: Visitor, formNo: number): st
 }
 
 /** What follows from the new value of a column: values of others, and what may be done with them. */
-function changeItem(object: BusinessObject, { visitor, values }: Asked): string {
+export function changeItem(object: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, FIELD_NAME, DETAIL_XML = '', DOM_ID = '1' } = values
   const formNo = Number(FORM_NO)
   const form = object.forms[formNo - 1]

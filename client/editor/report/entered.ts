@@ -1,0 +1,17 @@
+import { buildRequestParamOfPophelp, type Criteria } from '../../../wire/printing/enteredCriteria.ts'
+import type { Editor } from '../Editor.ts'
+
+/** What the user has entered, in the order of the form. */
+export function criteriaOf({ layouts, model }: Editor): Criteria {
+  const names = layouts?.layouts.get('1')?.ColumnObject.map(({ name }) => name) ?? []
+  return Object.fromEntries(names.filter(Boolean).map((name) => [name, model.get(`Detail1.1.${name}`).value]))
+}
+
+/** What each question about the form tells the server. */
+export const entered = (editor: Editor) => ({
+  ...{ object: editor.entry.object.name, editorId: editor.editorId, criteria: criteriaOf(editor) },
+})
+
+/** What lookups are told: the letters that are typed into their own field would pass for a filter. */
+export const writeEntry = (editor: Editor, except: string): string =>
+  buildRequestParamOfPophelp(editor.entry.object.name, { ...criteriaOf(editor), [except]: '' })
