@@ -26,6 +26,8 @@ const prompt = '?'
 export class ConditionChain {
   #lines: readonly Line[]
   #last = 0
+  /** The lines whose prompt has brought a "?" into the name. */
+  readonly #marked = new Set<number>()
 
   /** `filter`: the one that is changed; `most`: so many conditions it may have. */
   constructor(
@@ -45,7 +47,7 @@ export class ConditionChain {
   /** How many of its conditions ask for their value. */
   getPromptCount = (): number => this.#lines.filter(this.isPrompt).length
 
-  isPrompt = ({ number }: Line): boolean => this.entries.value(number, 'choice') === 'P'
+  isPrompt = ({ number }: Pick<Line, 'number'>): boolean => this.entries.value(number, 'choice') === 'P'
 
   /** Nothing while none is chosen. */
   fieldOf = ({ number }: Line): SearchField | undefined =>
@@ -65,6 +67,7 @@ export class ConditionChain {
   #addLine(condition?: Condition, join: Line['join'] = ''): Line {
     const number = ++this.#last
     const asks = condition !== undefined && isPrompt(condition)
+    if (asks) this.#marked.add(number)
     this.entries.set(number, 'field', (condition && findField(this.search, condition)?.logicalName) ?? '')
     this.entries.set(number, 'operator', condition?.operator ?? '')
     this.entries.set(number, 'choice', asks ? 'P' : 'V')
@@ -94,11 +97,19 @@ export class ConditionChain {
     return this.#lines.length < this.most ? undefined : new Refusal('fullExpression')
   }
 
-  /** The filter's name from now on: it shows where its user will be asked. */
-  onValuePromptChange(name: string, asks: boolean): string {
-    if (asks) return name.length < longestName ? name + prompt : name
+  /**
+   * The filter's name from now on: it shows where its user will be asked. A "?" that it has already serves the prompt, and stays when the
+   * prompt goes.
+   */
+  onValuePromptChange({ number }: Pick<Line, 'number'>, name: string): string {
+    const marks = name.split(prompt).length - 1
+    if (this.isPrompt({ number })) {
+      if (marks >= this.getPromptCount() || name.length >= longestName) return name
+      this.#marked.add(number)
+      return name + prompt
+    }
     const last = name.lastIndexOf(prompt)
-    return last < 0 ? name : name.slice(0, last) + name.slice(last + 1)
+    return this.#marked.delete(number) && last >= 0 ? name.slice(0, last) + name.slice(last + 1) : name
   }
 
   /** All lines have their entries. What is refused is the value of a line. */

@@ -63,7 +63,9 @@ export function writeScope(search: ObjectSearch, filters: readonly SavedFilter[]
 
   const filled = fillFilters(search, filters, scope)
   if (filled instanceof Refusal) return filled
-  const query = writeFilterExpression(allOf(filled))
+  const together = allOf(filled)
+  if (!together) return new Refusal('tooManyConditions')
+  const query = writeFilterExpression(together)
   const values = given.filter(({ value }) => value)
   return query || values.length ? { ...everything, query, ...writeArguments(values) } : everything
 }

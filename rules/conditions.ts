@@ -41,6 +41,17 @@ export function readValue(kind: ReturnType<typeof comparedAs>, typed: string, pa
   return kind === 'text' || isPlain(number) ? number : undefined
 }
 
+/**
+ * What somebody has typed among the values of "IN": one, or several with a "," between them. A number may have a "," of its own. What
+ * can't be read stays as it was typed, for its field to say so.
+ */
+export function readSeveral(kind: ReturnType<typeof comparedAs>, typed: string, pattern: string): string[] {
+  const whole = kind === 'number' ? readValue(kind, typed, pattern) : undefined
+  if (whole !== undefined) return [whole]
+  const parts = typed.split(',').filter((one) => one.trim())
+  return parts.map((one) => readValue(kind, one, pattern) ?? one.trim())
+}
+
 export const findField = ({ fields }: ObjectSearch, condition: Condition): SearchField | undefined =>
   fields.find(({ logicalName }) => logicalName.toLowerCase() === fieldOf(condition).toLowerCase())
 

@@ -99,7 +99,8 @@ function accountingYear(start: string, end: string): PeriodKind {
       const years = [typed.slice(0, 4), typed.slice(5)]
       if (!years.every((year) => /^\d+$/.test(year))) return new Refusal('digitsOnly')
       const [one, other] = years.map(Number) as [number, number]
-      return Math.min(one, other) >= earliestYear ? inYears(one, other) : new Refusal('monthOutside')
+      if (one > other) return new Refusal('yearsReversed')
+      return one >= earliestYear ? inYears(one, other) : new Refusal('monthOutside')
     },
     step: ([one, other], by) => [moveYears(one, by), moveYears(other, by)],
   }

@@ -33,6 +33,7 @@ export const text = texts({
   goBack: ['Go back', 'Вернуться'],
   yes: ['Yes,', 'Да,'],
   andOthers: ['and others:', 'и другие:'],
+  outOfSight: ['Out of sight now: {}', 'Сейчас не видно: {}'],
   actionDone: ['Done.', 'Готово.'],
   doneOf: ['Done:', 'Выполнено:'],
   maybeDone: [

@@ -17,10 +17,9 @@ export interface TokenList {
   /** Each with the words that the user reads. */
   tokens: readonly { value: string; words: string }[]
   isLocked: boolean
-  /** A "," belongs to a value, and ends none. */
+  /** A value may have a "," of its own: only Enter ends it, or leaving the field, and it is added as it was typed. */
   hasCommas?: boolean
-  /** False: it can't be taken, and stays in the input. */
-  add(typed: string): unknown
+  add(typed: string): void
   remove(value: string): void
   suggestions?: Suggestions
   words: { takeOut: string; addValue: string; suggestions: string }
@@ -33,7 +32,7 @@ export function InputListWidget(list: TokenList): TemplateResult {
   const take = (box: HTMLInputElement): void => {
     const typed = (hasCommas ? [box.value] : box.value.split(',')).filter((one) => one.trim())
     box.value = ''
-    box.value = typed.filter((one) => add(one) === false).join()
+    for (const one of typed) add(one)
   }
   const onKey = (event: KeyboardEvent): void => {
     const box = event.target as HTMLInputElement

@@ -19,6 +19,7 @@ export type FeedDataReply = { kind: 'rows'; file: string } | { kind: 'none' }
 /** "Success,12" names the file by its number, "Success,/path" by its path below the server. */
 export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
   method: 'GET',
+  body: 'where long',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ object, query, argNames, argTypes, argValues, search, rows }) => ({
     ...{ ACTION: 'XML_DATA_HDR_LIST', OBJ_NAME: object, ADV_QRY: query },

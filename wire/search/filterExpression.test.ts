@@ -35,7 +35,12 @@ test.each(["name = 'x", 'name = x', "name 'x'", "name = 'x' And", "name = 'x' 1 
 test('filters that must all hold are multiplied out', () => {
   const read = (text: string) => readFilterExpression(text)!
   const all = allOf([read("a = '1' Or b = '2'"), [], read("c = '3'")])
-  expect(writeFilterExpression(all)).toBe(" a = '1' And c = '3' Or b = '2' And c = '3' ")
+  expect(writeFilterExpression(all!)).toBe(" a = '1' And c = '3' Or b = '2' And c = '3' ")
+})
+
+test('filters that would make thousands of groups aren’t multiplied out', () => {
+  const cities = readFilterExpression(Array.from({ length: 11 }, (_, place) => `city = '${place}'`).join(' Or '))!
+  expect([allOf([cities, cities])?.length, allOf([cities, cities, cities])]).toEqual([121, undefined])
 })
 
 test('filters in brackets must all hold, whatever stands in their values', () => {

@@ -23,11 +23,18 @@ export const fieldOf = ({ column }: Condition): string => column.slice(column.in
 /** Whether its user is asked for the value each time. */
 export const isPrompt = ({ values }: Condition): boolean => values.length > 0 && values.every((value) => value === '?')
 
-/** Both at once: (a Or b) with c is "a And c Or b And c". Those without conditions change nothing. */
-export const allOf = (expressions: readonly FilterExpression[]): FilterExpression =>
-  expressions
-    .filter(({ length }) => length)
-    .reduce((before, next) => (before.length ? before.flatMap((group) => next.map((more) => [...group, ...more])) : next), [])
+/** With more of them phones come to a halt, and so do servers. */
+const mostGroups = 1000
+
+/**
+ * Both at once: (a Or b) with c is "a And c Or b And c". Those without conditions change nothing. Nothing where that gives more groups
+ * than anybody can work with.
+ */
+export function allOf(expressions: readonly FilterExpression[]): FilterExpression | undefined {
+  const real = expressions.filter(({ length }) => length)
+  if (real.reduce((groups, { length }) => groups * length, 1) > mostGroups) return undefined
+  return real.reduce((before, next) => (before.length ? before.flatMap((group) => next.map((more) => [...group, ...more])) : next), [])
+}
 
 export const writeFilterExpression = (expression: FilterExpression): string =>
   expression.map((group) => group.map(buildCondition).join('And')).join('Or')

@@ -200,6 +200,22 @@ test('the search shows the rows that hold the words, and none that are out of si
   await expect.poll(() => page.getByRole('row').elements().length).toBe(30)
 })
 
+test('records that a search hides stay chosen; before an action or a tag reaches them, their user reads how many there are', async () => {
+  const rows = choose('D', 'D')
+  list.feed.filter('find', (row) => row === rows[0])
+  await button('Confirm').click()
+  await expect.element(dialog).toHaveTextContent('Out of sight now: 1')
+  await dialog.getByText('Go back').click()
+  await button('More actions').click()
+  await button('Tag').click()
+  await expect.element(dialog).toHaveTextContent('Tag 2 records?')
+  await dialog.getByText('Go back').click()
+  expect(statesOf(rows)).toEqual(['D', 'D'])
+  await button('Confirm').click()
+  await dialog.getByText('Yes, Confirm').click()
+  await expect.poll(() => statesOf(rows)).toEqual(['C', 'C'])
+})
+
 test('records open in the order in which they were chosen, once there is an editor', async () => {
   const opened: string[] = []
   const open = (_: unknown, { mode, keys }: { mode: string; keys?: string }) => void opened.push(`${mode} ${keys}`)

@@ -15,6 +15,7 @@ import { FeedSubHeader } from '../list/FeedSubHeader.ts'
 import { hasKey, isSelected, nothingSelected, onFeedRowTap, onLongPress, onRowAdded, type Selection } from '../list/feedSelection.ts'
 import { text } from '../texts.ts'
 import { changeIconOnAction } from './changeIconOnAction.ts'
+import { countUnseen } from './countUnseen.ts'
 import { drawFeedOptions } from './drawFeedOptions.ts'
 import { rowForms, setSwipePosition } from './rowActions.ts'
 
@@ -25,7 +26,10 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
   const drawn = new Map<string, FeedRow>()
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
-  const acted = (records = selection.rows): Acted<FeedRow> => ({ entry: feed.entry, details: feed.details, records, from: () => feed.page })
+  const acted = (records = selection.rows): Acted<FeedRow> => ({
+    ...{ entry: feed.entry, details: feed.details, records, from: () => feed.page },
+    unseen: countUnseen(feed, records),
+  })
   const subHeader = new FeedSubHeader(feed, acted, sidePanel.drawOption)
   feed.page.left.addEventListener('abort', closeStrips)
 

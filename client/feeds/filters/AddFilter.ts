@@ -10,6 +10,7 @@ import {
 import type { QuickFilter } from '../../../wire/search/tagging.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { session } from '../../core/session.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { shortDate } from '../../fields/values/dateText.ts'
@@ -92,6 +93,7 @@ export class AddFilter {
         <div class="field"><label class="switch"><input id="defaultFilter" type="checkbox" .checked=${live(this.#isDefault)} @change=${turn}>
           <span class="slider"></span></label><label for="defaultFilter">${text.enableByDefault}</label></div>
       </div>
+      ${session.page.callerInterface === 'BROWSER' ? null : html`<p class="below">${text.valuesInBrowser}</p>`}
       ${drawFoot([text.previous, () => this.#go('type')], [text.finish, () => void this.#onColumnNext()])}`
   }
 

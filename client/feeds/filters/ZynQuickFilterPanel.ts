@@ -58,6 +58,8 @@ const nothingChosen: FilterSelectionMap = new Map()
 export class ZynQuickFilterPanel {
   selection = nothingChosen
   columns: readonly Column[] = []
+  /** The server was asked for the tags and filters, and hasn't said which there are. */
+  isMissing = false
   #metadata?: TaggingMetadata
   #rows?: FilteredRows
 
@@ -105,6 +107,8 @@ export class ZynQuickFilterPanel {
     const keep = `GET_TAG_DTL_${details.name}_${session.user.userID}`
     const answer = await ask(taggingMetadata, { object: details.name }, { keep, fresh: true, busy: false, signal: until })
     if (until.aborted) return ''
+    this.isMissing = answer.kind !== 'reply' && !this.#metadata
+    if (this.isMissing) this.changed()
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : text.filtersMissing
     this.#metadata = answer.reply
     if (!this.selection.size && this.filters.some(({ isDefault }) => isDefault)) await this.#takeDefaults()

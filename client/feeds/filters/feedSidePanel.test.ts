@@ -2,12 +2,16 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { send } from '../../../standin/server/send.ts'
+import { offerPageFunctions } from '../../../start/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { addQuickFilter } from '../../../wire/search/tagging.ts'
 import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ZynLinkContainer } from '../list/ZynLinkContainer.ts'
+
+offerPageFunctions()
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const sheet = page.getByRole('dialog')
@@ -127,6 +131,22 @@ test('in a browser the values of a filter are kept: they hold from the start the
   open()
   await expect.element(button(`Take away: ${terms}`)).toBeVisible()
   await expect.poll(() => shown('terms')).toEqual([terms])
+})
+
+test('while the server has not said which tags and filters there are, "Tag" asks again; what holds from the start does so then', async () => {
+  const more = { form: '1', gui: 'C', type: 'E', column: '', values: [], isDefault: true } as const
+  await send(addQuickFilter, { object: 'sales_order', filter: { ...more, name: 'Drafts', title: 'Drafts', expression: "status = 'D'" } })
+  list.leave()
+  await ZynStorage.removeItem('GET_TAG_DTL_sales_order_DEMO') // the phone would have the last reply
+  await letFail({ what: 'status 500', action: 'GET_TAG_DTL' })
+  open()
+  await expect.poll(() => list.feed.rows.length).toBe(30)
+  expect(shown('status').length).toBeGreaterThan(1)
+  await page.getByRole('gridcell', { name: 'Draft' }).first().click()
+  await button('More actions').click()
+  await button('Tag').click()
+  await expect.element(sheet.getByText('Call back')).toBeVisible()
+  expect(shown('status')).toEqual(['D'])
 })
 
 test('a filter whose field is gone says so, at the opening and when it is chosen, and hides nothing', async () => {

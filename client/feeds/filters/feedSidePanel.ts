@@ -1,8 +1,13 @@
 import tagIcon from 'lucide-static/icons/tag.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { busy } from '../../../kit/popups/busy.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { RecordOption } from '../../objects/actions/recordOptions.ts'
 import { downloadFormMetadata } from '../../objects/details/formMetadata.ts'
+import { text as objects } from '../../objects/texts.ts'
+import { countUnseen } from '../actions/countUnseen.ts'
 import type { Feed, FeedRow } from '../list/Feed.ts'
 import { text } from '../texts.ts'
 import { type Column, columnsOf, type FilteredRow } from './columns.ts'
@@ -13,7 +18,7 @@ import { ZynSidePanelContainer } from './ZynSidePanelContainer.ts'
 export interface FeedSidePanel extends Pick<ZynSidePanelContainer, 'drawOption' | 'drawInForce' | 'close'> {
   /** The object is known. */
   begin(): void
-  /** Tags for the selected rows; nothing where the object has none. */
+  /** Tags for the selected rows; nothing where the object has none. Where nobody knows yet, they are asked for once more. */
   tagOption(rows: readonly FeedRow[]): RecordOption | undefined
 }
 
@@ -31,8 +36,14 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
   const container = new ZynSidePanelContainer({ details, form: '1', loadColumns, until })
   const { panel } = container
 
-  function addTaggingPnl(rows: readonly FeedRow[]): void {
-    if (!details.object.refSeries.trim()) return void ZynAlert.showAlert(text.noRefSeries)
+  async function addTaggingPnl(rows: readonly FeedRow[]): Promise<void> {
+    const missing = panel.isMissing ? await busy(text.tag, panel.begin) : ''
+    if (missing || until.aborted) return missing ? ZynAlert.showAlert(missing) : undefined
+    if (!panel.tags.length) return ZynAlert.showAlert(text.noTags)
+    if (!details.object.refSeries.trim()) return ZynAlert.showAlert(text.noRefSeries)
+    const unseen = countUnseen(feed, rows)
+    const question = `${fillIn(text.tagRecords, rows.length)}\n${fillIn(objects.outOfSight, unseen)}`
+    if (unseen && !(await ZynAlert.confirm(question, text.tag, objects.goBack))) return
     new TagHandler({
       ...{ count: rows.length, until, tags: () => panel.tags },
       isSet: ({ id }) => rows.every((row) => isTagged(details, row.key, id)),
@@ -60,9 +71,11 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
         tagsOf: (row: FilteredRow) => tagsOf(details, feed.keyNames, row),
       })
       void panel.begin()
+      // What holds from the start does so as soon as the server has said what that is.
+      watchNetwork(() => isOnline() && panel.isMissing && void panel.begin(), until)
     },
     tagOption: (rows) =>
-      panel.tags.length
+      panel.tags.length || panel.isMissing
         ? { title: text.tag, icon: () => icon(tagIcon), forSeveral: true, isGrave: false, run: () => addTaggingPnl(rows) }
         : undefined,
   }

@@ -165,7 +165,7 @@ export class FilterEditor {
 
   #changed(id: FieldId): void {
     const [, number, part] = id.split('.') as [string, string, string]
-    if (part === 'choice') this.#form.set(name, this.#chain.onValuePromptChange(this.#form.value(name), this.#form.value(id) === 'P'))
+    if (part === 'choice') this.#form.set(name, this.#chain.onValuePromptChange({ number: Number(number) }, this.#form.value(name)))
     // What a value may be depends on the field and on the comparison.
     if (part === 'field' || part === 'operator') this.#setValueWidget(Number(number))
     this.manner.redraw()

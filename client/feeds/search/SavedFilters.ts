@@ -17,7 +17,8 @@ export class SavedFilters {
     return [...this.#own, ...without([...this.#kept].reverse(), this.#own)]
   }
 
-  isKept = ({ name }: SavedFilter): boolean => without([{ name }], this.#kept).length === 0
+  /** By the server; one of this page that hides its namesake isn't. */
+  isKept = (filter: SavedFilter): boolean => isAmong(filter, this.#kept) && !isAmong(filter, this.#own)
 
   /** For this page alone, in the place of `before`, which the server keeps as it was. */
   hold(filter: SavedFilter, before?: SavedFilter): void {
@@ -30,19 +31,21 @@ export class SavedFilters {
     const words = { busy: text.savingFilter, failure: text.filterNotSaved }
     if (!(await sendChange(saveFilter, { object, filter }, words))) return false
     // By another name the server would have both.
-    const old = before && this.isKept(before) && filterKey(before.name) !== filterKey(filter.name) ? [before] : []
+    const old = before && this.isKept(before) && !isAmong(filter, [before]) ? [before] : []
     this.#own = without(this.#own, before ? [filter, before] : [filter])
     await this.#take([...without(this.#kept, [filter]), filter])
-    if (old.length) await this.remove(old)
+    if (old.length) await this.remove(old, text.oldFilterStays)
     return true
   }
 
-  async remove(filters: readonly SavedFilter[]): Promise<boolean> {
-    const [object, names] = [this.details.name, filters.filter(this.isKept).map(({ name }) => name)]
-    const words = { busy: text.removingFilters, failure: text.filterNotRemoved }
+  /** Those of this page go from here, and what they have hidden shows again. `before`: what has happened already, should that fail. */
+  async remove(filters: readonly SavedFilter[], before?: string): Promise<boolean> {
+    const gone = filters.filter(this.isKept)
+    const [object, names] = [this.details.name, gone.map(({ name }) => name)]
+    const words = { busy: text.removingFilters, failure: text.filterNotRemoved, before }
     if (names.length && !(await sendChange(deleteFilters, { object, names }, words))) return false
     this.#own = without(this.#own, filters)
-    if (names.length) await this.#take(without(this.#kept, filters))
+    if (names.length) await this.#take(without(this.#kept, gone))
     return true
   }
 
@@ -60,5 +63,6 @@ export class SavedFilters {
   }
 }
 
-const without = <Of extends Pick<SavedFilter, 'name'>>(filters: readonly Of[], gone: readonly Pick<SavedFilter, 'name'>[]): Of[] =>
-  filters.filter(({ name }) => !gone.some((one) => filterKey(one.name) === filterKey(name)))
+type Named = Pick<SavedFilter, 'name'>
+const isAmong = ({ name }: Named, filters: readonly Named[]): boolean => filters.some((one) => filterKey(one.name) === filterKey(name))
+const without = <Of extends Named>(filters: readonly Of[], gone: readonly Named[]): Of[] => filters.filter((one) => !isAmong(one, gone))

@@ -52,6 +52,25 @@ test('a filter that the server refuses is not there, and what was written stays;
   await button('Done').click()
   await expect.poll(names).toEqual(['To deliver', 'Over ? EUR from ?'])
 
+  // The new name is there, whatever becomes of the old one.
+  await button('Edit: To deliver').click()
+  await page.getByLabelText('Filter Name').fill('Later')
+  await letFail({ what: 'refused', action: 'DELETE_FILTER' })
+  await button('Done').click()
+  await expect.element(dialog).toHaveTextContent('The new filter is saved, the old one couldn’t be removed')
+  await dialog.getByText('OK').click()
+  await expect.poll(names).toEqual(['Later', 'To deliver', 'Over ? EUR from ?'])
+  // One of this page goes alone, and what it has hidden shows again.
+  await button('Edit: Later').click()
+  await page.getByText('Add To Permanent Filter').click()
+  await button('Done').click()
+  for (const left of [3, 2]) {
+    await page.getByTitle('Later').click({ force: true })
+    await button('Remove selected').click()
+    await dialog.getByText('Remove', { exact: true }).click()
+    await expect.poll(names).toHaveLength(left)
+  }
+
   await page.getByTitle('To deliver').click({ force: true })
   await letFail({ what: 'refused', action: 'DELETE_FILTER' })
   for (const left of [['To deliver', 'Over ? EUR from ?'], ['Over ? EUR from ?']]) {
@@ -86,9 +105,13 @@ test('conditions are joined and taken out, at most five; a prompt marks its plac
     expect(groups()).toHaveLength(count)
   }
   await choose(0, 'Compare with', 'Prompt')
-  await expect.element(name).toHaveValue('Why? Over?')
-  await choose(0, 'Compare with', 'Value')
   await expect.element(name).toHaveValue('Why? Over')
+  await choose(0, 'Compare with', 'Value')
+  await name.fill('Over')
+  await choose(0, 'Compare with', 'Prompt')
+  await expect.element(name).toHaveValue('Over?')
+  await choose(0, 'Compare with', 'Value')
+  await expect.element(name).toHaveValue('Over')
   await button('Done').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Please fill this in')
 })

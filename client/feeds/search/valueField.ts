@@ -23,7 +23,7 @@ export function valueField(
 ): Descriptor {
   const own = plainField(id, label || field?.displayName || '', { required: true })
   const options = field && displays.get(field.logicalName)
-  if (operator === 'IN') return { ...own, format: '[multiInput]', options }
   if (!field || looksIntoText(operator)) return own
-  return options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], ...anyNumber }
+  const compared = options?.length ? { ...own, options } : { ...own, type: types[kindOfField(field)], ...anyNumber }
+  return operator === 'IN' ? { ...compared, format: '[multiInput]' } : compared
 }

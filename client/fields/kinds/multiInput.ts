@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { InputListWidget, type Suggestions } from '../../../kit/inputs/InputListWidget.ts'
 import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { readSeveral } from '../../../rules/conditions.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { drawLookupRow } from '../../objects/lookup/drawLookupRow.ts'
@@ -13,8 +14,10 @@ import { lookupOf } from '../lookup/lookupOf.ts'
 import { openLookup } from '../lookup/openLookup.ts'
 import { takeChoice } from '../lookup/takeChoice.ts'
 import { text } from '../texts.ts'
+import { dateManner, shortDate } from '../values/dateText.ts'
 import { findOption } from '../values/findOption.ts'
 import { inCase } from '../values/inCase.ts'
+import { isNumber } from '../values/numberText.ts'
 import { listButton } from './listButton.ts'
 
 /** Records join the values by ","; scripts of the page hand them over with "~~". */
@@ -63,13 +66,15 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
     if (list !== entry.value) entry.choose(list)
   }
   const addOffered = (one: string): void => choose(addValue(entry.value, one, true))
+  const kind = isNumber(field) ? 'number' : dateManner({ ...field, format: '' }) ? 'date' : 'text'
   const add = (typed: string): void => {
     const [, kept] = options.find((option) => option.includes(typed.trim())) ?? []
-    if (kept === undefined) choose(addValue(entry.value, inCase(typed, textCase)))
-    else addOffered(kept)
+    if (kept !== undefined) addOffered(kept)
+    else if (kind === 'text') choose(addValue(entry.value, inCase(typed, textCase)))
+    else choose(readSeveral(kind, typed, shortDate().pattern).reduce((list, one) => addValue(list, one), entry.value))
   }
   const list = InputListWidget({
-    ...{ id, isLocked, add, words: text, until: entry.context.until },
+    ...{ id, isLocked, add, words: text, until: entry.context.until, hasCommas: kind === 'number' },
     tokens: readValues(value).map((one) => ({ value: one, words: wordsOf(field, one) })),
     remove: (gone) =>
       choose(
@@ -79,7 +84,8 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
       ),
     suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry),
   })
-  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}</div>`
+  // Scripts of the page read the value there.
+  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}<div id="${id}.hidden" type="hidden" value=${value} hidden></div></div>`
 }
 
 const suggestOptions = (options: Options, add: (value: string) => void): Suggestions<Options[number]> => ({

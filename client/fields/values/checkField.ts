@@ -20,10 +20,18 @@ export function checkField(field: Descriptor, value: string, came = ''): string 
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
+  if (field.format === '[multiInput]') return faultOfSeveral(field, value)
   const date = dateManner(field)
   if (date) return readTyped(value, date) ? '' : noDate(date)
   if (isCustomRows(field)) return faultOfCustomRows(value, came)
   return isNumber(field) ? faultOfNumber(value, field, came) : ''
+}
+
+/** What is wrong with the first of several values that the field couldn't have alone. */
+function faultOfSeveral(field: Descriptor, value: string): string {
+  const faults = value.split(',').map((one) => [one, checkField({ ...field, format: '', required: false }, one)] as const)
+  const [one, fault] = faults.find(([, fault]) => fault) ?? []
+  return fault ? `${one}: ${fault}` : ''
 }
 
 export const isCustomRows = ({ format }: Pick<Descriptor, 'format'>): boolean => format === '[rows]'

@@ -18,6 +18,8 @@ export interface Acted<Of extends ActedRecord = ActedRecord> {
   readonly entry: MenuEntry
   readonly details: ObjDetails
   readonly records: readonly Of[]
+  /** So many of the records of a list can't be seen now: a search or a filter hides them. */
+  readonly unseen?: number
   /** How the record stands open; nothing for rows of a list. */
   readonly mode?: 'A' | 'E' | 'V'
   /** Of a record that an editor has just finished: the id by which the server knows that transaction. */

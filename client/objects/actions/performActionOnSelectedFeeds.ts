@@ -1,5 +1,6 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text } from '../texts.ts'
@@ -18,6 +19,11 @@ export const performActionOnSelectedFeeds = shared(
   },
 )
 
-/** Beside "Go back" a bare "Cancel" would be taken for the way out. */
-export const confirmAction = async ({ details, records }: Acted, action: ActionInfoBean): Promise<boolean> =>
-  !asksFirst(action) || ZynAlert.confirmLoss(`${action.title}?\n${listRows(details, records)}`, `${text.yes} ${action.title}`, text.goBack)
+/** Beside "Go back" a bare "Cancel" would be taken for the way out. What would change records out of sight never does so unasked. */
+export async function confirmAction({ details, records, unseen }: Acted, action: ActionInfoBean): Promise<boolean> {
+  const isGrave = asksFirst(action)
+  if (!isGrave && (!unseen || editorMode(action))) return true
+  const question = [`${action.title}?`, listRows(details, records), unseen ? fillIn(text.outOfSight, unseen) : '']
+  const ask = isGrave ? ZynAlert.confirmLoss : ZynAlert.confirm
+  return ask(question.filter(Boolean).join('\n'), `${text.yes} ${action.title}`, text.goBack)
+}

@@ -101,7 +101,7 @@ export class CustomFilterComponent extends HostElement {
 
   private change({ number }: Line, part: Part, value: string): void {
     this.#values.set(keyOf(number, part), value)
-    if (part === 'choice') this.filterName = this.#chain.onValuePromptChange(this.filterName, value === 'P')
+    if (part === 'choice') this.filterName = this.#chain.onValuePromptChange({ number }, this.filterName)
     // What a value may be depends on the field and on the comparison.
     if (part === 'field' || part === 'operator') for (const end of ['value0', 'value1'] as const) this.#values.delete(keyOf(number, end))
     this.requestUpdate()
@@ -138,7 +138,8 @@ export class CustomFilterComponent extends HostElement {
     return parts.find((part) => {
       const key = keyOf(line.number, part)
       const typed = this.#values.get(key) ?? ''
-      const value = operator === 'IN' ? typed : readValue(comparedAs(field, operator), typed, this.dateFormat)
+      const read = (one: string): string | undefined => readValue(comparedAs(field, operator), one, this.dateFormat)
+      const value = operator === 'IN' ? typed.split(',').every(read) && typed : read(typed)
       if (value) this.#values.set(key, value)
       return !value
     })

@@ -108,7 +108,8 @@ export class MenuSearch {
       const entered = condition.operator === 'BETWEEN' ? [0, 1] : [0]
       return entered.map((end) => {
         const typed = this.answer(filter, prompt, end)
-        return condition.operator === 'IN' ? typed : (readValue(kind, typed, this.pattern) ?? '')
+        const all = (condition.operator === 'IN' ? typed.split(',') : [typed]).map((one) => readValue(kind, one, this.pattern))
+        return all.every(Boolean) ? all.join() : ''
       })
     })
   }

@@ -3,7 +3,7 @@ import { live } from 'lit/directives/live.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { InputListWidget } from '../../../kit/inputs/InputListWidget.ts'
-import { comparedAs, readValue } from '../../../rules/conditions.ts'
+import { comparedAs, readSeveral } from '../../../rules/conditions.ts'
 import type { Operator } from '../../../wire/search/filterExpression.ts'
 import type { SearchField } from '../../../wire/search/objectSearch.ts'
 import '../../host/controls/dates/QVDatePickerComponent.ts'
@@ -57,36 +57,26 @@ interface Compared extends Omit<Box, 'isNumber' | 'more'> {
   until: AbortSignal
 }
 
-interface Reading {
-  kind: ReturnType<typeof comparedAs>
-  read(typed: string): string | undefined
-  until: AbortSignal
-}
-
 /** What a field is compared with: a day, a number or a text. "IN" takes several. */
-export function drawValue({ field, operator, pattern, until, ...box }: Compared): TemplateResult {
-  const { id, label, value, isHalf, isRequired, take } = box
+export function drawValue(compared: Compared): TemplateResult {
+  const { field, operator, pattern, until, ...box } = compared
+  const { id, label, value, isRequired, take } = box
   const kind = comparedAs(field, operator)
-  if (operator === 'IN') return drawList(box, { kind, read: (typed) => readValue(kind, typed, pattern), until })
+  if (operator === 'IN') return drawList(compared)
   if (kind !== 'date') return drawBox({ ...box, isNumber: kind === 'number' })
   const hear = ({ detail }: CustomEvent<string>): void => take(detail)
-  return html`<qv-date-picker id="${id}_date" class=${isHalf ? '' : 'whole'} label=${label} dateFormat=${pattern} ?required=${isRequired}
+  return html`<qv-date-picker id="${id}_date" label=${label} dateFormat=${pattern} ?required=${isRequired}
     .qvValue=${value} @valueChange=${hear}></qv-date-picker>`
 }
 
-/** What the field can't have stays in the box, and counts for nothing. */
-function drawList({ label, value, isRequired, ...box }: Omit<Box, 'isNumber' | 'more'>, { kind, read, until }: Reading): TemplateResult {
-  const { id, take } = box
+function drawList({ id, label, value, isRequired, take, field, operator, pattern, until }: Compared): TemplateResult {
   const values = value.split(',').filter(Boolean)
+  const kind = comparedAs(field, operator)
   const list = InputListWidget({
     ...{ id, isLocked: false, until, words: { takeOut: 'Take out', addValue: 'Add', suggestions: 'Suggestions' } },
     tokens: values.map((one) => ({ value: one, words: one })),
     hasCommas: kind === 'number',
-    add(typed) {
-      const added = read(typed)
-      if (added && !values.includes(added)) take([...values, added].join())
-      return added !== undefined
-    },
+    add: (typed) => take([...new Set([...values, ...readSeveral(kind, typed, pattern)])].join()),
     remove: (gone) => take(values.filter((one) => one !== gone).join()),
   })
   return html`<div class="field ${isRequired ? 'required' : ''}"><div class="multiInput">${list}</div><label for=${id}>${label}</label></div>`
