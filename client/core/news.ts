@@ -14,8 +14,11 @@ export interface News {
    * for their records anew. Without `keys` there may be a new record, and nobody knows which.
    */
   'records changed': { object: string; keys: string; column?: string; value?: string }
-  /** `summary`: the finished record as XML, for the feed that shows its row; empty where the server has sent none. */
-  'transaction finished': { object: string; key: string; summary: string }
+  /**
+   * `summary`: the finished record as XML, for the feed that shows its row; empty where the server has sent none. `stored`: its id in
+   * `client/offline`, where it has waited on this phone.
+   */
+  'transaction finished': { object: string; key: string; summary: string; stored?: string }
   /** A document has come to a record, or gone. `key`: of the record. */
   'documents changed': { object: string; key: string }
   /** Stored transactions have come, gone, or been refused. */

@@ -135,4 +135,9 @@ export const text = texts({
   periodOfAssessment: ['Period of the assessment', 'Период оценки'],
   fromUntil: ['{from} to {until}', '{from} – {until}'],
   agreedDone: ['Done', 'Сделано'],
+  // A record that a component waits for
+  linkLater: [
+    'The record waits on this phone and has no number yet. Link it once it has been sent.',
+    'Запись ждёт отправки на телефоне, номера у неё ещё нет. Свяжите её, когда она будет отправлена.',
+  ],
 })

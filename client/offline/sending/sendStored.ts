@@ -17,7 +17,7 @@ const isOfPresentUser = (entry: StoredTransaction): boolean => isOf(entry, curre
 /** Lists of records show what the server has made of the transaction. The phone's own rows lack what only the server knows. */
 async function tellFinished(entry: StoredTransaction, booked: Booked, watch: FinishWatch): Promise<void> {
   const summary = await watch.summaryOf(booked, () => '')
-  if (isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary })
+  if (isOfPresentUser(entry)) tell('transaction finished', { object: entry.finish.object, key: booked.key, summary, stored: entry.id })
 }
 
 /** Sends a stored transaction, and takes in what has become of it. */

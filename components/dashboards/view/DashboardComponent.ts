@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import type { Subscription } from 'rxjs'
 import { errorText } from '../../../kit/log.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
+import { onPage } from '../../../kit/window.ts'
 import type { ComponentConfig, DashboardDatasource, DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -128,6 +129,11 @@ export class DashboardComponent extends HostElement {
 
   onLinksCreation(links: readonly DashboardLinkInfo[]): void {
     this.links = links
+  }
+
+  /** Documents that the widget wants to be looked at. */
+  invokeLink(contents: unknown): void {
+    onPage<(contents: unknown) => void>('previewMultipleDocuments')?.(contents)
   }
 
   openDrillDown(request: DrillDownRequest): void {

@@ -1,7 +1,7 @@
 import type { ComponentConfig } from '../../../wire/figures/componentDashboard.ts'
 
-/** What a widget tells its host: what was tapped, the chosen row, a link or all of them, or that its data are others now. */
-type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'onLinksCreation' | 'reload'
+/** What a widget tells its host: what was tapped, the chosen row, a link or all of them, a document to show, or that its data are others now. */
+type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'onLinksCreation' | 'invokeLink' | 'reload'
 
 export interface WidgetKind {
   element: string
@@ -58,6 +58,10 @@ export const widgetKinds: Readonly<Record<string, WidgetKind>> = {
     ...{ element: 'user-info', load: () => import('../widgets/UserInfoComponent.ts'), input: 'dashboardData' },
     events: { ...taps, onLink: 'performLinkAction' },
     ownLink: 'Deactivate',
+  },
+  'content-library': {
+    ...{ element: 'content-library', load: () => import('../../content/library/ContentLibraryComponent.ts'), input: 'response' },
+    events: { onContentAttached: 'reload', onLinksCreation: 'onLinksCreation', onFilePreview: 'invokeLink' },
   },
   'summary-timeline': {
     ...{ element: 'summary-timeline', load: () => import('../calls/SummaryTimelineComponent.ts'), input: 'dashboardData', events: taps },

@@ -1,0 +1,141 @@
+import { html, nothing, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import alert from 'lucide-static/icons/circle-alert.svg?raw'
+import filePlus from 'lucide-static/icons/file-plus.svg?raw'
+import search from 'lucide-static/icons/search.svg?raw'
+import x from 'lucide-static/icons/x.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import { type AssociationObject, linkedTransactions, updatePageInfo } from '../../../wire/fieldForce/associations.ts'
+import { askServer } from '../../host/askServer.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { fillLayout } from '../../host/lookups/fillLayout.ts'
+import { openPophelp } from '../../host/lookups/openPophelp.ts'
+import { askUser } from '../../host/messages.ts'
+import { nameOf } from '../library/groupContents.ts'
+import { getPageCountFromPageSequence, pageKind } from '../pageView/pageInfo.ts'
+import type { Association, TransactionObject } from './Association.ts'
+import { AssociationFeedComponent } from './AssociationFeedComponent.ts'
+import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
+import { drawFailure, waiting } from './drawWaiting.ts'
+import { addTransaction, linkTransaction, objectName } from './linkTransaction.ts'
+
+type Status = { kind: 'ready' | 'sending' } | { kind: 'not loaded' | 'not sent'; message: string }
+
+/** The records of one object that have pages of the document, and the ways to link others. */
+@customElement('associate-transaction')
+export class AssociateTransactionComponent extends HostElement {
+  @input(undefined, { attribute: false }) association!: Association
+  @input(undefined, { attribute: false }) closePanel!: () => void
+  @state() private status: Status = { kind: 'ready' }
+
+  private get object(): AssociationObject {
+    return this.association.assocObject!
+  }
+
+  protected override firstUpdated(): void {
+    const { association } = this
+    // Soon its user will look at the pages. Why there are none he is told there.
+    if (pageKind(association.content)) association.pages().catch(() => {})
+    if (!association.isLoaded) void this.load()
+  }
+
+  private readonly load = async (): Promise<void> => {
+    const { association, object } = this
+    const { docId, docType } = association.content
+    this.status = { kind: 'ready' }
+    const answer = await askServer(linkedTransactions, { docId, docType, refSer: object.ref_ser }, association.until)
+    if (association.assocObject !== object) return
+    if (answer.kind === 'reply') association.takeLinked(answer.reply)
+    else this.status = { kind: 'not loaded', message: answer.message }
+    this.requestUpdate()
+  }
+
+  private readonly redraw = (): void => this.requestUpdate()
+
+  private readonly choose = (): void => {
+    const { association, object } = this
+    openPophelp({
+      ...{ dataSource: objectName(object), filterName: object.title, until: association.until },
+      choose: ([id]) => void (id && linkTransaction(association, object, id, this.redraw)),
+    })
+  }
+
+  private readonly abort = async (): Promise<void> => {
+    const { association } = this
+    const question = 'What you have linked isn’t saved yet.'
+    if (!association.isChanged || (await askUser(this.object.title, question, { yes: 'Discard', no: 'Stay' }))) this.leave()
+  }
+
+  private leave(): void {
+    this.association.selectedTranObjects = []
+    this.association.show('assocObjects')
+  }
+
+  /** Sends what the server doesn't know yet. Where it can't take that, everything stays for another try. */
+  private readonly onDone = async (): Promise<void> => {
+    const { association, status } = this
+    const { update } = association
+    if (status.kind === 'sending') return
+    if (!update) return this.leave()
+    this.status = { kind: 'sending' }
+    const answer = await askServer(updatePageInfo, update, association.until)
+    if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
+    this.status = { kind: 'not sent', message: answer.kind === 'failed' ? answer.message : '' }
+  }
+
+  private removePnlHandler(one: TransactionObject): void {
+    this.association.unlink(one)
+    this.redraw()
+  }
+
+  protected override render(): TemplateResult {
+    const { association, object, status, closePanel } = this
+    const { selectedTranObjects: linked, isLoaded } = association
+    return AssociationHeaderComponent({
+      ...{ title: object.title, about: 'Linked to', subtitle: nameOf(association.content), closePanel },
+      back: () => void this.abort(),
+      confirm: isLoaded ? { run: () => void this.onDone(), isBusy: status.kind === 'sending' } : undefined,
+      content:
+        status.kind === 'not loaded'
+          ? drawFailure(status.message, () => void this.load())
+          : !isLoaded
+            ? waiting
+            : html`${status.kind === 'not sent' ? drawNotSent(status.message) : nothing}${this.drawWays()}
+              <h2 class="list-head">${linked.length ? `Linked · ${linked.length}` : 'Nothing is linked yet'}</h2>
+              <div class="list">${linked.map((one) => this.drawLinked(one))}</div>`,
+    })
+  }
+
+  private drawWays(): TemplateResult {
+    const { association, object } = this
+    const way = (drawing: string, title: string, subtitle: string, open: () => void): TemplateResult =>
+      AssociationFeedComponent({ icon: icon(drawing), title: html`<strong>${title}</strong>`, subtitle, details: icon(chevronRight), open })
+    return html`<nav class="list" aria-label="Link another">
+      ${way(search, 'Link an existing one', 'Search by number or name', this.choose)}
+      ${way(filePlus, 'Link a new one', 'Begins with what the document says', () => void addTransaction(association, object, this.redraw))}
+    </nav>`
+  }
+
+  private drawLinked(one: TransactionObject): TemplateResult {
+    const { content } = this.association
+    const { detail, pageInfo, action } = one
+    const count = getPageCountFromPageSequence(content, pageInfo.selectedPages)
+    const hasPages = pageKind(content) !== undefined
+    const row = AssociationFeedComponent({
+      title: html`${fillLayout(detail.template, detail)}${action === 'I' ? html`<small><em class="good">New</em></small>` : nothing}`,
+      details: hasPages
+        ? html`<span class="amount"><strong>${content.docPages ? `${count} of ${content.docPages}` : count}</strong><small>pages</small></span>`
+        : nothing,
+      open: hasPages ? () => this.association.choosePages(one) : undefined,
+    })
+    return html`<div class="counted">${row}${
+      action === 'I'
+        ? html`<button type="button" class="button" aria-label="Remove" @click=${() => this.removePnlHandler(one)}>${icon(x)}</button>`
+        : nothing
+    }</div>`
+  }
+}
+
+const drawNotSent = (message: string): TemplateResult =>
+  html`<div class="banner bad" role="alert">${icon(alert)}<span><strong>The links weren’t saved.</strong> ${message} They are still here. Press Done to try again.</span></div>`

@@ -1,0 +1,123 @@
+import { BehaviorSubject } from 'rxjs'
+import type {
+  AssociationObject,
+  LinkedTransaction,
+  PageInfo,
+  PageInfoUpdate,
+  TransactionDetail,
+} from '../../../wire/fieldForce/associations.ts'
+import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
+import type { PageSource } from '../pageView/PageSource.ts'
+import { defaultPageInfo } from '../pageView/pageInfo.ts'
+
+/** Which screen is shown: the objects, the records of one, or the pages that belong to a record. */
+export type AssociationRoute = 'assocObjects' | 'assocTransactions' | 'ManagerComponent'
+
+/** A record that has pages of the document. */
+export interface TransactionObject {
+  detail: TransactionDetail
+  pageInfo: PageInfo
+  /** "I" linked here, "U" changed; nothing as long as it is as the server knows it. */
+  action?: 'I' | 'U'
+}
+
+/** A document that is being linked to records, object by object. */
+export class Association {
+  readonly route$ = new BehaviorSubject<AssociationRoute>('assocObjects')
+  assocObject?: AssociationObject
+  /** Those of the chosen object; the new ones first. */
+  selectedTranObjects: readonly TransactionObject[] = []
+  /** The server has said which ones there are. */
+  isLoaded = false
+  /** The one whose pages are chosen. */
+  opened?: TransactionObject
+  /** Gives up waiting for a new record that has been begun. */
+  forgetNew = (): void => {}
+  #pages?: Promise<PageSource>
+
+  constructor(
+    readonly content: ContentRecord,
+    private readonly openPages: () => Promise<PageSource>,
+    /** The end of these screens. */
+    readonly until: AbortSignal,
+  ) {
+    until.addEventListener('abort', () => {
+      this.forgetNew()
+      void this.#pages?.then(({ close }) => close()).catch(() => {})
+    })
+  }
+
+  show(route: AssociationRoute): void {
+    this.forgetNew()
+    this.route$.next(route)
+  }
+
+  get isChanged(): boolean {
+    return this.selectedTranObjects.some(({ action }) => action)
+  }
+
+  /** Its pages, which are read once. Whoever will soon need them asks for them earlier. */
+  pages(): Promise<PageSource> {
+    this.#pages ??= this.openPages().catch((error) => {
+      this.#pages = undefined // it may come the next time
+      throw error
+    })
+    return this.#pages
+  }
+
+  enter(object: AssociationObject): void {
+    this.assocObject = object
+    this.selectedTranObjects = []
+    this.isLoaded = false
+    this.show('assocTransactions')
+  }
+
+  takeLinked(linked: readonly LinkedTransaction[]): void {
+    const known = linked.map((detail) => ({ detail, pageInfo: detail['@page_info'] }))
+    this.selectedTranObjects = [...this.selectedTranObjects, ...known.filter(({ detail }) => !this.has(detail['@ref_id']))]
+    this.isLoaded = true
+  }
+
+  private has(id: string): boolean {
+    return this.selectedTranObjects.some(({ detail }) => detail['@ref_id'] === id)
+  }
+
+  /** Nothing is linked twice: then it answers false. */
+  link(detail: TransactionDetail): boolean {
+    if (this.has(detail['@ref_id'])) return false
+    this.selectedTranObjects = [{ detail, pageInfo: defaultPageInfo(this.content), action: 'I' }, ...this.selectedTranObjects]
+    return true
+  }
+
+  unlink(one: TransactionObject): void {
+    this.selectedTranObjects = this.selectedTranObjects.filter((other) => other !== one)
+  }
+
+  choosePages(one: TransactionObject): void {
+    this.opened = one
+    this.show('ManagerComponent')
+  }
+
+  changePages(pageInfo: PageInfo): void {
+    const { opened } = this
+    if (!opened) return
+    const isSame = JSON.stringify(pageInfo) === JSON.stringify(opened.pageInfo)
+    const changed: TransactionObject = { ...opened, pageInfo, action: opened.action ?? 'U' }
+    if (!isSame) this.selectedTranObjects = this.selectedTranObjects.map((one) => (one === opened ? changed : one))
+    this.show('assocTransactions')
+  }
+
+  /** What the server doesn't know yet; nothing where it knows everything. */
+  get update(): PageInfoUpdate | undefined {
+    const { docId, docType } = this.content
+    const having = (wanted: 'I' | 'U') =>
+      this.selectedTranObjects
+        .filter(({ action }) => action === wanted)
+        .map(({ detail, pageInfo }) => ({ ref_id: detail['@ref_id'], '@page_info': pageInfo }))
+    if (!this.isChanged) return undefined
+    return {
+      ...{ doc_id: docId, ref_ser: this.assocObject?.ref_ser ?? '', doc_type_attach: docType },
+      ...{ update_data_arr: having('U'), insert_data_arr: having('I') },
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import { openPopup } from '../../../kit/popups/popup.ts'
+import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { askUser } from '../../host/messages.ts'
+import type { ContentSandbox } from '../library/ContentSandbox.ts'
+import { openPages } from '../pageView/openPages.ts'
+import { Association } from './Association.ts'
+
+/** Opens the screens that link a document to records over the library, whenever it says so, and closes them. */
+export class AssociationOverlayDirective {
+  #shown?: { association: Association; end: AbortController }
+
+  constructor(private readonly sandbox: ContentSandbox) {
+    const heard = sandbox.onAssocOption.subscribe((isWanted) => void (isWanted ? this.#open() : this.#close()))
+    sandbox.until.addEventListener('abort', () => heard.unsubscribe())
+  }
+
+  async #open(): Promise<void> {
+    const { sandbox } = this
+    this.#shown?.end.abort()
+    const end = endingWith(sandbox.until)
+    const content = sandbox.getSelectedContent()
+    const association = new Association(content, () => openPages(content, end.signal), end.signal)
+    this.#shown = { association, end }
+    const box = Object.assign(document.createElement('section'), { className: 'association', role: 'dialog', ariaLabel: 'Associate' })
+    openPopup(box, { glass: 'bgGlass', dismiss: () => sandbox.onAssocOption.next(false), until: end.signal })
+    const { AssociationComponent } = await import('./AssociationComponent.ts')
+    box.append(Object.assign(new AssociationComponent(), { association, sandbox }))
+  }
+
+  /** What isn't saved goes only when its user says so. */
+  async #close(): Promise<void> {
+    const { association, end } = this.#shown ?? {}
+    if (!association || !end) return
+    const question = 'What you have linked isn’t saved yet.'
+    if (!association.isChanged || (await askUser('Associate', question, { yes: 'Discard', no: 'Stay' }))) end.abort()
+  }
+}

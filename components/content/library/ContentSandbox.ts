@@ -1,0 +1,121 @@
+import { BehaviorSubject, Subject } from 'rxjs'
+import {
+  type ContentData,
+  type ContentRecord,
+  type ContentReference,
+  deactivateContent,
+  libraryContents,
+  pinContent,
+  readContents,
+} from '../../../wire/fieldForce/contents.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import { askServer } from '../../host/askServer.ts'
+import { tellUser } from '../../host/messages.ts'
+import { getHostURL } from '../../host/serverAddress.ts'
+import { ContentService } from './ContentService.ts'
+
+/** A document as viewers take it. */
+export interface PreviewedContent {
+  ID: string
+  NAME: string
+  TYPE: string
+}
+
+/** All series that documents have, each once. */
+function seriesOf(contents: readonly ContentRecord[]): ContentReference[] {
+  const known = new Map(contents.flatMap(({ REFERENCES }) => REFERENCES.map((one) => [one.refSer, one])))
+  return [...known.values()].filter(({ refSer }) => refSer)
+}
+
+/** What all screens of one library share. A page may hold several: a dashboard with some of the documents, and the whole library over it. */
+export class ContentSandbox {
+  readonly service = new ContentService()
+  /** Nothing until the documents have come. */
+  readonly contentList$ = new BehaviorSubject<ContentData | null>(null)
+  /** Why they haven't. */
+  readonly failure$ = new BehaviorSubject('')
+  readonly onContentAttached = new Subject<void>()
+  readonly onLinksCreation = new Subject<readonly DashboardLinkInfo[]>()
+  readonly onFilePreview = new Subject<readonly PreviewedContent[]>()
+  /** True opens the screens by which documents are linked to records, false closes them. */
+  readonly onAssocOption = new Subject<boolean>()
+  pluginMetadata?: unknown
+  userRights = ''
+  /** The end of the library. */
+  until = new AbortController().signal
+  #selected?: ContentRecord
+  #loads = 0
+  /** What was changed here: rows that were on their way may not know of it. */
+  readonly #changes = new Map<string, Partial<ContentRecord>>()
+
+  getHostUrl = getHostURL
+
+  async loadContentList(_key: string): Promise<void> {
+    const load = ++this.#loads
+    this.failure$.next('')
+    const answer = await askServer(libraryContents, {}, this.until)
+    if (load !== this.#loads || this.until.aborted) return
+    if (answer.kind === 'reply') {
+      this.userRights = answer.reply.userRights
+      this.#show(answer.reply.contents)
+    } else if (this.contentList$.value) await tellUser(answer.message)
+    else this.failure$.next(answer.message)
+  }
+
+  /** The rows of a dashboard. */
+  setReponse(rows: unknown): void {
+    this.#show(readContents(rows))
+  }
+
+  setUserRights(widgetData: { userRights?: unknown } | undefined): void {
+    if (widgetData) this.userRights = String(widgetData.userRights ?? '')
+  }
+
+  may(right: 'A' | 'E' | 'D'): boolean {
+    return this.userRights.includes('*') || this.userRights.includes(right)
+  }
+
+  #show(contents: readonly ContentRecord[]): void {
+    const userDocContents = contents.map((one) => ({ ...one, ...this.#changes.get(one.docId) }))
+    this.contentList$.next({ userDocContents, refSerList: seriesOf(userDocContents) })
+  }
+
+  #change(docId: string, change: Partial<ContentRecord>): void {
+    this.#changes.set(docId, { ...this.#changes.get(docId), ...change })
+    this.#show(this.contentList$.value?.userDocContents ?? [])
+  }
+
+  /** Shows at once, and comes off again where the server doesn't take it. */
+  async updatePinned(docId: string, pinned: 'Y' | 'N'): Promise<void> {
+    this.#change(docId, { pinned })
+    const answer = await askServer(pinContent, { docId, pinned })
+    if (this.until.aborted) return
+    if (answer.kind === 'reply') return this.#renewKept()
+    if (this.#changes.get(docId)?.pinned === pinned) this.#change(docId, { pinned: pinned === 'Y' ? 'N' : 'Y' })
+    await tellUser(answer.message)
+  }
+
+  /** A dashboard keeps its rows for the day. */
+  #renewKept(): void {
+    if (!this.pluginMetadata) this.onContentAttached.next()
+  }
+
+  async deactivate({ docId }: ContentRecord): Promise<void> {
+    const answer = await askServer(deactivateContent, { docId })
+    if (this.until.aborted) return
+    if (answer.kind === 'failed') return tellUser(answer.message)
+    this.#change(docId, { active: 'N' })
+    this.#renewKept()
+  }
+
+  /** The document that is being linked to records. */
+  getSelectedContent(): ContentRecord {
+    if (!this.#selected) throw new Error('No document has been chosen.')
+    return this.#selected
+  }
+
+  associate(content: ContentRecord): void {
+    this.#selected = content
+    this.onAssocOption.next(true)
+  }
+}
