@@ -1,3 +1,4 @@
+import { abortUpload } from '../../client/collab/documents/adding/uploadBeside.ts'
 import { ContentPlugin } from '../../client/collab/documents/ContentPlugin.ts'
 import { mainEdition } from '../../client/collab/documents/mainEdition/mainEdition.ts'
 import { openForm } from '../../client/collab/documents/openForm.ts'
@@ -68,4 +69,5 @@ export const documentForms = {
   displayUsageDetailsLog,
   previewMultipleDocuments,
   previewSingleDocument,
+  abortUpload,
 }

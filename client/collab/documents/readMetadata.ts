@@ -16,6 +16,8 @@ export interface Settings {
   hostUrl: string
   /** The plugin stands in a page of the server, not on a phone. */
   isHosted: boolean
+  /** Documents are added to the library of all users, which is a screen of its own. */
+  isLibrary: boolean
   userId: string
   /** The digest of the user's password, for the link that fetches documents by itself. */
   password: string
@@ -60,7 +62,7 @@ export const noSettings: Settings = {
   ...{ shownTypes: [], contentTypes: [], maxAllowed: 0, attached: 0, pluginMode: '', canSwipe: true, choosesSeveral: true },
   ...{ hidesGallery: false, isProfileImage: false, isSingleImage: false, keepsPictures: false, sendsOverBtle: false, linkOption: '' },
   ...{ description: 'optional', firstDescription: '', descriptionHint: '', asksExpiryDate: false, asksDownload: false },
-  ...{ autoDownload: '', contents: [], documentIds: '' },
+  ...{ autoDownload: '', contents: [], documentIds: '', isLibrary: false },
 }
 
 /** Enumerated values of pages are objects that say their name. */
@@ -140,6 +142,7 @@ const readers: { [Key in MetadataKey]?: Read } = {
   REFERENCE_DESCR: (value) => ({ firstDescription: textOf(value) }),
   REF_DESCR_PLACEHOLDER: (value) => ({ descriptionHint: textOf(value) }),
   EXPIRY_DATE_REQUIRED: (value, { can }) => ({ asksExpiryDate: can.setExpiryDate && textOf(value) === 'Y' }),
+  IS_CLM: (value) => ({ isLibrary: saysTrue(value) }),
   CACHE_OPT: (value, { can }) => ({ asksDownload: can.allowDownload && textOf(value) === 'Y' }),
   AUTO_DOWNLOAD: (value) => ({ autoDownload: oneOf(value, 'Y', 'R') ?? '' }),
   CONTENTS: (value) => ({ contents: listOf(value) as Settings['contents'] }),

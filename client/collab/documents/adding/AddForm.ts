@@ -9,7 +9,7 @@ import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
-import { leaveForm } from '../openForm.ts'
+import { leaveForm, openForm } from '../openForm.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
 import { type ChosenFile, type Found, foundFile } from './ChosenFile.ts'
 import { ContentLibraryPlugin } from './ContentLibraryPlugin.ts'
@@ -22,6 +22,7 @@ import { drawUpload } from './drawUpload.ts'
 import { FilePictures } from './FilePictures.ts'
 import { contentTypesOf, recordTakes } from './recordTakes.ts'
 import { Selection } from './Selection.ts'
+import { uploadBeside } from './uploadBeside.ts'
 import { type Failure, uploadDocuments } from './uploadDocuments.ts'
 import { WritingPad } from './WritingPad.ts'
 
@@ -182,12 +183,33 @@ export class AddForm {
       this.element.querySelector<HTMLElement>(`#DESCR_${undescribed.id}`)?.focus()
       return
     }
+    const { isHosted, isLibrary } = this.plugin.settings
+    if (isHosted && isLibrary) return this.#sendBeside()
     const failures = await this.#send()
     selection.keep(failures)
     if (!failures.length) leaveForm(this.element)
     else if (!this.#closed.signal.aborted) this.#show('files')
+    await this.#tellFailed(failures)
+  }
+
+  /** Its user goes on working in the library while the files leave. With those that fail the form comes back. */
+  async #sendBeside(): Promise<void> {
+    const { plugin, types, type } = this
+    const { files, replaced } = this.selection
+    leaveForm(this.element)
+    const failures = await uploadBeside(plugin, files, { documentType: type?.docType ?? '', replaced })
+    if (!failures.length) return
+    const again = Object.assign(new AddForm(plugin, replaced), { types, type })
+    again.#limits = this.#limits
+    again.selection.keep(failures)
+    openForm(again.element)
+    again.#show('files')
+    await this.#tellFailed(failures)
+  }
+
+  async #tellFailed(failures: readonly Failure[]): Promise<void> {
     const error = failures.find((one) => one.error)?.error
-    if (error) await edition.say(`${fillIn(text.notUploaded, failures.length)}\n${error}`)
+    if (error) await this.plugin.edition.say(`${fillIn(text.notUploaded, failures.length)}\n${error}`)
   }
 
   async #send(): Promise<Failure[]> {

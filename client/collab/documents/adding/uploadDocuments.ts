@@ -1,5 +1,6 @@
 import { errorText, logged } from '../../../../kit/log.ts'
 import { readFile } from '../../../../kit/readFile.ts'
+import { endingWith } from '../../../../kit/texts/endingWith.ts'
 import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
@@ -23,6 +24,8 @@ export interface Run {
   /** Hears which file is on its way, and how much of it has left. */
   moved?(file: ChosenFile, percent: number): void
   arrived?(file: ChosenFile): void
+  /** Aborted when the user gives the file up. It still arrives where the server has been told already what it belongs to. */
+  signalOf?(file: ChosenFile): AbortSignal | undefined
 }
 
 /** A file that has not arrived. Nothing more to say where the user knows why. */
@@ -40,6 +43,8 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
   let { replaced } = run
   let waits = plugin.isOffline
   for (const [index, file] of files.entries()) {
+    const givenUp = run.signalOf?.(file)
+    if (givenUp?.aborted) continue
     run.moved?.(file, 0)
     const end = await bring(plugin, file, run, waits)
     if ('document' in end) {
@@ -57,6 +62,7 @@ export async function uploadDocuments(plugin: ContentPlugin, files: readonly Cho
       run.arrived?.(file)
       continue
     }
+    if (givenUp?.aborted) continue
     failures.push({ file, error: end.error })
     if (end.isLast) return [...failures, ...files.slice(index + 1).map((left) => ({ file: left, error: end.error }))]
   }
@@ -112,18 +118,23 @@ async function send(
   { edition, settings }: ContentPlugin,
   file: ChosenFile,
   given: ChosenDocument,
-  { moved }: Run,
+  { moved, signalOf }: Run,
   patience?: number,
 ): Promise<Sent> {
   const manner = { server: hostOf({ edition, settings }), busy: false } as const
   const { content } = file
   if (!content) return { outcome: await edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner), isSent: true }
-  const received = await answerWithin(patience, (signal, stirs) => {
+  const received = await answerWithin(patience, (late, stirs) => {
+    const stop = endingWith(late)
+    const givenUp = signalOf?.(file)
+    givenUp?.addEventListener('abort', () => stop.abort(), { signal: stop.signal })
+    if (givenUp?.aborted) stop.abort()
     const follow = (sent: number, of: number): void => {
       stirs()
       moved?.(file, of && (sent / of) * 100)
     }
-    return edition.ask(sendChosenFile, { file: content, parameters: edition.fileParameters }, { ...manner, signal, moved: follow })
+    const chosen = { file: content, parameters: edition.fileParameters }
+    return edition.ask(sendChosenFile, chosen, { ...manner, signal: stop.signal, moved: follow })
   })
   if (received.kind !== 'reply') return { outcome: received, isSent: false }
   return {
