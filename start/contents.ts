@@ -43,6 +43,7 @@ export const contents: ScreenList = {
   assessment: () => import('../client/reports/surveys/ZynSurveySummary.ts'),
   agreed: () => import('../client/reports/surveys/ZynSurveyTracking.ts'),
   social: withRecords(() => import('../client/collab/ZynSocialPanel.ts')),
+  brands: () => import('../client/collab/detailing/DetailingBrandSearch.ts'),
   notifications: () => import('../client/collab/notifications/ZynNotification.ts'),
   offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
   dashboard: () => import('../client/reports/boards/MZynDASHBOARD.ts'),

@@ -1,8 +1,10 @@
 import { watchNetwork } from '../bridges/phone/network.ts'
+import { contentsKey, usageKey } from '../client/collab/detailing/storageKeys.ts'
 import { hear } from '../client/core/news.ts'
 import { answerRecords } from '../client/core/requests/records.ts'
-import { session } from '../client/core/session.ts'
+import { onPhone, session } from '../client/core/session.ts'
 import { canSpare } from '../client/core/storage/makeRoom.ts'
+import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
 import { setAutoSyncStarted } from '../client/offline/sending/setAutoSyncStarted.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { logged } from '../kit/log.ts'
@@ -57,6 +59,22 @@ hear(
   },
   always,
 )
+
+/** Of what is shown to customers: its user is told of new contents, and the server of those that were shown without a network. */
+const offerContents = async (): Promise<void> => {
+  if (!onPhone() || !(await ZynStorage.getItem(contentsKey))) return
+  const { requestContentsList } = await import('../client/collab/detailing/ContentsDownloader.ts')
+  await requestContentsList()
+}
+const tellShown = (): void =>
+  void logged('MediaPlayer', 'sendUsage', async () => {
+    if (!session.user.userID || !ZynStorage.getUserItem(usageKey)) return
+    const { sendUsage } = await import('../client/collab/detailing/tellUsage.ts')
+    await sendUsage()
+  })
+hear('signed in', () => void logged('ContentsDownloader', 'requestContentsList', offerContents), always)
+hear('signed in', tellShown, always)
+watchNetwork(tellShown, always)
 
 /** What a run of before may have left behind when the page ended. */
 setAutoSyncStarted(false)

@@ -46,6 +46,25 @@ export const text = texts({
   notHere: ['This phone doesn’t have it any more.', 'На этом телефоне его больше нет.'],
   close: ['Close', 'Закрыть'],
 
+  // What is shown to customers
+  brands: ['Brands', 'Бренды'],
+  search: ['Search', 'Поиск'],
+  film: ['Film', 'Фильм'],
+  present: ['Present', 'Показать'],
+  noContent: ['No presentation', 'Нет презентации'],
+  notOnPhone: ['Not on this phone', 'Нет на этом телефоне'],
+  noPresentation: ['No presentation for selected Brand : ', 'Нет презентации для бренда: '],
+  wrongFormat: ["This can't be played. The format of the file is wrong:", 'Не можете играть! Неправильный формат файла :'],
+  brandsOnTheirWay: ['The brands are on their way', 'Бренды загружаются'],
+  noBrands: ['ERROR: Error while calling servlet [/vetra/BrandsServlet]: ', 'Бренды не получены: '],
+  newContents: ['New contents available', 'Есть новые материалы'],
+  downloadingContent: ['Downloading {} file.....', 'Загрузка файла {}...'],
+  contentsHere: ['Contents download completed.', 'Материалы загружены.'],
+  contentsMissing: [
+    ' Not fetched: {}. Open the page again to try once more.',
+    ' Не загружено: {}. Чтобы повторить, откройте страницу снова.',
+  ],
+
   // Adding documents
   gettingData: ['Getting data', 'Получение данных'],
   addTo: ['Add to {}', 'Добавить: {}'],

@@ -70,13 +70,15 @@ export interface Screens {
   calendar: { object: MenuEntry; date?: Date }
   /** Lists that the phone keeps for a part of the user's work, to be renewed by hand. */
   dataModels: { object: MenuEntry }
-  /** A screen of the component host, which the object is named after. */
   /** Surveys to answer; or the answers that wait on this phone by this id, to be corrected. */
   surveys: { object: MenuEntry; stored?: string }
   /** By which surveys the user assesses his people. */
   assessment: { object: MenuEntry }
   /** What was agreed with them, to be ticked off. */
   agreed: { object: MenuEntry }
+  /** What can be shown to a customer. */
+  brands: object
+  /** A screen of the component host, which the object is named after. */
   component: { object: MenuEntry }
   /** A page of the server, inside the client. */
   linkFrame: { title: string; address: string }

@@ -8,6 +8,7 @@ import { assistant, writeNotification } from './assistant/assistant.ts'
 import { calendars } from './calendar/calendars.ts'
 import { transfers } from './calendar/transfers.ts'
 import { instructions } from './control.ts'
+import { detailing } from './detailing/brands.ts'
 import { descriptions } from './details/descriptions.ts'
 import { documents } from './documents/documents.ts'
 import { shownPages } from './documents/shownPages.ts'
@@ -84,6 +85,7 @@ const sessionAnswers: SessionAnswers = {
   ...userActions,
   ...reports,
   ...booking,
+  ...detailing,
   ...wizards,
   ...summaries,
   ...comments,

@@ -106,6 +106,7 @@ test('phones are told which lists they may keep, and get them', async () => {
   const { log, objects } = await send(dataModelLog, {})
   expect(objects.split(',')).toContain('sales_order')
   expect(readDataModelLog(log).map(({ dataModelName }) => dataModelName)).toEqual([
+    'brand',
     'contact',
     'customer',
     'employee',

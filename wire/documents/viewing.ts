@@ -46,7 +46,7 @@ export const saveUserDocument: Exchange<AttachedDocument & { isViewOnly: boolean
   read: (text) => text,
 }
 
-interface Usage {
+export interface Usage {
   userId: string
   document: AttachedDocument
   /** "lat", "long" and "alt"; nothing where the phone doesn't know. */
@@ -57,9 +57,11 @@ interface Usage {
 
 /** How a document was used on a phone. */
 export const saveUsage: Exchange<Usage, string> = {
+  /** What its user thinks of it. */
+  feedback?: string
   method: 'POST',
   path: documentServlet(),
-  parameters: ({ userId, document: { id, name, documentType }, position, log }) => ({
+  parameters: ({ userId, document: { id, name, documentType }, position, log, feedback }) => ({
     ACTION: 'SAVE_DOC_USAGE_DATA',
     data: JSON.stringify({
       ...{ USER_ID: userId, DOC_ID: id, DOC_TYPE: documentType, DOC_NAME: name, USE_SOURCE: '', DEVICE_ID: '', DEVICE_TYPE: 'Android' },
@@ -68,3 +70,4 @@ export const saveUsage: Exchange<Usage, string> = {
   }),
   read: (text) => text,
 }
+      ...(feedback && { FEEDBACK: feedback }),

@@ -2,7 +2,7 @@
 const contentTypes = {
   IMAGE: { label: 'Image', files: ['PNG', 'JPG', 'GIF', 'JPEG', 'BMP'] },
   AUDIO: { label: 'Audio', files: ['MP3', 'AAC', 'AIFF', 'WAV', 'MP4A', 'AA'] },
-  VIDEO: { label: 'Video', files: ['MP4', 'AVI', 'FLV', 'SWF', 'MPG', 'MPEG', 'MKV'] },
+  VIDEO: { label: 'Video', files: ['MP4', 'AVI', 'FLV', 'SWF', 'MPG', 'MPEG', 'MKV', 'MOV', '3GP', 'M4V'] },
   PDF: { label: 'PDF', files: ['PDF'] },
   TXT: { label: 'Text', files: ['TXT'] },
   MS_WORD: { label: 'Microsoft word', files: ['DOC', 'DOCX'] },
@@ -22,7 +22,12 @@ export type ContentType = keyof typeof contentTypes
 export type FileType = (typeof contentTypes)[ContentType]['files'][number]
 
 export const allContentTypes = Object.keys(contentTypes) as ContentType[]
-export const allFileTypes = [...new Set(allContentTypes.flatMap((type): readonly FileType[] => contentTypes[type].files))]
+/** Films that come ready for phones. Records don't take them. */
+export const presentedFilms = ['MOV', '3GP', 'M4V'] as const satisfies readonly FileType[]
+const isPresented = (type: FileType): boolean => (presentedFilms as readonly FileType[]).includes(type)
+export const allFileTypes = [...new Set(allContentTypes.flatMap((type): readonly FileType[] => contentTypes[type].files))].filter(
+  (type) => !isPresented(type),
+)
 
 /** Which of them an edition of the plugins knows. */
 export interface KnownTypes {

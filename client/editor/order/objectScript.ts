@@ -20,6 +20,8 @@ export interface ScriptCall {
   value: string
   /** The press that a change in a field of several values may lead to. */
   event?: string
+  /** What has happened, if it isn't the change of a field. */
+  happened?: 'usagedata'
   /** Of a row that is filled in among others. */
   listed?: {
     /** The form and the row to which its list belongs. */
@@ -61,10 +63,10 @@ export async function loadObjectScript(entry: EditorEntry): Promise<ObjectScript
     return typeof answer === 'string' ? checkNull(answer).trim() : ''
   }
   return {
-    itemchangeData({ formNo, detail, field, domID, formName, value, event = '', listed }) {
+    itemchangeData({ formNo, detail, field, domID, formName, value, event = '', happened = 'itemchange', listed }) {
       const { parentForm, parent, before, item } = listed ?? {}
       const others = listed ? [parentForm!, parent!, '', before!, item!, ''] : ['', '', event]
-      return call('itemchangeData', formNo, 'itemchange', name, detail, field, domID, formName, value, ...others)
+      return call('itemchangeData', formNo, happened, name, detail, field, domID, formName, value, ...others)
     },
     postItemchangeData({ formNo, detail, field, formName }) {
       const buttons = ['next', 'previous', 'finish', 'add'].map((event) => `${event}_${name}_${formNo}`)

@@ -8,6 +8,7 @@ import { type RecordOption, recordOptions } from '../../objects/actions/recordOp
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
+import { presentOption } from '../rows/presentOption.ts'
 import { infoOptions } from '../rows/showLinkPopup.ts'
 import { popupLabels } from './popupLabel.ts'
 
@@ -35,7 +36,7 @@ export function rowOptions(editor: Editor, formNo: number, domID: string): Recor
     ofRow: true,
     run: (action) => perform(editor, acted, action, domID),
   })
-  return [...options, ...infoOptions(editor, editor.model.buildRowMap(formNo, domID))]
+  return [...presentOption(editor, formNo, domID), ...options, ...infoOptions(editor, editor.model.buildRowMap(formNo, domID))]
 }
 
 /** The record, and the row that is meant of it: a line knows the key of its item. */

@@ -9,6 +9,7 @@ import { drawEntryRow } from './drawEntryRow.ts'
 import { drawRow } from './drawRow.ts'
 import { drawTableRow, tableColumns } from './drawTableRow.ts'
 import { isCalculated } from './entryContext.ts'
+import { isBrands } from './formView.ts'
 import { countedField, getInlineAddOptionHolder, isCounted } from './inlineQuantity.ts'
 import { isFilledIn, isTable } from './inPlace.ts'
 import { MZynCardViewForm } from './MZynCardViewForm.ts'
@@ -47,7 +48,9 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
   const notes = shown.filter((field) => field !== single)
   // What can be done with a row stands with its fields.
   const [first] = rows
-  const hasMenu = choiceMode(editor, formNo) !== 'S' && first !== undefined && rowOptions(editor, formNo, first.domID).length > 0
+  const hasMenu =
+    isBrands(editor.details, formNo) ||
+    (choiceMode(editor, formNo) !== 'S' && first !== undefined && rowOptions(editor, formNo, first.domID).length > 0)
   const opens = !isOffer || !isInPlace || hasMenu || (fields.length > 0 && !single)
   return {
     draw: (domID, until) => drawEntryRow(editor, formNo, domID, { notes, single, opens }, until),

@@ -25,8 +25,10 @@ const documentName = /^[\w-]+$/
 export function findFile({ files }: Visitor, id: string): StoredFile | undefined {
   const known = files.get(id)
   if (known) return known
+  // "TOUR-2" is another document with the same pages.
+  const name = id.replace(/-\d+$/, '')
   for (const [ending, type] of Object.entries(mediaTypes)) {
-    const file = `${companyFolder}documents/${id}.${ending}`
+    const file = `${companyFolder}documents/${name}.${ending}`
     if (documentName.test(id) && existsSync(file)) return { content: new Uint8Array(readFileSync(file)), type }
   }
   return undefined

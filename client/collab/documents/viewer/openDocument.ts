@@ -19,11 +19,13 @@ export interface Opening {
   onDone?: (event: DoneEvent) => void
   /** Of the strip or list from which it is opened. */
   until?: AbortSignal
+  /** The viewer around it was closed. */
+  closed?: () => void
 }
 
 /** What a press on a document does, wherever it is shown: the viewer, the phone's own, or the server's pages. */
 export async function openDocument(plugin: Served, opening: Opening): Promise<void> {
-  const { document, mode, beside, onDone, until } = opening
+  const { document, mode, beside, onDone, until, closed } = opening
   const { edition, settings } = plugin
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
@@ -48,6 +50,7 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   content.onDone = onDone
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
   openForm(form, until)
+  if (closed) form.addEventListener('close', closed, { once: true })
   if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(isFilm || kind === 'ZIP')) return
   const left = new AbortController()
   form.addEventListener('close', () => left.abort(), { once: true })

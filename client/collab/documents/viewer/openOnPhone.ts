@@ -19,7 +19,7 @@ export const opensOnPhone = ({ edition }: Served, { type }: Pick<AttachedDocumen
 
 type Named = Pick<AttachedDocument, 'id' | 'name' | 'type'>
 
-async function findCopy(plugin: Served, document: Named, manner: FetchManner): Promise<string> {
+export async function findCopy(plugin: Served, document: Named, manner: FetchManner): Promise<string> {
   const { copies, waiting } = plugin.edition
   const { id, type } = document
   const known = await copies.find(document)
@@ -42,9 +42,9 @@ const aMoment = 1000
 
 /**
  * Opens a document in the phone's own viewer. Gives back when, in milliseconds: that names the log which the viewer leaves. Nothing where it
- * couldn't be opened, and its user knows why.
+ * couldn't be opened, and its user knows why. `answered`: the viewer has answered; a player does that when it is closed.
  */
-export async function openOnPhone(plugin: Served, document: AttachedDocument): Promise<number | undefined> {
+export async function openOnPhone(plugin: Served, document: AttachedDocument, answered?: () => void): Promise<number | undefined> {
   const { edition } = plugin
   const kind = contentTypeOf(edition, document.type)
   const openedAt = Date.now()
@@ -58,7 +58,10 @@ export async function openOnPhone(plugin: Served, document: AttachedDocument): P
     const copy = await findCopy(plugin, document, { signal, moved })
     const opened = edition
       .openFile(copy, kind && kind !== 'ZIP' ? kind : 'HTML', document.name, String(openedAt), pageNumbers(document.pages))
-      .then(() => openedAt, failed)
+      .then(() => {
+        answered?.()
+        return openedAt
+      }, failed)
     // Players answer when they are closed, and some viewers never. A second press must wait until their window has come, though.
     return Promise.race([opened, new Promise<number>((go) => setTimeout(go, aMoment, openedAt))])
   }

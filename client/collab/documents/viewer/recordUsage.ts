@@ -18,7 +18,7 @@ export interface Opened {
   at: number
 }
 
-async function findPosition(): Promise<Record<string, string>> {
+export async function findPosition(): Promise<Record<string, string>> {
   const reply = await within(patience, getCurrentLatLong()).catch((error) => errorText(error))
   const root = reply.includes('<LATITUDE>') && readXml(reply)
   return root ? { lat: textOf(root, 'LATITUDE'), long: textOf(root, 'LONGITUDE'), alt: textOf(root, 'ALTITUDE') } : {}

@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../../standin/phone/phone.ts'
+import { arrivals, startAfresh } from '../../../standin/server/instructions.ts'
+import { beginWork } from '../../../tools/openEditor.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { deleteFile } from '../../device/files.ts'
+import { downloadCollabFiles, requestContentsList } from './ContentsDownloader.ts'
+import { playVideo } from './MediaPlayer.ts'
+import { sendUsage } from './tellUsage.ts'
+
+let leave: AbortController
+let isOnline = true
+const dialog = page.getByRole('alertdialog')
+const notice = page.getByRole('status')
+const film = { id: 'ROAST', type: 'mp4', name: 'Oliveto' }
+const played = (): string[] => phone.calls.filter(({ action }) => action === 'playfile').map(({ args }) => String(args[1]))
+const told = async () => (await arrivals()).viewings.map(({ DOC_ID, FEEDBACK }) => [DOC_ID, FEEDBACK])
+
+beforeEach(async () => {
+  leave = new AbortController()
+  isOnline = true
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline)
+  await beginWork()
+  localStorage.userName = 'DEMO'
+  session.device.platform = 'ANDROID'
+  phone.calls.length = 0
+  phone.answers['ManageAttachementsLog.getLog'] = (name: string) => JSON.stringify({ 1: { start: Number(name) } })
+  phone.answers['GpsTracking.getCurrentLatLong'] = ''
+  phone.answers['VideoPlayer.playfile'] = 'played'
+})
+afterEach(async () => {
+  leave.abort()
+  vi.restoreAllMocks()
+  session.device.platform = undefined
+  await startAfresh()
+})
+
+test('new contents come one after another, once their user wants them; one that fails holds up no other, and is offered again', async () => {
+  await requestContentsList()
+  await expect.element(notice).toHaveTextContent('New contents available')
+  expect(await ZynStorage.getItem('DownloadFiles')).toBe('')
+  await Promise.all([downloadCollabFiles(), downloadCollabFiles()])
+  await expect.element(notice).toHaveTextContent('Contents download completed. Not fetched: 1.')
+  expect(await ZynStorage.getItem('DownloadFiles')).toBe('ROAST:TOUR:ROAST-2:PRICES:RETURNS:TOUR-2:ROAST-3:TERMS:')
+  expect(phone.calls.flatMap(({ service, args }) => (service === 'UnzipPlugin' ? args : []))).toEqual([
+    expect.stringMatching(/TOUR\.zip$/),
+    expect.stringMatching(/TOUR-2\.zip$/),
+  ])
+
+  // An update of the app takes files away.
+  await deleteFile('orel/cache/downloads/files/DEMO', 'PRICES_PRICES.pdf')
+  const asked = vi.spyOn(window, 'fetch')
+  await requestContentsList()
+  const [address] = asked.mock.calls.map(([url]) => String(url)).filter((url) => url.includes('GET_COLLAB_CONTENTS_LIST'))
+  expect(new URL(address!, location.origin).searchParams.get('COLLAB_EXISTS')).toBe('ROAST:TOUR:ROAST-2:RETURNS:TOUR-2:ROAST-3:TERMS:')
+})
+
+test('a film is shown underground, and what its user thinks of it reaches the server once', async () => {
+  await requestContentsList()
+  await downloadCollabFiles()
+  isOnline = false
+  const shown = playVideo(film, leave.signal)
+  await page.getByLabelText('Please enter feedback:').fill('Too long')
+  expect(await told()).toEqual([])
+  await page.getByRole('button', { name: 'Submit' }).click()
+  expect(await shown).toEqual({ 1: { start: expect.any(Number) } })
+  isOnline = true
+  await expect
+    .poll(async () => {
+      await Promise.all([sendUsage(), sendUsage()])
+      return told()
+    })
+    .toEqual([['ROAST', 'Too long']])
+  await sendUsage()
+  expect([played(), await told()]).toEqual([['ROAST.mp4'], [['ROAST', 'Too long']]])
+})
+
+test.each([
+  ['has no content', { ...film, id: '', type: '' }, 'No presentation for selected Brand : Oliveto.'],
+  ['has content of another kind', { ...film, id: 'TERMS', type: 'docx' }, 'The format of the file is wrong: docx'],
+  ['has content that the server has lost', { ...film, id: 'LOST' }, 'There is no document "LOST"'],
+])('a brand that %s says so', async (_, brand, says) => {
+  const shown = playVideo(brand, leave.signal)
+  await expect.element(dialog).toHaveTextContent(says)
+  await dialog.getByRole('button').click()
+  expect([await shown, played()]).toEqual([undefined, []])
+})

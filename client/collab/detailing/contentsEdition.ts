@@ -1,0 +1,73 @@
+import { entryAt } from '../../../bridges/phone/fileSystem.ts'
+import { unpack } from '../../../bridges/phone/unzipper.ts'
+import { readList } from '../../../kit/texts/lists.ts'
+import { onPage } from '../../../kit/window.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { allFileTypes, presentedFilms } from '../documents/contentTypes.ts'
+import type { Edition, PhoneCopies } from '../documents/Edition.ts'
+import { onlineEdition } from '../documents/mainEdition/onlineEdition.ts'
+import { readMetadata } from '../documents/readMetadata.ts'
+import type { Served } from '../documents/ZynPlugin.ts'
+import { contentsKey } from './storageKeys.ts'
+
+/** Under this key page scripts, and players of older versions, look for the path of a document. */
+const pathKey = async (id: string): Promise<string> => (await ZynStorage.getItem('curConnection')) + id
+
+/** An update of the app may have deleted the file. */
+async function findNoted(id: string): Promise<string | undefined> {
+  const path = await ZynStorage.getItem(await pathKey(id))
+  return path && (await entryAt(path).catch(() => undefined)) ? path : undefined
+}
+
+async function note(id: string, path: string): Promise<string> {
+  await ZynStorage.setItem(await pathKey(id), path)
+  const known = await ZynStorage.getItem(contentsKey)
+  if (!readList(known, ':').includes(id)) await ZynStorage.setItem(contentsKey, `${known}${id}:`)
+  return path
+}
+
+/** What of the contents is still here, as the server wants to be told it. */
+export async function existingContents(): Promise<string> {
+  const ids = readList(await ZynStorage.getItem(contentsKey), ':')
+  const here = await Promise.all(ids.map(async (id) => ((await findNoted(id)) ? `${id}:` : '')))
+  return here.join('')
+}
+
+const { copies } = onlineEdition
+/** The phone's copies of documents; of these it is also noted by their ids alone where they lie. */
+const notedCopies: PhoneCopies = {
+  async find(document) {
+    const noted = await findNoted(document.id)
+    if (noted) return noted
+    const path = await copies.find(document)
+    return path && note(document.id, path)
+  },
+  fetch: async (address, document, manner) => note(document.id, await copies.fetch(address, document, manner)),
+  keep: async (content, document) => note(document.id, await copies.keep(content, document)),
+}
+
+/** An iPhone has no player for packed pages: they are unpacked, and have a window of their own. */
+async function showPages(archive: string): Promise<string> {
+  const start = `${archive.replace(/\.zip$/i, '')}/index.html`
+  if (!(await entryAt(start).catch(() => undefined))) await unpack(archive)
+  onPage<(address: string, toolbar: string) => void>('inAppBrow')?.(`dcdetPresentation.html?productName=${start}`, 'false')
+  return ''
+}
+
+/** What is shown to customers. */
+const contentsEdition: Edition = {
+  ...onlineEdition,
+  fileTypes: [...allFileTypes, ...presentedFilms],
+  copies: notedCopies,
+  openFile: (address, ...more) =>
+    session.device.platform === 'IOS' && /\.zip$/i.test(address) ? showPages(address) : onlineEdition.openFile(address, ...more),
+}
+
+export const contentsPlugin = (): Served => ({
+  edition: contentsEdition,
+  settings: readMetadata(contentsEdition, {
+    ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID, SWIPE_NAVIGATION: false },
+  }),
+  isOffline: false,
+})

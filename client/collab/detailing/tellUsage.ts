@@ -1,0 +1,34 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
+import { shared } from '../../../kit/shared.ts'
+import { saveUsage, type Usage } from '../../../wire/documents/viewing.ts'
+import { hasDecided } from '../../../wire/refusal.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { usageKey } from './storageKeys.ts'
+
+const waiting = (): Usage[] => JSON.parse(ZynStorage.getUserItem(usageKey) || '[]')
+const keep = (all: readonly Usage[]): boolean => ZynStorage.setUserItem(usageKey, all.length ? JSON.stringify(all) : '')
+
+const send = (usage: Usage): Promise<Answer<string>> => ask(saveUsage, usage, { busy: false, unattended: true })
+
+/** Tells the server how a content was shown, and what its user thinks of it; where there is no network, as soon as there is one. */
+export async function tellUsage(usage: Usage): Promise<void> {
+  if (keep([...waiting(), usage])) await sendUsage()
+  else await send(usage)
+}
+
+/** Two pages of a device must not both send what waits on it. */
+const alone = <Done>(work: () => Promise<Done>): Promise<Done> =>
+  // Only secure pages have locks.
+  (navigator as { locks?: LockManager }).locks?.request('contentsShown', work) ?? work()
+
+export const sendUsage = shared(() =>
+  alone(async () => {
+    for (let [next] = waiting(); next && isOnline(); [next] = waiting()) {
+      const answer = await send(next)
+      const isHeard = answer.kind === 'reply' || answer.kind === 'refused' || (answer.kind === 'failed' && hasDecided(answer.status))
+      if (!isHeard) return
+      keep(waiting().slice(1))
+    }
+  }),
+)

@@ -1,0 +1,41 @@
+import { readXml, writeXml } from '../../kit/texts/xml.ts'
+import type { Exchange } from '../exchange.ts'
+
+/** A document that is shown to customers. */
+export interface ContentDocument {
+  id: string
+  /** The ending of its file: "mp4". */
+  type: string
+}
+
+const listName = 'DOC_INFO_LIST'
+
+/** An element "DOC_INFO" for each, in a "DOC_INFO_LIST" somewhere in the reply. Without that there are none. */
+function readContents(text: string): ContentDocument[] {
+  const root = readXml(text)
+  const list = root?.nodeName === listName ? root : root?.getElementsByTagName(listName)[0]
+  const read = (element: Element) => ({
+    id: element.getAttribute('DOC_ID')?.trim() ?? '',
+    type: element.getAttribute('DOC_TYPE')?.trim() ?? '',
+  })
+  return [...(list?.children ?? [])].map(read).filter(({ id }) => id)
+}
+
+export const writeContents = (all: readonly ContentDocument[]): string =>
+  writeXml(listName, all.map(({ id, type }) => writeXml('DOC_INFO', '', { DOC_ID: id, DOC_TYPE: type })).join(''))
+
+/** What a phone still lacks; `existing` are the ids that it has, each followed by ":". */
+export const newContents: Exchange<{ existing: string }, ContentDocument[]> = {
+  method: 'GET',
+  path: '/vetra/CollabGetGroupPostsServlet',
+  parameters: ({ existing }) => ({ action: 'GET_COLLAB_CONTENTS_LIST', COLLAB_EXISTS: existing }),
+  read: readContents,
+}
+
+/** The documents behind one that phones show, for a browser. */
+export const mappedContents: Exchange<{ id: string }, ContentDocument[]> = {
+  method: 'GET',
+  path: '/vetra/CollabDocMappingServlet',
+  parameters: ({ id }) => ({ OBJ_NAME: 'dcdet_wiz', REF_ID: id }),
+  read: readContents,
+}
