@@ -73,8 +73,8 @@ test.each([
     'Please select atleast one correct answer',
   ],
 ])('%s is marked, told to nobody, and free again as soon as it changes', async (_, column, wrong, message) => {
-  const { model, told, element, input, leave } = show(column as Record<string, string>, 'x')
-  input().focus()
+  const { model, told, element, leave } = show(column as Record<string, string>, 'x')
+  element.querySelector<HTMLElement>('[fieldid]')!.focus()
   model.type(id, wrong)
   leave()
   await expect.poll(() => model.get(id).error).toEqual(message)

@@ -7,7 +7,7 @@ import { FieldEntry } from './FieldEntry.ts'
 import { kindOf } from './kinds.ts'
 import { ledTo } from './layout/focusToNextWidget.ts'
 import { toNextField } from './toNextField.ts'
-import { ZynCustomInput } from './widgets/ZynCustomInput.ts'
+import { createErrorPlace, ZynCustomInput } from './widgets/ZynCustomInput.ts'
 
 let drawn = 0
 
@@ -19,6 +19,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   const entry = new FieldEntry(field, context, kind)
   const inputId = kind.inputId?.(field) ?? id
   const number = ++drawn
+  const errorPlace = isViewed ? undefined : createErrorPlace(number)
   const element = document.createElement('div')
   element.className = `field ${label ? 'zynCustomInputPanel' : 'zynCustomInputPanel-noLabel'}`
   element.classList.toggle('half', kind.isShort?.(field) ?? false)
@@ -26,15 +27,14 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   let shown: Field | undefined
   const draw = (state: Field): void => {
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
-    render(
-      ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, error: isViewed ? '' : state.error }),
-      element,
-    )
+    render(ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, errorPlace }), element)
     nameInput(element, number, inputId)
     element.hidden = field.hidden || !state.visible
-    element.classList.toggle('locked', entry.isLocked(state))
-    element.classList.toggle('required', field.required && !entry.isLocked(state))
-    if (!isViewed && state.error !== (shown?.error ?? '')) markError(element, number, state.error)
+    const isLocked = entry.isLocked(state)
+    element.classList.toggle('locked', isLocked)
+    element.classList.toggle('required', field.required && !isLocked)
+    element.querySelector('[fieldid]')?.classList.toggle('disabled-field', isLocked)
+    if (errorPlace && state.error !== (shown?.error ?? '')) markError(element, errorPlace, state.error)
     // A value that the server or a script has put here must not be missed.
     if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
     shown = state
@@ -78,11 +78,12 @@ function followLabel(event: MouseEvent): void {
   else own.focus()
 }
 
-function markError(element: Element, number: number, error: string): void {
+function markError(element: Element, { lastElementChild: message }: Element, error: string): void {
+  message!.textContent = error
   element.classList.toggle('error', error !== '')
   const input = element.querySelector('[fieldid]')
   input?.setAttribute('aria-invalid', String(error !== ''))
-  input?.setAttribute('aria-describedby', `tooltipFieldMessage_${number}`)
+  input?.setAttribute('aria-describedby', message!.id)
 }
 
 /** Signs that an input changes by itself: line ends, and the case of what is chosen from a list. */

@@ -13,7 +13,9 @@ export function leadToField(editor: Editor, field: FieldId): void {
   const open = place.kind === 'form' ? place : openInList(place)
   const isOpen = open && 'formNo' in place && place.formNo === form && normalDomID(open.domID) === normalDomID(domID)
   if (!find(editor) && !isOpen) showRow(editor, form, domID)
-  const element = find(editor)
+  const found = find(editor)
+  // A small table has its value in a hidden input of its own.
+  const element = found?.matches('[type="hidden"]') ? found.parentElement : found
   if (!element) return
   const [target] = element.matches('input, select, textarea') ? [element as HTMLElement] : focusable(element)
   target?.focus()

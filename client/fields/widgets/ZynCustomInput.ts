@@ -1,6 +1,4 @@
 import { html, type TemplateResult } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 
 export interface Panel {
@@ -11,15 +9,22 @@ export interface Panel {
   labelStyle?: string
   input: Content
   mark?: Content
-  error: string
+  /** Where nothing can be entered there is nothing wrong. */
+  errorPlace?: HTMLElement
 }
 
 /** What stands in the frame of a field: the input, its label and what is wrong with it. */
-export const ZynCustomInput = ({ number, inputId, label, labelStyle = '', input, mark, error }: Panel): TemplateResult => html`${input}
-  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget ${labelStyle}" for=${inputId}>${label}</label>${mark}
-  ${error ? drawError(number, error) : null}`
+export const ZynCustomInput = ({ number, inputId, label, labelStyle = '', input, mark, errorPlace }: Panel): TemplateResult => html`${input}
+  <label id="lblFormField_${number}" class="clientLabelflickerEditor fontstylewidget ${labelStyle}" for=${inputId}>${label}</label>${mark}${errorPlace}`
 
-const drawError = (number: number, error: string): TemplateResult => html`<p id="lblFormFieldFlwPnl_${number}" role="alert">
-  <span id="isErrorField_${number}" class="isErrorFormField">${icon(circleAlert)}</span>
-  <span id="tooltipFieldMessage_${number}" class="fieldErrTooltiptext">${error}</span>
-</p>`
+const place = document.createElement('template')
+place.innerHTML = '<p class="fieldError" role="alert"><span class="isErrorFormField"></span> <span class="fieldErrTooltiptext"></span></p>'
+
+/** The place for what is wrong with a field. Scripts of the page write there, too: so it is no part of a drawing. */
+export function createErrorPlace(number: number): HTMLElement {
+  const element = place.content.firstElementChild!.cloneNode(true) as HTMLElement
+  element.id = `lblFormFieldFlwPnl_${number}`
+  element.firstElementChild!.id = `isErrorField_${number}`
+  element.lastElementChild!.id = `tooltipFieldMessage_${number}`
+  return element
+}

@@ -60,7 +60,7 @@ export function addOptionRows(field: Descriptor, value: string, { isLocked, type
     }
   </div>`
 
-  return html`<div id=${field.id} fieldid=${field.id} class="answers" role="group" tabindex="-1" aria-label=${field.label}>
+  return html`<div fieldid=${field.id} class="answers" role="group" tabindex="-1" aria-label=${field.label}>
     ${options.map(drawRow)}
     ${
       isLocked
@@ -70,5 +70,6 @@ export function addOptionRows(field: Descriptor, value: string, { isLocked, type
           ${field.length ? html`<small>${tidyAnswers(value).length}/${field.length}</small>` : null}
         </div>`
     }
+    <input type="hidden" id=${field.id} .value=${value}>
   </div>`
 }

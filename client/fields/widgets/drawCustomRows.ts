@@ -74,13 +74,14 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
     </div>`
   }
 
-  return html`<div id=${id} fieldid=${id} class="customRows" role="group" tabindex="-1" aria-label=${label}>
+  return html`<div fieldid=${id} class="customRows" role="group" tabindex="-1" aria-label=${label}>
     ${repeat(
       rows,
       ([row]) => row,
       ([row, cells], index) => drawRow(row, cells, index),
     )}
     ${isLocked || !columns.length ? null : html`<button type="button" class="button add" @click=${add}>${icon(plus)}${text.Add}</button>`}
+    <input type="hidden" id=${id} .value=${value}>
   </div>`
 }
 
