@@ -67,10 +67,10 @@ export const answers: Record<string, unknown> = {
   'TouchID.authenticate': (message: string) =>
     ask('Fingerprint', message, { 'Touch the sensor': 'true', 'Use PIN': 'UsePin', 'Use password': 'ShowPassword', Cancel: 'cancel' }),
   'TouchID.availability': 'true',
+  'UnzipPlugin.readContents': 'unpacked',
   'UserDetails.email': 'demo@finefoods.example',
   'UserDetails.number': '+45 70 10 20 30',
   'VideoPlayer.connect': (_id: string, _user: string, _password: string, name: string) =>
-  'UnzipPlugin.readContents': 'unpacked',
     ask('Bluetooth', `Send "${name}" to the device beside you?`, { Send: 'sent', 'Open it here': 'OpenFile' }),
   'VideoPlayer.disconnect': 'disconnected',
   'VideoPlayer.playfile': (path: string, title: string, openedAt: string) => {

@@ -53,12 +53,12 @@ export interface Usage {
   position: Record<string, string>
   /** What the viewer has noted: an event and its time under each number. */
   log: Record<string, unknown>
+  /** What its user thinks of it. */
+  feedback?: string
 }
 
 /** How a document was used on a phone. */
 export const saveUsage: Exchange<Usage, string> = {
-  /** What its user thinks of it. */
-  feedback?: string
   method: 'POST',
   path: documentServlet(),
   parameters: ({ userId, document: { id, name, documentType }, position, log, feedback }) => ({
@@ -66,8 +66,8 @@ export const saveUsage: Exchange<Usage, string> = {
     data: JSON.stringify({
       ...{ USER_ID: userId, DOC_ID: id, DOC_TYPE: documentType, DOC_NAME: name, USE_SOURCE: '', DEVICE_ID: '', DEVICE_TYPE: 'Android' },
       ...{ ACC_LOCATION: JSON.stringify(position), USAGE_DETAIL_DATA: JSON.stringify(log) },
+      ...(feedback && { FEEDBACK: feedback }),
     }),
   }),
   read: (text) => text,
 }
-      ...(feedback && { FEEDBACK: feedback }),

@@ -49,8 +49,8 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   content.shown = { document, beside, address, isImage, isForPhone }
   content.onDone = onDone
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
-  openForm(form, until)
   if (closed) form.addEventListener('close', closed, { once: true })
+  openForm(form, until)
   if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(isFilm || kind === 'ZIP')) return
   const left = new AbortController()
   form.addEventListener('close', () => left.abort(), { once: true })
