@@ -1,4 +1,4 @@
-import { html } from 'lit'
+import { html, nothing } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
@@ -10,7 +10,7 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import type { QuickFilter } from '../../../wire/search/tagging.ts'
+import type { QuickFilter, TagDetail } from '../../../wire/search/tagging.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -131,14 +131,16 @@ export class SmartFilterHandler {
   }
 
   #drawOptions({ key, gui, options }: FilterGroup): Content {
+    const { tags } = this.panel
     const chosen = this.panel.chosen(key)
     const shown = this.#whole.has(key) ? options : options.slice(0, firstOptions)
     const rest = options.length - shown.length
     const all = options.map(([, value]) => value)
     const isOn = (value: string): boolean => chosen.includes(value)
-    const style = (value: string): string => (key === 'tag' ? tagStyle(this.panel.tags.find(({ id }) => id === value)) : '')
-    const draw = (title: string, isChosen: boolean, change: () => void, styles = ''): Content =>
-      html`<label class="chip ${styles}"><input type=${gui === 'R' ? 'radio' : 'checkbox'} name=${key} .checked=${live(isChosen)} @change=${change}>${title}</label>`
+    const draw = (title: string, isChosen: boolean, change: () => void, tag?: TagDetail): Content =>
+      html`<label class="chip ${tag ? tagStyle(tag) : ''}"><input id=${tag ? `tagOpt-${tag.id}-${tag.COLOR}` : nothing}
+        tagId=${tag?.id ?? nothing} tagDescr=${tag?.DESCR ?? nothing} colorDescr=${tag?.COLOR ?? nothing} isSelected=${tag ? isChosen : nothing}
+        type=${gui === 'R' ? 'radio' : 'checkbox'} name=${key} .checked=${live(isChosen)} @change=${change}>${title}</label>`
     const change = (value: string): void => {
       const others = gui === 'R' ? [] : chosen
       this.#choose(key, isOn(value) ? others.filter((one) => one !== value) : [...others, value])
@@ -152,7 +154,7 @@ export class SmartFilterHandler {
       ${repeat(
         shown,
         ([, value]) => value,
-        ([title, value]) => draw(title, isOn(value), () => change(value), style(value)),
+        ([title, value]) => draw(title, isOn(value), () => change(value), key === 'tag' ? tags.find(({ id }) => id === value) : undefined),
       )}
       ${
         rest

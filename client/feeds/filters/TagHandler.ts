@@ -68,8 +68,10 @@ export class TagHandler {
   #drawTag(tag: TagDetail): Content {
     const state = this.#states.get(tag.id)
     const isSending = state?.kind === 'sending'
+    const isSet = this.manner.isSet(tag)
     return html`<label class="row short ${tagStyle(tag)}">
-      <input id="tagOpt-${tag.id}-${tag.COLOR}" type="checkbox" ?disabled=${isSending} .checked=${live(this.manner.isSet(tag))}
+      <input id="tagOpt-${tag.id}-${tag.COLOR}" tagId=${tag.id} tagDescr=${tag.DESCR} colorDescr=${tag.COLOR} isSelected=${isSet}
+        type="checkbox" ?disabled=${isSending} .checked=${live(isSet)}
         @change=${({ target }: Event) => void this.#tap(tag, (target as HTMLInputElement).checked)}>
       <span class="check">${icon(check)}</span>
       <span><strong>${tag.DESCR}</strong><small role="status">${state && drawState(state)}</small></span>
