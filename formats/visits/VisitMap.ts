@@ -1,4 +1,4 @@
-import { html } from 'lit'
+import { html, nothing } from 'lit'
 import user from 'lucide-static/icons/user.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../kit/icon.ts'
@@ -14,6 +14,8 @@ import { readVisits, type Visit, writeVisit } from './visitData.ts'
 
 /** For the address of a pin that was tapped, in milliseconds: all else is there. */
 const longestWait = 2000
+/** In pixels. */
+const longText = 140
 
 /** Who has been where: numbered pins that tell of themselves at a tap, where people were last, and where this phone is. */
 export class VisitMap {
@@ -21,7 +23,7 @@ export class VisitMap {
   readonly #lastPlaces: readonly Place[]
   readonly #sheet: Promise<Transform | undefined>
   #here?: Place
-  #open?: { visit: Visit; content: DocumentFragment }
+  #open?: { visit: Visit; content: DocumentFragment; hasClose: boolean }
   /** The pin that was tapped last: what another one tells comes too late. */
   #wanted?: Visit
 
@@ -61,14 +63,21 @@ export class VisitMap {
     const draw = await this.#sheet
     const markup = draw && (await logged('VisitMap', 'tell', () => draw(writeVisit(visit, address))))
     if (!markup || this.#wanted !== visit) return
-    this.#open = { visit, content: cleanMarkup(markup) }
+    const content = cleanMarkup(markup)
+    const [closing, texts, fades] = ['iw-title-closeiw', 'iw-content', 'iw-bottom-gradient'].map((style) => [
+      ...content.querySelectorAll<HTMLElement>(`.${style}`),
+    ])
+    for (const one of closing!) one.addEventListener('click', () => this.close())
+    this.#open = { visit, content, hasClose: closing!.length > 0 }
     this.#draw()
+    // Over the end of a text that can be seen whole there is nothing to fade.
+    if (texts!.every(({ offsetHeight }) => offsetHeight < longText)) for (const one of fades!) one.hidden = true
   }
 
   #draw(): void {
     const pins = this.#visits.map((visit, index): Pin => {
       const { place, label } = visit
-      const content = this.#open?.visit === visit ? this.#drawWindow(this.#open.content) : undefined
+      const content = this.#open?.visit === visit ? this.#drawWindow(this.#open) : undefined
       return { ...place, name: fillIn(text.visit, label || index + 1), label, window: content, tap: () => void this.#tell(visit) }
     })
     const marks = this.#lastPlaces.map((place): Pin => ({ ...place, name: text.lastPlace, mark: drawMark(text.lastPlace, icon(user)) }))
@@ -76,8 +85,10 @@ export class VisitMap {
     this.map.showPins([...pins, ...marks, ...(here ? [here] : [])])
   }
 
-  readonly #drawWindow = (content: DocumentFragment): unknown =>
-    html`<button type="button" class="iw-title-closeiw button" aria-label=${text.close} @click=${() => this.close()}>${icon(x)}</button>${content}`
+  readonly #drawWindow = ({ content, hasClose }: { content: DocumentFragment; hasClose: boolean }): unknown => {
+    const close = html`<button type="button" class="iw-title-closeiw button" aria-label=${text.close} @click=${() => this.close()}>${icon(x)}</button>`
+    return html`${hasClose ? nothing : close}${content}`
+  }
 }
 
 const drawMark = (name: string, drawing?: unknown): unknown =>

@@ -37,8 +37,8 @@ test('visits come as a list or by their numbers; one without a position has no p
   expect(readVisits('false')).toEqual({ visits: [], lastPlaces: [] })
 })
 
-const sheet = (word: string): string =>
-  `<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform"><xsl:template match="/Root"><p onclick="alert(1)">${word} <xsl:value-of select="a"/></p></xsl:template></xsl:stylesheet>`
+const sheet = (word: string, more = ''): string =>
+  `<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform"><xsl:template match="/Root"><p onclick="alert(1)">${word} <xsl:value-of select="a"/></p>${more}</xsl:template></xsl:stylesheet>`
 
 test('each of two maps draws its windows by its own style sheet, and a tap beside the pins closes them', async () => {
   document.body.innerHTML = ['one', 'two'].map((id) => `<div id="map_canvas_${id}" style="height:300px"></div>`).join('')
@@ -54,3 +54,27 @@ test('each of two maps draws its windows by its own style sheet, and a tap besid
   document.querySelector<HTMLElement>('#map_canvas_one .iw-title-closeiw')!.click()
   expect([...document.querySelectorAll('.mapWindow')].map((one) => one.textContent?.trim())).toEqual(['two A & B'])
 })
+
+test.each([
+  ['short', 60, 'none'],
+  ['long', 200, 'block'],
+])(
+  'a window that can be closed by its own markup has no second "x", and fades only where its text is long: %s',
+  async (_, height, display) => {
+    document.body.innerHTML = '<div id="map_canvas_own" style="height:600px"></div>'
+    const own = `<div><b class="iw-title-closeiw">×</b></div><p class="iw-content" style="height:${height}px">Text</p><div class="iw-bottom-gradient">.</div>`
+    onPage<(id: string, data: string, sheet: string) => void>('renderMap')!(
+      'own',
+      JSON.stringify({ VISIT_INFO: [visit('55.6,12.5')] }),
+      sheet('own', own),
+    )
+    const find = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector)
+    await expect.poll(() => find('.mapPin')).not.toBeNull()
+    find('.mapPin')!.click()
+    await expect.poll(() => find('.mapWindow')).not.toBeNull()
+    expect(document.querySelectorAll('.iw-title-closeiw').length).toBe(1)
+    expect(getComputedStyle(find('.iw-bottom-gradient')!).display).toBe(display)
+    find('.iw-title-closeiw')!.click()
+    expect(find('.mapWindow')).toBeNull()
+  },
+)
