@@ -19,7 +19,7 @@ const findBarriers = (page: Page): Promise<string[]> =>
       )
   })
 
-/** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, and a press unfolds short titles. */
+/** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, a press unfolds short titles, and the list of a day has its entries whole. */
 const findCutWords = (page: Page): Promise<string[]> =>
   page.evaluate(async () => {
     const { style } = document.documentElement
@@ -38,7 +38,7 @@ const findCutWords = (page: Page): Promise<string[]> =>
       (element) =>
         hasWords(element) &&
         element.checkVisibility() &&
-        !element.closest('.field, .spoken, .leaflet-container, .tranIdLabel, .oneLine, .wideTable th') &&
+        !element.closest('.field, .spoken, .calendarEntry, .leaflet-container, .tranIdLabel, .oneLine, .wideTable th') &&
         isCut(element),
     )
     const words = cut.map(({ textContent, className }) => `"${textContent.trim().slice(0, 60)}" (${className})`)

@@ -74,5 +74,6 @@ test('on one map a manager sees who has been where, and a pin tells of its visit
   const since = page.getByLabel('Since').and(page.locator('input'))
   await since.fill('31-Dec-2099')
   await since.blur()
+  await page.getByRole('button', { name: 'Show', exact: true }).tap()
   await expect(page.getByText('There is nothing to show for this.')).toBeVisible()
 })

@@ -278,6 +278,24 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByLabel('Notes:')).toBeVisible()
     },
   },
+  'a calendar': {
+    'its month': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Visits', 'My plan']) await page.getByText(name, { exact: true }).first().tap()
+      await expect(page.locator('.planned')).toHaveCount(12)
+    },
+    'what is shown': (page) => button(page, 'What is shown').tap(),
+    'its week': async (page) => {
+      await closePopup(page)
+      await page.getByRole('tab', { name: 'Week' }).tap()
+    },
+    'a day of it': (page) => page.locator('.day-cell-today').tap(),
+    'a single day': async (page) => {
+      await closePopup(page)
+      await page.getByRole('tab', { name: 'Day' }).tap()
+    },
+    'another day': (page) => page.getByTitle('Select Date').tap(),
+  },
   'visits on a map': {
     'one of them': async (page) => {
       await startWork(page)

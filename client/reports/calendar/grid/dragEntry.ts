@@ -99,10 +99,11 @@ export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): 
   document.addEventListener('contextmenu', hush, { signal })
 }
 
-/** Letting go is no tap. */
+/** Letting go is no tap. The question that follows may be answered at once. */
 function ignoreNextClick(): void {
   const ended = new AbortController()
   const ignore = (event: MouseEvent): void => {
+    if (!(event.target as Element).closest('.calendar')) return
     event.stopPropagation()
     event.preventDefault()
   }

@@ -98,7 +98,12 @@ const firstHour = 8
 export function scrollToWork(page: Element): void {
   const [head, hour] = [page.querySelector('.daysHead'), page.querySelectorAll('.hourNames > span')[firstHour]]
   const scroller = document.scrollingElement!
-  if (!head || !hour) scroller.scrollTop = 0
   // Under the head, where that is once the page has been scrolled.
-  else scroller.scrollTop += hour.getBoundingClientRect().top - parseFloat(getComputedStyle(head).top) - head.clientHeight - 16
+  const below = head && hour && hour.getBoundingClientRect().top - parseFloat(getComputedStyle(head).top) - head.clientHeight - 16
+  const top = below ? scroller.scrollTop + below : 0
+  // The band with the other views hides from whoever scrolls down, and comes back with a movement up.
+  for (const place of [top + 20, top]) {
+    scroller.scrollTop = place
+    document.dispatchEvent(new Event('scroll'))
+  }
 }

@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { formatKinds } from '../../../formats/kinds.ts'
+import { phone } from '../../../standin/phone/phone.ts'
+import { enter, type Fault, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { offerPageFunctions } from '../../../start/pageFunctions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { tell } from '../../core/news.ts'
+import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { addKinds } from '../../fields/kinds.ts'
+import { monthAndYear } from './grid/dateWords.ts'
+import { open } from './MZynCalendar.ts'
+
+offerPageFunctions()
+addKinds(formatKinds)
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: typeof name === 'string' })
+const dialog = page.getByRole('alertdialog')
+const next = button('Next: Month')
+const check = 'Loading check, ramp 3'
+
+let calendar: ReturnType<typeof open> | undefined
+function show(name = 'my_plan'): void {
+  calendar = open(undefined, { object: { name, type: 'C', title: 'My plan', id: '' } })
+  calendar.enter()
+}
+
+/** How often the server was asked for something. */
+const asked = (action: string): number =>
+  performance.getEntriesByType('resource').filter(({ name }) => new URL(name).searchParams.get('ACTION') === action).length
+
+beforeEach(async () => {
+  openStartPage()
+  session.user.userID = 'DEMO'
+  session.sessionCheckBypassed = true // no login screen here
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
+  await startAfresh()
+  await enter('DEMO')
+  performance.clearResourceTimings()
+})
+afterEach(async () => {
+  calendar?.leave()
+  for (const key of await ZynStorage.getKeys()) await ZynStorage.removeStoredItem(key)
+})
+
+test('whoever presses "next" five times sees the fifth month alone, in whatever order the replies come', async () => {
+  show()
+  await expect.element(button(check)).toBeVisible()
+  await letFail([1200, 900, 600, 300, 0].map((ms, after): Fault => ({ what: 'late', action: 'GET_DATA', ms, after })))
+  for (const _ of [1, 2, 3, 4, 5]) await next.click()
+  const now = new Date()
+  const month = new Date(now.getFullYear(), now.getMonth() + 5, 1)
+  await expect.element(page.getByTitle('Select Date')).toHaveTextContent(monthAndYear(month).replace('\u00a0', ' '))
+  await expect.element(page.getByRole('button', { name: /^\w+ 15-/ })).toHaveAccessibleName(/no entries$/)
+  await new Promise((done) => setTimeout(done, 1300))
+  await expect.element(page.getByRole('button', { name: /^\w+ 15-/ })).toHaveAccessibleName(/no entries$/)
+  expect(page.getByText(check).query()).toBeNull()
+})
+
+test.each([
+  ['lost answer', 'The connection to the server failed', false],
+  ['session over', '', true],
+  ['error', 'Closed for today', true],
+] as const)('deleting, %s: the server is asked once, and then what has become of it', async (what, told, isThere) => {
+  show()
+  await button(`Delete ${check}`).click()
+  await letFail({ what, action: 'DEL_TRAN', message: 'Closed for today' })
+  await dialog.getByRole('button', { name: 'Delete' }).click()
+  if (told) {
+    await expect.element(dialog).toHaveTextContent(told)
+    await dialog.getByRole('button').click()
+  }
+  if (what === 'session over') {
+    await enter('DEMO')
+    calendar!.enter()
+  }
+  if (isThere) await expect.element(button(check)).toBeVisible()
+  else await expect.poll(() => button(check).query()).toBeNull()
+  expect(asked('DEL_TRAN')).toBe(1)
+})
+
+test('what is told of a change, by however many, has the calendar ask once', async () => {
+  show()
+  await expect.element(button(check)).toBeVisible()
+  const before = asked('GET_DATA')
+  tell('records changed', { object: 'visit', keys: 'V-1:' })
+  tell('transaction finished', { object: 'visit', key: 'V-1', summary: '' })
+  await expect.poll(() => asked('GET_DATA')).toBe(before + 1)
+  await new Promise((done) => setTimeout(done, 300))
+  expect(asked('GET_DATA')).toBe(before + 1)
+})
+
+test.each([
+  [{ what: 'refused', action: 'GET_ACTIONS' }, 'The server has refused this.'],
+  [{ what: 'empty', action: 'GET_ACTIONS' }, 'You may not open this calendar.'],
+  [{ what: 'status 500', action: 'DATA_PROVIDER_DOC' }, 'The connection to the server failed'],
+] as [Fault, string][])('%o: the page says why it is empty, and tries again', async (fault, message) => {
+  // What was allowed before is no longer, when the server says so.
+  if (fault.action === 'GET_ACTIONS') await ZynStorage.setItem('my_plan_actionList', "<ROOT><action id='E'/></ROOT>")
+  await letFail(fault)
+  show()
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message)
+  await button('Try again').click()
+  await expect.element(button(check)).toBeVisible()
+})
+
+test('a bare set-up is enough for a calendar; the rows of a list can stand in one, too', async () => {
+  await letFail({ what: 'text', action: 'DATA_PROVIDER_DOC', message: '<CALENDAR/>' })
+  show()
+  await expect.element(button(check)).toBeVisible()
+  await expect.element(page.getByRole('tab')).toHaveLength(3)
+  expect(button('New entry').query()).toBeNull()
+  calendar!.leave()
+
+  const entry = `<ENTRY KEY="{closing_no}~closing_day~SEP~" PK="{closing_no}:" TITLE="{place}" START="{closing_date}" EDITABLE="N"/>`
+  const sheet = `<xsl:stylesheet version="1.0" xmlns:xsl="http://www.w3.org/1999/XSL/Transform"><xsl:template match="/"><xsl:for-each select="//Detail1">${entry}</xsl:for-each></xsl:template></xsl:stylesheet>`
+  await letFail([
+    { what: 'text', action: 'GET_ACTIONS', message: "<ROOT><action id='V'/></ROOT>" },
+    { what: 'text', action: 'GET_BROW_DATA_DEF', message: ' ' },
+    {
+      what: 'text',
+      action: 'DATA_PROVIDER_DOC',
+      message: `<CALENDAR TABBAR_CONFIG="W" SOURCE="LIST"><SHEET><![CDATA[${sheet}]]></SHEET></CALENDAR>`,
+    },
+  ])
+  show('closing_day')
+  const soon = new Date()
+  soon.setDate(soon.getDate() + 6)
+  await expect.element(button(/^\w+ \d+-\w+-\d+, /).first()).toBeInTheDocument()
+  const label = new RegExp(`${String(soon.getDate()).padStart(2, '0')}-\\w+-${soon.getFullYear()}, 1 entry`)
+  if (!button(label).query()) await button('Next: Week').click()
+  await expect.element(button(label)).toBeInTheDocument()
+})
+
+test('the phone’s own calendar is filled once all is known, each event once; else it stays as it was', async () => {
+  phone.answers['Calendar.renew'] = () => 'renewed'
+  phone.calls.length = 0
+  const calls = (action: string) => phone.calls.filter((call) => call.service === 'Calendar' && call.action === action)
+  show()
+  await expect.element(button(check)).toBeVisible()
+  const events = '<EVENTS><EVENT ID="1" TITLE="9:00 tea" START="05-Jan-2027" END="05-Jan-2027"/></EVENTS>'
+  await letFail([
+    { what: 'text', path: 'Synchronize', message: events },
+    { what: 'error', path: 'Synchronize', message: 'The file is being written', after: 1 },
+  ])
+  await button('Sync').click()
+  await expect.element(dialog).toHaveTextContent('left as it was: The file is being written')
+  await dialog.getByRole('button').click()
+  expect([calls('renew'), calls('addEvent')]).toEqual([[], []])
+
+  await letFail({ what: 'text', path: 'Synchronize', message: events, times: 2 })
+  phone.answers['Calendar.addEvent'] = () => 'added'
+  await button('Sync').click()
+  await expect.element(dialog).toHaveTextContent('1 entries')
+  await dialog.getByRole('button').click()
+  expect(calls('renew').map(({ args }) => args)).toEqual([['Orel Zyn']])
+  expect(calls('addEvent').map(({ args }) => args)).toEqual([['Orel Zyn', '9:00 tea', '', 'Orel Zyn', '05-Jan-2027', '05-Jan-2027']])
+})
