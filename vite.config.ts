@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vite'
 import { standinServer } from './standin/server/plugin.ts'
 import { fewFiles } from './tools/fewFiles.ts'
-import { hostEntries, hostProgram } from './tools/hostProgram.ts'
+import { fixedEntries, hostProgram } from './tools/hostProgram.ts'
 
 const folder = (name: string): string => fileURLToPath(new URL(name, import.meta.url))
 const pages = readdirSync(folder('start'), { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
@@ -29,11 +29,11 @@ export default defineConfig({
     emptyOutDir: true,
     rolldownOptions: {
       external,
-      input: { ...Object.fromEntries(pages.map((name) => [name.replace(/\.html$/, ''), folder(`start/${name}`)])), ...hostEntries },
+      input: { ...Object.fromEntries(pages.map((name) => [name.replace(/\.html$/, ''), folder(`start/${name}`)])), ...fixedEntries },
       output: {
         // Else files that several pages share run first, and the client looks for the stand-in phone before there is one.
         strictExecutionOrder: true,
-        entryFileNames: ({ name }) => (name in hostEntries ? '[name].js' : 'assets/[name]-[hash].js'),
+        entryFileNames: ({ name }) => (name in fixedEntries ? '[name].js' : 'assets/[name]-[hash].js'),
       },
     },
   },

@@ -1,6 +1,3 @@
-import '../kit/theme.css'
-import '../kit/parts.css'
-import './page.css'
 import './contents.ts'
 import './offlineWork.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'

@@ -1,5 +1,6 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
-import { copiesFolder, documentCopies } from '../../client/device/documentCopies.ts'
+import { copiesFolder } from '../../client/device/copiesIn.ts'
+import { documentCopies } from '../../client/device/documentCopies.ts'
 import { followFile, ZynDownloadInfo } from '../../client/device/downloads/ZynDownloadInfo.ts'
 import { getFileURL } from '../../client/device/files.ts'
 import { openDocument } from '../../client/device/openDocument.ts'

@@ -2,21 +2,21 @@ import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../kit/re
 import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { refusalMessage, whyNoAnswer } from '../core/requests/refusalMessage.ts'
 import { text as core } from '../core/texts.ts'
-import { saveFile } from './files.ts'
+import { type Root, saveFile } from './files.ts'
 import { text } from './texts.ts'
 
 export const signedOut = (): SignedOut => new SignedOut(core.sessionTimeout)
 export const notReached = (): NotReached => new NotReached(text.downloadFailed + whyNoAnswer())
 
 /** Saves a file of the server on the phone; answers with its address there. */
-export async function download(address: string, path: string, name: string, manner?: FetchManner): Promise<string> {
+export async function download(address: string, path: string, name: string, manner?: FetchManner, root?: Root): Promise<string> {
   const { status, content } = await fetchFile(address, manner)
   if (!status) throw notReached()
   if (status !== 200) throw new Error(`Fail to download file. ERROR_CODE : ${status}`)
   const refusal = await findRefusal(content, name)
   if (refusal?.kind === 'signed out') throw signedOut()
   if (refusal) throw new Error(text.downloadFailed + refusalMessage(refusal))
-  return saveFile(content, path, name)
+  return saveFile(content, path, name, root)
 }
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i

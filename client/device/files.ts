@@ -1,6 +1,8 @@
 import { contentOf, type FileEntry, type Folder, fromPlugin, startingFolder, type Writer } from '../../bridges/phone/fileSystem.ts'
 
 type Options = { create: boolean }
+/** Finds the folder that paths start from. */
+export type Root = () => Promise<Folder>
 /** The message for a failure, and the word between the message and the plugin's error number; an empty word leaves out the number. */
 type Mistake = readonly [text: string, number: string]
 
@@ -21,8 +23,9 @@ async function getNestedDirectory(
   path: string,
   { create }: Options = { create: false },
   [mistake, number]: Mistake = ['Error while getting directory.', 'ERROR_CODE'],
+  root: Root = startingFolder,
 ): Promise<Folder> {
-  let folder = await startingFolder()
+  let folder = await root()
   for (const name of namesIn(path)) {
     const inside = folder
     folder = await fromPlugin(mistake, (done, failed) => inside.getDirectory(name, { create }, done, failed), number)
@@ -38,30 +41,37 @@ export async function getFileEntry(
   name: string,
   options: Options = { create: false },
   mistake: Mistake = ['No file found.', ''],
+  root?: Root,
 ): Promise<FileEntry> {
-  return fileIn(await getNestedDirectory(path, options, mistake), name, options, mistake)
+  return fileIn(await getNestedDirectory(path, options, mistake, root), name, options, mistake)
 }
 
 /** The address of a file that the phone has. */
-export const getFileURL = async (path: string, name: string): Promise<string> =>
-  (await fileIn(await getNestedDirectory(path), name, { create: false }, ['Error while getting file.', 'ERROR_CODE'])).toURL()
+export const getFileURL = async (path: string, name: string, root?: Root): Promise<string> =>
+  (
+    await fileIn(await getNestedDirectory(path, undefined, undefined, root), name, { create: false }, [
+      'Error while getting file.',
+      'ERROR_CODE',
+    ])
+  ).toURL()
 
 /** Files that are being written. What is left of them when the app ends in the middle is of no use to anybody. */
 export const unfinished = 'orel/unfinished'
 const notWritten: Mistake = ['Failed while writing file.', 'Error Code']
 
 /** Writes a file. Gives back its address on the phone. */
-export const saveFile = async (content: Blob, path: string, name: string): Promise<string> =>
-  saveIn(await getNestedDirectory(path, { create: true }), name, content)
+export const saveFile = async (content: Blob, path: string, name: string, root?: Root): Promise<string> =>
+  saveIn(await getNestedDirectory(path, { create: true }, undefined, root), name, content, root)
 
 /**
  * Writes a file into a folder that the caller has found already. An older file of that name stays until the new one is whole: on a full
  * device the record of a photo, or the rows for work without a network, would be gone.
  */
-export async function saveIn(folder: Folder, name: string, content: Blob): Promise<string> {
+export async function saveIn(folder: Folder, name: string, content: Blob, root?: Root): Promise<string> {
   const own = fileName(name)
   const [mistake, number] = notWritten
-  const file = await getFileEntry(unfinished, crypto.getRandomValues(new Uint32Array(4)).join('-'), { create: true }, notWritten)
+  const place = crypto.getRandomValues(new Uint32Array(4)).join('-')
+  const file = await getFileEntry(unfinished, place, { create: true }, notWritten, root)
   try {
     await write(file, content)
     return (await fromPlugin<FileEntry>(mistake, (done, failed) => file.moveTo(folder, own, done, failed), number)).toURL()

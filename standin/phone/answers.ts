@@ -11,8 +11,11 @@ const wouldOpen = (name: string, what: string): Promise<string> => ask(name, `${
 
 /** What the viewers have noted of each file that was opened, by the name that came with it. */
 const logs = new Map<string, string>()
-const leaveLog = (name: string): void =>
-  void logs.set(name, JSON.stringify({ 1: { start: Number(name) }, 2: { end: Number(name) + 20_000 } }))
+/** Some callers also tell the title of the file, and more. */
+function leaveLog(told: readonly string[]): void {
+  const openedAt = told.find((one) => /^\d{13}$/.test(one)) ?? ''
+  logs.set(openedAt, JSON.stringify({ 1: { start: Number(openedAt) }, 2: { end: Number(openedAt) + 20_000 } }))
+}
 
 let listening = new AbortController()
 
@@ -44,8 +47,8 @@ export const answers: Record<string, unknown> = {
   'InAppBrowser.open': (url: string) => ({ type: open(url) ? 'loadstart' : 'exit', url }),
   'LoginRedirect.appResumeRedirect': '',
   'ManageAttachementsLog.getLog': (name: string) => logs.get(name) ?? '',
-  'PdfViewer.showPdf': (path: string, _type: string, _title: string, openedAt: string) => {
-    leaveLog(openedAt)
+  'PdfViewer.showPdf': (path: string, _type: string, ...told: string[]) => {
+    leaveLog(told)
     return showFile(path)
   },
   'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
@@ -73,9 +76,9 @@ export const answers: Record<string, unknown> = {
   'VideoPlayer.connect': (_id: string, _user: string, _password: string, name: string) =>
     ask('Bluetooth', `Send "${name}" to the device beside you?`, { Send: 'sent', 'Open it here': 'OpenFile' }),
   'VideoPlayer.disconnect': 'disconnected',
-  'VideoPlayer.playfile': (path: string, title: string, openedAt: string) => {
-    leaveLog(openedAt)
-    return /\.zip$/i.test(path) ? wouldOpen('The player', title) : showFile(path)
+  'VideoPlayer.playfile': (path: string, ...told: string[]) => {
+    leaveLog(told)
+    return /\.zip$/i.test(path) ? wouldOpen('The player', path.split('/').at(-1)!) : showFile(path)
   },
   'WatchConnectivity.deviceGetFileContents': () => {
     throw 'No watch is paired.'

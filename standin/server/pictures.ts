@@ -1,6 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import { type Context, Hono } from 'hono'
+import { getCookie } from 'hono/cookie'
+import { ownPicture } from './documents/profileImages.ts'
 import { company, companyFolder } from './readCompany.ts'
+import { knownVisitor, visitorCookie } from './visitors.ts'
 
 const folders: Record<string, string> = {
   '/vetra/images/:file': 'images',
@@ -17,7 +20,10 @@ export const pictures = new Hono()
 for (const [address, folder] of Object.entries(folders))
   pictures.get(address, async (request) => {
     const [, name = ''] = /^(.*)\.png$/.exec(request.req.param('file') ?? '') ?? []
-    return (await sendPicture(request, folder, findUserOf(name)?.code ?? name)) ?? request.notFound()
+    const code = findUserOf(name)?.code ?? name
+    const own = folder === 'images/users' && ownPicture(knownVisitor(getCookie(request, visitorCookie)), code)
+    if (own) return request.body(own.content, 200, { 'Content-Type': own.type })
+    return (await sendPicture(request, folder, code)) ?? request.notFound()
   })
 
 /** What values of fields look like, also those that stand for a user. Most have no picture, and clients know how to help themselves. */

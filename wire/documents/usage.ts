@@ -1,3 +1,4 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
@@ -41,5 +42,45 @@ export const documentUsage: Exchange<{ id: string }, DocumentUsage> = {
     const reply = readObject(text)
     if (!reply) throw new Error('No usage of a document.')
     return { document: String(reply.DOC_NAME ?? ''), users: Object.entries(Object(reply.DATA) as Record<string, Given>).map(readUser) }
+  },
+}
+
+/** Somebody has looked at a document, as the log of all viewings has it. */
+export interface LoggedViewing {
+  /** The code of the user. */
+  user: string
+  userName: string
+  document: string
+  /** The ending of its name: "MP4". */
+  type: string
+  start: number
+  end: number
+  /** How long he has looked at it, in milliseconds. */
+  total: number
+  /** What he did there, in its order. */
+  events: readonly { name: string; at: number }[]
+}
+
+/** An event stands alone under each number. */
+const readEvents = (given: unknown): LoggedViewing['events'] =>
+  Object.entries(Object(given) as Given)
+    .sort(([one], [other]) => Number(one) - Number(other))
+    .flatMap(([, event]) => Object.entries(Object(event)).map(([name, at]) => ({ name, at: Number(at) })))
+
+const readLogged = (one: Given): LoggedViewing => ({
+  ...{ user: checkNull(one.USER_ID as string).trim(), userName: String(one.USER_NAME ?? ''), document: String(one.DOC_NAME ?? '') },
+  ...{ type: String(one.FILE_TYPE ?? ''), start: Number(one.START_TIME), end: Number(one.END_TIME), total: Number(one.TOTAL_TIME) },
+  events: readEvents(one.DETAIL_USAGE_DATA),
+})
+
+/** Who has looked at any of these documents, viewing by viewing. */
+export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
+  method: 'GET',
+  path: documentServlet(),
+  parameters: ({ ids }) => ({ ACTION: 'GET_DOC_USAGE_DATA', DOC_IDS: ids.join(',') }),
+  read(text) {
+    const viewings = readObject(text)?.DATA
+    if (!Array.isArray(viewings)) throw new Error('No log of viewings.')
+    return viewings.map(readLogged)
   },
 }

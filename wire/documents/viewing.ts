@@ -35,13 +35,17 @@ export function viewerPath(prepared: string): string {
 /** Where players find a film. */
 export const filmPath = (id: string): string => `/vetra/rest/stream/${encodeURIComponent(id)}`
 
+interface Seen extends Pick<AttachedDocument, 'id' | 'name' | 'type' | 'description'> {
+  isViewOnly: boolean
+}
+
 /** Puts a document among those that its user has seen. */
-export const saveUserDocument: Exchange<AttachedDocument & { isViewOnly: boolean }, string> = {
+export const saveUserDocument: Exchange<Seen, string> = {
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
-  parameters: ({ id, name, documentType, description }) => ({
+  parameters: ({ id, name, type, description }) => ({
     ACTION: 'SAVE_USER_DOC',
-    DATA: JSON.stringify({ DOC_ID: id, DOC_NAME: name, DOC_TYPE: documentType, SHORT_DESCR: description || name }),
+    DATA: JSON.stringify({ DOC_ID: id, DOC_NAME: name, DOC_TYPE: type, SHORT_DESCR: description }),
   }),
   read: (text) => text,
 }

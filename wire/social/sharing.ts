@@ -5,8 +5,8 @@ export interface Share {
   post: string
   message: string
   with: readonly Entity[]
-  owner: string
-  ownerName: string
+  /** Who shares it. Nothing where only the server knows: then it is told no more than it needs. */
+  author?: { owner: string; ownerName: string }
   date: string
   documents: readonly { id: string; name: string }[]
   description: string
@@ -21,15 +21,14 @@ export const sharePost: Exchange<Share, string> = {
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',
-  parameters: ({ post, message, with: picked, owner, ownerName, date, documents, description, documentType, attachments, menu }) => ({
+  parameters: ({ post, message, with: picked, author, date, documents, description, documentType, attachments, menu }) => ({
     ...{ action: 'Share', postData: message, groupSet: `[${picked.map(writeEntity).join(', ')}]`, postId: post },
-    ...{ postOwnerName: ownerName, postOwner: owner, postDate: date, noOfAttachment: String(documents.length) },
-    ...{
-      DocIds: documents.map(({ id }) => id).join(','),
-      DocDescription: description,
+    ...{ postOwnerName: author?.ownerName ?? '', noOfAttachment: String(documents.length) },
+    ...{ DocIds: documents.map(({ id }) => id).join(','), attachments, Menu: menu },
+    ...(author && {
+      ...{ postOwner: author.owner, postDate: date, DocDescription: description, docTypeAttach: documentType },
       DocNames: `[${documents.map(({ name }) => name).join(', ')}]`,
-    },
-    ...{ docTypeAttach: documentType, attachments, Menu: menu },
+    }),
   }),
   read: (text) => text,
 }

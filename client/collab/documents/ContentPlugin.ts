@@ -33,6 +33,8 @@ export class ContentPlugin implements ZynPlugin, Served {
   hasDone = false
   readonly #handlers = new Map<HandlerType, Handler>()
   #form?: HTMLElement
+  /** For good, whatever later metadata say. */
+  #standsStill = false
 
   constructor(
     readonly edition: Edition,
@@ -40,7 +42,8 @@ export class ContentPlugin implements ZynPlugin, Served {
   ) {}
 
   init(metadata: Metadata): void {
-    this.settings = readMetadata(this.edition, metadata, this.settings)
+    const settings = readMetadata(this.edition, metadata, this.settings)
+    this.settings = { ...settings, canSwipe: settings.canSwipe && !this.#standsStill }
   }
 
   /** Page scripts name a document by a record of their own; anything else is ignored. */
@@ -62,6 +65,7 @@ export class ContentPlugin implements ZynPlugin, Served {
   }
 
   disableSwipeNavigation(): void {
+    this.#standsStill = true
     this.settings = { ...this.settings, canSwipe: false }
   }
 
@@ -88,9 +92,14 @@ export class ContentPlugin implements ZynPlugin, Served {
   done(event: DoneEvent): void {
     this.hasDone = true
     this.onDone?.(event)
+    const tell = this.#handlers.get('DONE_HANDLER')
+    if (event.action === 'NONE') {
+      tell?.({ FILE_URL: event.content })
+      return
+    }
     const { id, documentType, name, type } = event.document
     const content = 'content' in event && event.content ? { FILE_URL: event.content } : {}
-    this.#handlers.get('DONE_HANDLER')?.({
+    tell?.({
       ...{ ACTION: event.action, DOC_ID: id, DOC_TYPE: documentType, FILE_NAME: name, FILE_TYPE: type, ...content },
     })
   }

@@ -92,13 +92,23 @@ export interface Edition extends KnownTypes {
     readonly limitFiles: boolean
     /** The usage popup sorts, and tells of last views and activities. */
     readonly tellActivities: boolean
+    /** A chosen picture can be cut to what matters, before it goes. */
+    readonly crop: boolean
+    /** In a browser its user turns to all kinds of documents, and films play there; else to pictures alone. */
+    readonly turnToFiles: boolean
   }
   /** What a record's strip shows beside pictures. */
   readonly tiles: readonly ContentType[]
+  /** What phones open in a viewer of their own. */
+  readonly phoneKinds: readonly ContentType[]
+  /** Of a photo that was just taken, in characters. Nothing where the server says how long names may be. */
+  readonly longestPhotoName?: number
   /** Goes with each chosen file, before the server is told what it is. */
   readonly fileParameters: Readonly<Record<string, string>>
   /** Opens a file of the phone in the viewer for its kind. `openedAt` names the log that the viewer leaves of it. */
   openFile(address: string, kind: string, title: string, openedAt: string, pages?: string): Promise<string>
+  /** What the server notes of a document that its user has seen. */
+  describeSeen(document: AttachedDocument): Pick<AttachedDocument, 'type' | 'description'>
 
   ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>>
   /** Where documents lie when the metadata name no host; empty below the page's own server. */
@@ -112,8 +122,8 @@ export interface Edition extends KnownTypes {
   drawPerson(id: string, name: string): HTMLElement
   /** Whether a new comment has a box, and how many characters it may have. */
   readonly comments: { readonly hasBox: boolean; readonly longest: number }
-  /** Who writes here: his number as an employee, and his name. */
-  author(): { owner: string; ownerName: string }
+  /** Who writes here: his number as an employee, and his name. Nothing where only the server knows. */
+  author?(): { owner: string; ownerName: string }
   readonly copies: PhoneCopies
   /** `extras` stand below the text. */
   busy<T>(text: string, work: () => Promise<T>, extras?: Node): Promise<T>

@@ -64,8 +64,13 @@ export interface Served {
 export const ownerOf = ({ settings: { object, refSeries, refId } }: Served): DocumentOwner => ({ object, refSeries, refId })
 
 /** What the content plugin has done for its user. Of a deletion its owner hears before anything is deleted: that is the owner's to do. */
-export type DoneEvent =
+export type DocumentEvent =
   /** `content`: where its picture can be had at once. */
   | { action: 'ADD'; document: AttachedDocument; content?: string }
   | { action: 'REPLACE'; document: AttachedDocument; content?: string; previous: AttachedDocument }
   | { action: 'DELETE'; document: AttachedDocument }
+
+export type DoneEvent =
+  | DocumentEvent
+  /** A user has a new picture, which is a document of no record. `content`: its address. */
+  | { action: 'NONE'; content: string; document?: undefined }

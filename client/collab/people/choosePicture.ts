@@ -22,7 +22,7 @@ export function choosePicture(image: string, { documentType, record, chosen, unt
     ...{ HOST_URL: hostUrl, DOC_TYPE: documentType, SWIPE_NAVIGATION: false, CONTENT_TYPE: ['IMAGE'] },
     ...{ MULTIPLE_FILE_SELECTION: false, MAX_ALLOWED: 1 },
   })
-  plugin.onDone = (event) => chosen(event.action === 'DELETE' ? '' : event.document.id)
+  plugin.onDone = ({ action, document }) => chosen(action === 'DELETE' ? '' : (document?.id ?? ''))
   if (image)
     plugin.setPluginData({
       ...{ fileUrl: `${hostUrl}${documentPath(image, 'png')}`, fileName: '', fileExt: 'png', docId: image, docType: 'Circle Image' },

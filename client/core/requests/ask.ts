@@ -1,34 +1,23 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { queryText } from '../../../kit/requests/queryText.ts'
 import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
 import { readNotices } from '../../../wire/messages.ts'
-import { readRefusal, type ServerError } from '../../../wire/refusal.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { session } from '../session.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
-import { text } from '../texts.ts'
-import { prepareUrl, withQuery } from './address.ts'
+import { prepareUrl } from './address.ts'
 import { caller } from './caller.ts'
 import { awaitComing, noteComing } from './coming.ts'
 import { findNetworkProblem } from './gates.ts'
-import { refusalMessage, whyNoAnswer } from './refusalMessage.ts'
+import { readReply, type Said } from './readReply.ts'
 import { type NotSent, travel, type Way } from './road.ts'
 import { sessionLost } from './sessionCheck.ts'
+import { writeRequest } from './writeRequest.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
   /** `stored`: the reply comes from this device, not from the server. `at`: when the server gave it, in milliseconds, for a `dated` one. */
-  | { kind: 'reply'; reply: Reply; stored: boolean; at?: number }
-  /**
-   * A warning may be confirmed, and the request sent again. The errors stand apart for those who know their fields; `text` is the
-   * whole reply, for an exchange whose warnings come with what follows once they are confirmed.
-   */
-  | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[]; text: string }
-  | { kind: 'signed out' }
-  | NotSent
-  /** Status 0: no reply came. Whether the server has done the work is not known then. */
-  | { kind: 'failed'; status: number; message: string }
+  { kind: 'reply'; reply: Reply; stored: boolean; at?: number } | Exclude<Said<Reply>, { kind: 'reply' }> | NotSent
 
 export interface Manner extends Way {
   /** Another server than the session's. */
@@ -77,7 +66,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const known = isCurrent ? readKept() : undefined
   if (known) return withDate(known)
 
-  const arrival = await travel(() => writeRequest(exchange, args, manner), manner)
+  const arrival = await travel(() => requestOf(exchange, args, manner), manner)
   if (arrival.kind === 'not sent') return arrival
   const answer = read(exchange, arrival.reply, arrival.from === 'phone')
   if (answer.kind === 'signed out') {
@@ -105,35 +94,12 @@ const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetw
 /** The user and the site under which replies are kept now. */
 const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
 
-/** Servers cut longer ones off, or refuse them. */
-const longestAddress = 4000
-
-function writeRequest<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { server, foreign }: Manner): ServletRequest {
-  const { method, body } = exchange
-  const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
-  const query = queryText(exchange.parameters(args, caller()))
+function requestOf<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { server, foreign }: Manner): ServletRequest {
   const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server))
-  if (body !== 'form') {
-    const url = prepare(withQuery(path, query))
-    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args), foreign }
-  }
-  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  return { method: 'POST', url: prepare(path), headers, body: query, foreign }
+  return { ...writeRequest(exchange, args, caller(), prepare), foreign }
 }
 
-function read<Args, Reply>(exchange: Exchange<Args, Reply>, { status, text: reply }: ServletReply, stored: boolean): Answer<Reply> {
-  const own = exchange.errors?.(reply)
-  const refusal = readRefusal(status, reply) ?? (own && { kind: 'errors', errors: own })
-  if (!refusal) {
-    try {
-      return { kind: 'reply', reply: exchange.read(reply), stored }
-    } catch {
-      return { kind: 'failed', status, message: text.dataError }
-    }
-  }
-  const message = status ? refusalMessage(refusal) : whyNoAnswer()
-  if (refusal.kind === 'signed out') return { kind: 'signed out' }
-  if (refusal.kind === 'failed' || refusal.kind === 'error page') return { kind: 'failed', status, message }
-  const errors = refusal.kind === 'errors' ? refusal.errors : []
-  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
+function read<Args, Reply>(exchange: Exchange<Args, Reply>, reply: ServletReply, stored: boolean): Answer<Reply> {
+  const said = readReply(exchange, reply)
+  return said.kind === 'reply' ? { ...said, stored } : said
 }

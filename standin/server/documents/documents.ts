@@ -55,5 +55,6 @@ const servlet = (name: string, answers: SessionAnswers): SessionAnswers =>
 export const documents: SessionAnswers = {
   ...servlet('WebWXPDocumentHandlerServlet', { ...forLooking, REMOVE_ATTACHMENT: remove, SAVE_DOC_USAGE_DATA: noteViewing }),
   ...servlet('DocumentViewerServlet', forLooking),
+  'WebWXPAttachmentServlet GET_DOCUMENT': giveOut,
   'rest/stream/': streamDocument,
 }

@@ -7,6 +7,7 @@ import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
 import { type Session, sentBy } from '../visitors.ts'
 import { attach, attachedTo, findFile, mediaTypeOf } from './attached.ts'
+import { takeProfileImage } from './profileImages.ts'
 
 /** One document, as the server tells of it; a text says why it wasn't taken. */
 type Kept = AttachedDocument | string
@@ -69,6 +70,7 @@ export const uploads: SessionAnswers = {
   'WebWXPDocumentHandlerServlet UPLOAD_FILE_BYTES': about(takeWaiting),
   WebWXPDocumentHandlerServlet: receive,
   'WebWXPDocumentHandlerServlet UPLOAD_D0CMENT': takeReceived,
+  'WebWXPDocumentHandlerServlet UPLOAD_PROFILE_IMG': takeProfileImage,
   'WebWXPDocumentHandlerServlet SAVE_TRAN_LIKN': link,
   'RIAWizardHandlerServlet UPLOAD_DOCUMENT': keepForField,
 }

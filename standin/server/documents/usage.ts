@@ -1,6 +1,7 @@
 import type { SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
+import { sendUsageLog } from './usageLog.ts'
 
 const minute = 60_000
 
@@ -22,4 +23,7 @@ function sendUsage({ values: { DOC_ID = '' } }: Parameters<SessionAnswers[string
   return JSON.stringify({ DOC_ID, DOC_NAME: DOC_ID, DATA: Object.fromEntries(data) })
 }
 
-export const usage: SessionAnswers = { 'WebWXPDocumentHandlerServlet GET_DOC_USAGE': sendUsage }
+export const usage: SessionAnswers = {
+  'WebWXPDocumentHandlerServlet GET_DOC_USAGE': sendUsage,
+  'WebWXPDocumentHandlerServlet GET_DOC_USAGE_DATA': sendUsageLog,
+}

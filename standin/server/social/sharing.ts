@@ -1,5 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
+import { documentName } from '../documents/documentName.ts'
 import { errorReply } from '../errors.ts'
 import type { Session } from '../visitors.ts'
 import { colleaguesOf } from './Colleagues.ts'
@@ -13,8 +14,11 @@ function share({ visitor, values }: Asked, { user }: Session): string {
   if (!entries.length) return errorReply.named('E', 'Please choose whom to share it with.')
   const colleagues = colleaguesOf(visitor)
   const ids = (values.DocIds ?? '').split(',').filter(Boolean)
-  const names = (values.DocNames ?? '[]').slice(1, -1).split(', ')
-  const documents = ids.map((id, index) => ({ id, name: names[index] ?? id, type: names[index]?.split('.').at(-1) ?? '', url: '' }))
+  const names = values.DocNames?.slice(1, -1).split(', ') ?? []
+  const documents = ids.map((id, index) => {
+    const name = names[index] ?? documentName(visitor, id)
+    return { id, name, type: name.split('.').at(-1) ?? '', url: '' }
+  })
   for (const entry of entries) {
     const place = entry.slice(entry.lastIndexOf('~') + 1, -2)
     colleagues.write({ group: place, user, message: values.postData ?? '', documents })

@@ -17,7 +17,7 @@ const done = vi.fn<(event: DoneEvent) => void>()
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: typeof name === 'string' })
 const message = page.getByRole('alertdialog')
 const chosen = (): (string | undefined)[] => [...document.querySelectorAll('.fileInfo strong')].map((name) => name.textContent ?? undefined)
-const heard = (): string[] => done.mock.calls.map(([{ action, document }]) => `${action} ${document.name} ${document.description}`)
+const heard = (): string[] => done.mock.calls.map(([{ action, document }]) => `${action} ${document?.name} ${document?.description}`)
 
 const photo = (name: string, size = 10): File => new File(['x'.repeat(size)], name, { type: 'image/jpeg', lastModified: 1 })
 
@@ -184,7 +184,7 @@ test('two plugins send at once: no file takes the place of another', async () =>
   await Promise.all(['first.jpg', 'the second.jpg', '3.jpg'].map(send))
   expect(done.mock.calls.length).toBe(3)
   for (const [{ document: added }] of done.mock.calls) {
-    const content = await fetch(`/vetra/WebWXPDocumentHandlerServlet?ACTION=GET_DOCUMENT&DOC_ID=${added.id}`)
-    expect((await content.text()).length).toBe(added.name.length)
+    const content = await fetch(`/vetra/WebWXPDocumentHandlerServlet?ACTION=GET_DOCUMENT&DOC_ID=${added!.id}`)
+    expect((await content.text()).length).toBe(added!.name.length)
   }
 })

@@ -20,6 +20,7 @@ import { drawSources } from './drawSources.ts'
 import { drawTypes } from './drawTypes.ts'
 import { drawUpload } from './drawUpload.ts'
 import { FilePictures } from './FilePictures.ts'
+import { LargePicture } from './LargePicture.ts'
 import { contentTypesOf, recordTakes } from './recordTakes.ts'
 import { Selection } from './Selection.ts'
 import { uploadBeside } from './uploadBeside.ts'
@@ -75,7 +76,7 @@ export class AddForm {
       void this.back()
     })
     leaveRoomForKeyboard(this.element, this.#closed.signal)
-    if (plugin.settings.isHosted) this.#takeDropped()
+    this.#takeDropped()
   }
 
   get title(): string {
@@ -85,6 +86,12 @@ export class AddForm {
 
   get contentTypes(): ContentType[] {
     return this.type ? contentTypesOf(this.plugin, this.type) : []
+  }
+
+  /** A profile image is a document of no record: nobody would read what is said of it. */
+  get isDescribed(): boolean {
+    const { description, isProfileImage } = this.plugin.settings
+    return description !== 'none' && !isProfileImage
   }
 
   /** Asks what the record takes, and begins with what there is to choose. */
@@ -109,7 +116,10 @@ export class AddForm {
 
   async choose(source: Source, types: readonly ContentType[]): Promise<void> {
     const files = await logged('ContentPlugin', 'chooseFiles', () => chooseFiles(this.plugin, source, types, this.#input))
-    if (files === 'no room') await this.plugin.edition.say(text.noRoom)
+    const { longestPhotoName: most = Infinity, say } = this.plugin.edition
+    if (files === 'no room') return say(text.noRoom)
+    const long = source === 'camera' && files?.find(({ name }) => name.length > most)
+    if (long) await say(fillIn(text.longPhotoName, most, long.name, long.name.length))
     else if (files?.length) await this.take(files.map(foundFile))
   }
 
@@ -118,6 +128,8 @@ export class AddForm {
       const takesFile = (name: string): boolean => takes(this.plugin.edition, this.contentTypes, name)
       return new ContentLibraryPlugin(this.plugin, takesFile, manner)
     })
+
+  enlarge = (file: ChosenFile): void => this.#open((manner) => new LargePicture(this, file, manner))
 
   write = (): void => this.#open((manner) => new WritingPad(this.title, manner))
 
@@ -161,6 +173,7 @@ export class AddForm {
     if (this.#step === 'sources' && this.selection.files.length) return this.#show('files')
     const { edition } = this.plugin
     if (this.#chooser) {
+      if (this.#chooser.screen.stepBack?.()) return
       const { loss } = this.#chooser.screen
       if (!loss || (await edition.confirm(loss, text.discard, text.keep, true))) this.#leaveChooser()
       return
@@ -255,13 +268,25 @@ export class AddForm {
     if (message) await this.plugin.edition.say(message)
   }
 
+  /** A file that falls beside the form would open in its place, and all that was chosen would be lost. */
   #takeDropped(): void {
-    this.element.addEventListener('dragover', (event) => event.preventDefault())
-    this.element.addEventListener('drop', (event) => {
+    const { signal } = this.#closed
+    const isHere = ({ target }: Event): boolean => this.plugin.settings.isHosted && !this.#chooser && this.element.contains(target as Node)
+    const refuse = (event: DragEvent): void => {
       event.preventDefault()
-      const files = [...(event.dataTransfer?.files ?? [])]
-      if (files.length && !this.#chooser) void this.take(files.map(foundFile))
-    })
+      if (event.dataTransfer && !isHere(event)) event.dataTransfer.dropEffect = 'none'
+    }
+    document.addEventListener('dragenter', refuse, { signal })
+    document.addEventListener('dragover', refuse, { signal })
+    document.addEventListener(
+      'drop',
+      (event) => {
+        event.preventDefault()
+        const files = [...(event.dataTransfer?.files ?? [])]
+        if (files.length && isHere(event)) void this.take(files.map(foundFile))
+      },
+      { signal },
+    )
   }
 
   #end(): void {

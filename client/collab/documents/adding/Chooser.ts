@@ -8,6 +8,8 @@ export interface Chooser {
   /** Once it is seen. */
   load(): Promise<void>
   draw(): TemplateResult
+  /** Goes back within the screen; false where it is at its beginning. */
+  stepBack?(): boolean
   /** Asked when its user goes back; nothing where that loses nothing. */
   readonly loss?: string
 }

@@ -4,7 +4,7 @@ import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts
 import { text } from '../../texts.ts'
 import type { Limit } from '../freePlaces.ts'
 import type { Served } from '../ZynPlugin.ts'
-import { type ChosenFile, type Found, isSame, makeChosenFile } from './ChosenFile.ts'
+import { type ChosenFile, type Found, foundFile, isSame, makeChosenFile } from './ChosenFile.ts'
 import { checkFiles } from './checkFiles.ts'
 import { contentTypesOf, placesFor } from './recordTakes.ts'
 import type { Failure } from './uploadDocuments.ts'
@@ -43,6 +43,13 @@ export class Selection {
 
   remove(file: ChosenFile): void {
     this.files = this.files.filter((one) => one !== file)
+  }
+
+  /** Another content takes the place of a file, with all that was said about it. */
+  replace(file: ChosenFile, content: File): void {
+    const { description, expiryDate, mayDownload } = file
+    const other = { ...makeChosenFile(++this.#ids, foundFile(content), description), expiryDate, mayDownload }
+    this.files = this.files.map((one) => (one === file ? other : one))
   }
 
   clear(): void {

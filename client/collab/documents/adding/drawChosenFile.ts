@@ -23,32 +23,39 @@ export function drawChosenFile(form: AddForm, file: ChosenFile): TemplateResult 
   const error = form.selection.errorOf(file)
   return html`<div class="fields dropFilesFeed ${error ? 'refused' : ''}">
     <div class="row">
-      ${error ? html`<span class="mark solid bad">${icon(circleAlert)}</span>` : form.pictures.of(file)}
+      ${error ? html`<span class="mark solid bad">${icon(circleAlert)}</span>` : drawMark(form, file)}
       <span class="fileInfo"><strong>${file.name}</strong><small>${sizeOf(file)}</small>
         ${error ? html`<small class="offlineFailedTrans" role="alert">${error}</small>` : null}</span>
       <button type="button" class="button cancelIcon" id="IMGID_${file.id}" aria-label="${text.remove}: ${file.name}"
         @click=${() => form.remove(file)}>${icon(x)}</button>
     </div>
-    ${settings.description === 'none' ? null : drawDescription(form, file)}
+    ${form.isDescribed ? drawDescription(form, file) : null}
     ${settings.asksExpiryDate || settings.asksDownload ? drawOptions(form, file) : null}
   </div>`
 }
 
-function drawDescription(form: AddForm, file: ChosenFile): TemplateResult {
-  const { id, name } = file
+const isPicture = (form: AddForm, { name }: ChosenFile): boolean => contentTypeOf(form.plugin.edition, getFileExtension(name)) === 'IMAGE'
+
+/** A picture of the phone opens large. */
+const drawMark = (form: AddForm, file: ChosenFile): TemplateResult | HTMLElement =>
+  file.content && isPicture(form, file)
+    ? html`<button type="button" class="enlarges" aria-label="${text.enlarge}: ${file.name}" @click=${() => form.enlarge(file)}>${form.pictures.of(file)}</button>`
+    : form.pictures.of(file)
+
+export function drawDescription(form: AddForm, file: ChosenFile, longest?: number): TemplateResult {
+  const { id } = file
   const { description, descriptionHint } = form.plugin.settings
   const isMissing = form.selection.undescribed.has(file) && !file.description.trim()
-  const isPicture = contentTypeOf(form.plugin.edition, getFileExtension(name)) === 'IMAGE'
   const type = ({ target }: Event): void => {
     file.description = (target as HTMLTextAreaElement).value
     if (form.selection.undescribed.has(file)) form.redraw()
   }
   return html`<div class="field msgTextBxPnl ${description === 'required' ? 'required' : ''} ${isMissing ? 'error' : ''}">
-    <textarea id="DESCR_${id}" data-id=${id} class="hideOutline comment-text-area" rows="1" placeholder=${descriptionHint || nothing}
+    <textarea id="DESCR_${id}" data-id=${id} class="hideOutline comment-text-area" rows="1" placeholder=${descriptionHint || nothing} maxlength=${longest ?? nothing}
       aria-invalid=${isMissing || nothing} aria-describedby=${isMissing ? `DESCR_${id}_error` : nothing}
       .value=${live(file.description)} @input=${type}></textarea>
     <label for="DESCR_${id}">${text.description}</label>
-    ${isMissing ? html`<p id="DESCR_${id}_error" role="alert">${isPicture ? text.describePhoto : text.describeFile}</p>` : null}
+    ${isMissing ? html`<p id="DESCR_${id}_error" role="alert">${isPicture(form, file) ? text.describePhoto : text.describeFile}</p>` : null}
   </div>`
 }
 

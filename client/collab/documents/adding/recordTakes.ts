@@ -23,7 +23,7 @@ export async function recordTakes(plugin: Served, replaced?: AttachedDocument): 
   const { edition, settings } = plugin
   const { isProfileImage, pluginMode, linkOption } = settings
   // The library takes what its page says.
-  const isAsked = pluginMode === 'AUTO' && linkOption !== 'DOC_CONTENT' && !isProfileImage
+  const isAsked = pluginMode === 'AUTO' && linkOption.toUpperCase() !== 'DOC_CONTENT' && !isProfileImage
   const taken: TakenDocuments = isAsked
     ? await findDocumentTypes(plugin, text.gettingData)
     : { kind: 'types', types: [], limits: await findFileLimits(plugin, text.gettingData) }

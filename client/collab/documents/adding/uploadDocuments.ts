@@ -16,6 +16,7 @@ import { noteDocument } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { inTurn } from './inTurn.ts'
+import { uploadProfileImage } from './uploadProfileImage.ts'
 
 export interface Run {
   documentType: string
@@ -39,6 +40,7 @@ type End = { document: AttachedDocument } | { error: string; isLast: boolean }
 
 /** Sends files one after another and tells the plugin of each that has arrived; gives back the others. */
 export async function uploadDocuments(plugin: ContentPlugin, files: readonly ChosenFile[], run: Run): Promise<Failure[]> {
+  if (plugin.settings.isProfileImage) return files[0] ? uploadProfileImage(plugin, files[0], run) : []
   const failures: Failure[] = []
   let { replaced } = run
   let waits = plugin.isOffline

@@ -44,7 +44,7 @@ test.each<[string, Fault[], boolean, number]>([
     const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
     await letFail(faults)
     expect(await uploadDocuments(plugin, files, { documentType: 'Photos' })).toEqual([])
-    expect(done.mock.calls.map(([{ document }]) => document.id)).toEqual(files.map(({ localId }) => `#${localId}`))
+    expect(done.mock.calls.map(([{ document }]) => document?.id)).toEqual(files.map(({ localId }) => `#${localId}`))
 
     await autoSync()
     await expect.poll(waitingAttachments).toEqual([])
@@ -54,7 +54,7 @@ test.each<[string, Fault[], boolean, number]>([
     const found = await findDocuments(plugin)
     expect('message' in found || found.slice(3).map(({ name, description }) => `${name} ${description}`)).toEqual(described)
     // The strip that has shown it all the while still has its first id.
-    expect(await removeAttached(plugin, done.mock.calls[0]![0].document)).toEqual({ isGone: true })
+    expect(await removeAttached(plugin, done.mock.calls[0]![0].document!)).toEqual({ isGone: true })
     expect(await findDocuments(plugin)).toHaveLength(4)
     expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
   },
@@ -82,11 +82,11 @@ test('a document that the server may have can only be deleted there, once it ans
   await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
   const [{ document }] = done.mock.lastCall!
   await autoSync()
-  expect(await removeAttached(plugin, document)).toMatchObject({
+  expect(await removeAttached(plugin, document!)).toMatchObject({
     isGone: false,
     message: expect.stringContaining('may have this document'),
   })
-  expect(await removeAttached(plugin, document)).toEqual({ isGone: true })
+  expect(await removeAttached(plugin, document!)).toEqual({ isGone: true })
   expect([await namesOf(plugin), waitingAttachments(), (await arrivals()).uploads.length]).toEqual([[], [], 1])
 })
 

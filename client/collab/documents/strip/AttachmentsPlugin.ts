@@ -1,4 +1,5 @@
 import { render } from 'lit'
+import { hasPhone } from '../../../../bridges/phone/bridge.ts'
 import { errorText } from '../../../../kit/log.ts'
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
@@ -12,18 +13,18 @@ import { noSettings, readMetadata } from '../readMetadata.ts'
 import { findDocuments, knownDocuments } from '../recordDocuments.ts'
 import { type Removal, removeAttached } from '../removeAttached.ts'
 import { openDocument } from '../viewer/openDocument.ts'
-import type { DoneEvent, Handler, HandlerType, PluginMode, Served, ZynPlugin } from '../ZynPlugin.ts'
+import type { DocumentEvent, DoneEvent, Handler, HandlerType, PluginMode, Served, ZynPlugin } from '../ZynPlugin.ts'
 import type { DocumentsView } from './DocumentsView.ts'
 import { drawStrip } from './drawStrip.ts'
 import { drawTile } from './drawTile.ts'
 import { FeedLayout } from './FeedLayout.ts'
 import { createImageElement, type ImageInfo, type ImageManner, previewFile, requestImages } from './images.ts'
-import { isShown } from './isShown.ts'
+import { isShown, isWanted } from './isShown.ts'
 
 /** What the owner of the record hears once its documents have changed. */
 export interface AttachmentDoneData {
   documentId: string
-  action: DoneEvent['action']
+  action: DocumentEvent['action']
   fileName: string
 }
 
@@ -121,7 +122,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
 
   /** Documents that belong to no record yet, such as those of a post that is being written. */
   loadImagesInViewMode(ids: readonly string[], types: readonly string[], hostUrl: string, names: readonly string[]): HTMLElement {
-    this.settings = { ...noSettings, hostUrl }
+    this.settings = { ...noSettings, hostUrl, isHosted: !hasPhone() }
     const documents = ids.map((id, index) => makeDocument({ id, type: types[index] ?? '', name: names[index] ?? '' }))
     const panel = Object.assign(document.createElement('div'), { className: 'thumbnailView' })
     const open = (document: AttachedDocument) => () => void openDocument(this, { document, mode: 'VIEW', beside: documents })
@@ -164,7 +165,9 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
 
   #view(): DocumentsView {
     const { settings } = this
-    const documents = this.#documents?.filter((one) => isShown(this, one))
+    // A list has a row for each, whatever it is.
+    const isSeen = settings.layout === 'FULLVIEW' ? isWanted : isShown
+    const documents = this.#documents?.filter((one) => isSeen(this, one))
     const isSingle = settings.isSingleImage && this.#mode === 'VIEW'
     const attached = this.#documents?.filter((one) => !isDeleted(one)).length ?? 0
     return {
@@ -196,6 +199,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
 
   /** Each event by what it says itself: of two files that were chosen as a replacement the second one is new. */
   async #settle(event: DoneEvent): Promise<void> {
+    if (event.action === 'NONE') return
     const { document, action } = event
     if (action !== 'DELETE' && !document.id) {
       await this.edition.say('Doc id is null.')
@@ -214,7 +218,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     else if (action === 'DELETE' && isGone && this.settings.layout === 'FULLVIEW') await this.edition.say(text.deletedAttachment)
   }
 
-  #remove(gone: AttachedDocument, document: AttachedDocument, action: DoneEvent['action']): Removal | Promise<Removal> {
+  #remove(gone: AttachedDocument, document: AttachedDocument, action: DocumentEvent['action']): Removal | Promise<Removal> {
     // A document of the library has been replaced with itself.
     if (action === 'REPLACE' && gone.id === document.id) return { isGone: true }
     return this.place?.remove(gone) ?? removeAttached(this, gone, action === 'REPLACE' ? text.notRemoved : '')
@@ -229,7 +233,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     return documents
   }
 
-  #tell({ id, name }: AttachedDocument, action: DoneEvent['action']): void {
+  #tell({ id, name }: AttachedDocument, action: DocumentEvent['action']): void {
     this.#owner?.({ documentId: id, action, fileName: name })
     const isList = this.settings.layout === 'FULLVIEW'
     // Pages know deletions by other words in each of the two layouts.

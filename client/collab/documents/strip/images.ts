@@ -5,7 +5,7 @@ import { documentAddress } from '../documentAddress.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { removeAttached } from '../removeAttached.ts'
 import { openDocument } from '../viewer/openDocument.ts'
-import type { DoneEvent, PluginMode, Served } from '../ZynPlugin.ts'
+import type { DocumentEvent, DoneEvent, PluginMode, Served } from '../ZynPlugin.ts'
 import { isShown } from './isShown.ts'
 
 /** How pages are told of one picture. */
@@ -26,7 +26,7 @@ export async function requestImages(plugin: Served): Promise<ImageInfo[]> {
 export interface ImageManner {
   mode?: PluginMode
   /** Hears what the user has done with the picture. */
-  onImage?: (change: Partial<ImageInfo> & { ACTION: DoneEvent['action'] }) => void
+  onImage?: (change: Partial<ImageInfo> & { ACTION: DocumentEvent['action'] }) => void
   onError?: (message: string) => void
 }
 
@@ -42,6 +42,7 @@ export function createImageElement(
   image.setAttribute('data-doc-id', id)
   image.setAttribute('data-file-type', type)
   const onDone = async (event: DoneEvent): Promise<void> => {
+    if (event.action === 'NONE') return
     const { action, document } = event
     const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
     const removal = gone && (await removeAttached(plugin, gone))

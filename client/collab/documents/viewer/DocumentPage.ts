@@ -54,7 +54,9 @@ export class DocumentPage {
 
   /** Whether a press on its name leads anywhere. */
   get canOpen(): boolean {
-    return !this.isImage && (this.plugin.settings.isHosted || opensOnPhone(this.plugin, this.document))
+    const { settings, edition } = this.plugin
+    if (this.isImage) return false
+    return settings.isHosted ? !this.isFilm || edition.can.turnToFiles : opensOnPhone(this.plugin, this.document)
   }
 
   /** Draws itself once its user is no more than a page away. */

@@ -30,12 +30,13 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
   const isFilm = kind === 'VIDEO'
+  const playsHere = kind === 'VIDEO' && settings.isHosted && edition.can.turnToFiles
   const isForPhone = !settings.isHosted && opensOnPhone(plugin, document)
   const isPaged = settings.isHosted && hasPages(plugin, document)
-  const canLook = isImage || isForPhone || isPaged || (settings.isHosted && isFilm)
+  const canLook = isImage || isForPhone || isPaged || playsHere
   if (isDeleted(document)) return edition.say(text.isDeleted)
   if (mode === 'VIEW' && !canLook)
-    return edition.say(settings.layout === 'FULLVIEW' ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
+    return edition.say(settings.layout === 'FULLVIEW' && kind ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
   if (mode === 'VIEW' && isForPhone && beside?.length === 1 && until) {
     noteViewed(plugin, document)
     return openAlone(plugin, document, until)

@@ -3,19 +3,15 @@ import type { FetchManner } from '../../../../kit/requests/fetchFile.ts'
 import { SignedOut } from '../../../../kit/requests/fetchFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
-import { type ContentType, contentTypeOf } from '../contentTypes.ts'
+import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress } from '../documentAddress.ts'
 import type { Served } from '../ZynPlugin.ts'
 import { drawDownload } from './drawDownload.ts'
 import { pageNumbers } from './pageNumbers.ts'
 
-const kinds: (ContentType | undefined)[] = [
-  ...(['VIDEO', 'PDF', 'ZIP', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION', 'MS_EXCEL', 'AR_OBJECT'] as const),
-]
-
 /** Whether phones have a viewer of their own for it. */
 export const opensOnPhone = ({ edition }: Served, { type }: Pick<AttachedDocument, 'type'>): boolean =>
-  kinds.includes(contentTypeOf(edition, type))
+  edition.phoneKinds.some((kind) => kind === contentTypeOf(edition, type))
 
 type Named = Pick<AttachedDocument, 'id' | 'name' | 'type'>
 

@@ -1,5 +1,6 @@
 import { type AttachedDocument, isDeleted, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
+import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import type { Settings } from '../readMetadata.ts'
@@ -21,9 +22,11 @@ export async function findPaged(
   take: (documents: AttachedDocument[]) => void,
 ): Promise<string | undefined> {
   const { edition, settings, shown } = plugin
+  const isForBrowsers = (one: AttachedDocument): boolean => edition.can.turnToFiles || contentTypeOf(edition, one.type) === 'IMAGE'
   const isPaged = (one: AttachedDocument): boolean =>
     !isDeleted(one) &&
     contentTypeOf(edition, one.type) !== undefined &&
+    (!settings.isHosted || one.id === shown?.document.id || isForBrowsers(one)) &&
     !(settings.isSingleImage && one.documentType.toLowerCase() === 'icon')
   // A browser shows the server's pages alone: nobody could push them aside.
   const isAlone = !settings.canSwipe || settings.isProfileImage || (settings.isHosted && shown && !shown.isImage)
@@ -33,7 +36,7 @@ export async function findPaged(
   const given = settings.contents.length ? contentsOf(settings) : shown?.beside
   if (given || !settings.refId || (shown && isAlone)) {
     hear(given ?? [])
-    return undefined
+    return given?.some(isPaged) === false ? text.noPreviewInList : undefined
   }
   const known = await knownDocuments(plugin)
   if (known.length) hear(known)

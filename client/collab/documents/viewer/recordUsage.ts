@@ -39,6 +39,6 @@ export async function recordUsage(plugin: Served, { document, at }: Opened): Pro
 /** Where documents open by themselves, the server remembers for their user which ones he has seen. */
 export function noteViewed({ edition, settings }: Served, document: AttachedDocument): void {
   if (!settings.autoDownload) return
-  const seen = { ...document, isViewOnly: settings.isViewOnly }
+  const seen = { id: document.id, name: document.name, ...edition.describeSeen(document), isViewOnly: settings.isViewOnly }
   void edition.ask(saveUserDocument, seen, { server: hostOf({ edition, settings }), busy: false })
 }

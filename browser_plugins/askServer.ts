@@ -1,0 +1,41 @@
+import type { AskManner, Outcome } from '../client/collab/documents/Edition.ts'
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { readReply } from '../client/core/requests/readReply.ts'
+import { sendPatiently } from '../client/core/requests/sendPatiently.ts'
+import { writeRequest } from '../client/core/requests/writeRequest.ts'
+import { text } from '../client/core/texts.ts'
+import { busy } from '../kit/popups/busy.ts'
+import { send } from '../kit/requests/transport.ts'
+import { upload } from '../kit/requests/upload.ts'
+import { shared } from '../kit/shared.ts'
+import type { Caller, Exchange } from '../wire/exchange.ts'
+
+/** The session's cookie says who asks. */
+const caller: Caller = { userCode: '', application: '', profile: '', common: {}, interface: 'MOBILE' }
+
+const showSessionLost = shared(() => ZynAlert.showAlert(text.sessionTimeout))
+let toldAt = Number.NEGATIVE_INFINITY
+
+/** Several requests may wait for an answer when the session ends: their user reads it once. `askedAt`: when the request left. */
+export async function tellSessionLost(askedAt: number): Promise<void> {
+  if (askedAt < toldAt) return
+  await showSessionLost()
+  toldAt = performance.now()
+}
+
+/**
+ * An exchange as it is, from a page that has a session with its server, or none: nobody is signed in here. The page stays with all that was
+ * entered, and the next press asks again.
+ */
+export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>> {
+  const { server, signal, moved, mayGoOn } = manner
+  const askedAt = performance.now()
+  const says = manner.busy ?? text.loading
+  const request = writeRequest(exchange, args, caller, (path) => (path.startsWith('/') ? server + path : path))
+  const carry = () => (typeof request.body === 'object' ? upload(request, { signal, moved }) : send(request, signal))
+  const reply = await (says === false ? carry() : mayGoOn ? sendPatiently(request, says, signal) : busy(says, carry))
+  if (signal?.aborted) return { kind: 'not sent' }
+  const said = readReply(exchange, reply)
+  if (said.kind === 'signed out') await tellSessionLost(askedAt)
+  return said
+}

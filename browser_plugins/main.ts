@@ -1,0 +1,49 @@
+import { pluginNamespace } from '../bridges/pages/plugins/namespace.ts'
+import { offer, onPage } from '../kit/window.ts'
+import { contentTypes, keys } from './known.ts'
+
+let look: Promise<void> | undefined
+/** The client's own page has it, in the colours that its user has chosen. */
+function dress(): Promise<void> {
+  if (onPage('zynplugin.plugins.ContentPlugin')) return Promise.resolve()
+  look ??= import('./look.ts').then(({ addLook }) => addLook())
+  look.catch(() => {
+    look = undefined // the next one tries again
+  })
+  return look
+}
+
+const load = async () => {
+  const [{ secondEdition }] = await Promise.all([import('./secondEdition.ts'), dress()])
+  return secondEdition
+}
+
+type DeviceFiles = typeof import('./deviceFiles.ts').deviceFiles
+const files = async (): Promise<DeviceFiles> => (await import('./deviceFiles.ts')).deviceFiles
+
+const { misc, ...namespace } = pluginNamespace({ keys, contentTypes, load })
+const zynpluginext = {
+  ...namespace,
+  misc: {
+    ...misc,
+    getDocUsageLogDetailsWidget: async (ids: unknown, hostUrl?: string, callback?: (error: unknown, element?: HTMLElement) => void) => {
+      try {
+        const { getDocUsageLogDetailsWidget } = await import('./usageLogWidget.ts')
+        await getDocUsageLogDetailsWidget(await load(), ids, hostUrl, callback)
+      } catch (error) {
+        callback?.(error)
+      }
+    },
+  },
+  device: {
+    file: {
+      fileExists: async (...given: Parameters<DeviceFiles['fileExists']>) => (await files()).fileExists(...given),
+      downloadFile: async (...given: Parameters<DeviceFiles['downloadFile']>) => (await files()).downloadFile(...given),
+    },
+  },
+}
+
+offer({ zynpluginext }, { scriptsOnly: true })
+if (!onPage('forError')) offer({ forError: async (image: HTMLImageElement) => (await import('./drawPerson.ts')).forError(image) })
+onPage('onZynRIALoaded')?.()
+void dress()

@@ -1,0 +1,28 @@
+import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
+import { profileFileParameters, profileImagePath, storeProfileImage } from '../../../../wire/documents/profileImage.ts'
+import type { ContentPlugin } from '../ContentPlugin.ts'
+import { hostOf } from '../documentAddress.ts'
+import type { Outcome } from '../Edition.ts'
+import type { ChosenFile } from './ChosenFile.ts'
+import { inTurn } from './inTurn.ts'
+import type { Failure, Run } from './uploadDocuments.ts'
+
+/** Makes a picture that of the user whom the metadata name. It belongs to no record, and never waits on the phone. */
+export async function uploadProfileImage(plugin: ContentPlugin, file: ChosenFile, { moved, arrived }: Run): Promise<Failure[]> {
+  const { edition, settings } = plugin
+  const server = hostOf(plugin)
+  const picture = new File([file.content ?? ''], `${settings.userId}.png`, { type: 'image/png' })
+  const send = async (): Promise<Outcome<string>> => {
+    const follow = (sent: number, of: number): void => moved?.(file, of && (sent / of) * 100)
+    const sending = { file: picture, parameters: profileFileParameters }
+    const received = await edition.ask(sendChosenFile, sending, { server, busy: false, moved: follow })
+    return received.kind === 'reply' ? edition.ask(storeProfileImage, undefined, { server, busy: false }) : received
+  }
+  moved?.(file, 0)
+  const answer = await inTurn(send)
+  if (answer.kind !== 'reply') return [{ file, error: 'message' in answer ? answer.message : '' }]
+  // Browsers have the old one at the same address.
+  plugin.done({ action: 'NONE', content: `${server}${profileImagePath(settings.userId)}?${Math.random()}` })
+  arrived?.(file)
+  return []
+}

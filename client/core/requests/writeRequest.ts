@@ -1,0 +1,25 @@
+import { queryText } from '../../../kit/requests/queryText.ts'
+import type { ServletRequest } from '../../../kit/requests/transport.ts'
+import type { Caller, Exchange } from '../../../wire/exchange.ts'
+import { withQuery } from './address.ts'
+
+/** Servers cut longer ones off, or refuse them. */
+const longestAddress = 4000
+
+/** An exchange as it is sent. `prepare` makes the whole address of its path. */
+export function writeRequest<Args>(
+  exchange: Exchange<Args, unknown>,
+  args: Args,
+  caller: Caller,
+  prepare: (path: string) => string,
+): ServletRequest {
+  const { method, body } = exchange
+  const path = typeof exchange.path === 'string' ? exchange.path : exchange.path(args)
+  const query = queryText(exchange.parameters(args, caller))
+  if (body !== 'form') {
+    const url = prepare(withQuery(path, query))
+    if (body !== 'where long' || url.length <= longestAddress) return { method, url, body: exchange.content?.(args) }
+  }
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
+  return { method: 'POST', url: prepare(path), headers, body: query }
+}
