@@ -69,7 +69,7 @@ export class AddForm {
     this.#input = input
     this.#options = { renderBefore: form }
     this.element.append(form)
-    this.element.role = 'dialog'
+    Object.assign(this.element, { id: 'vpnlContent', role: 'dialog' })
     this.element.addEventListener('close', () => this.#end(), { once: true })
     this.element.addEventListener('cancel', (event) => {
       event.preventDefault()

@@ -26,7 +26,7 @@ export function drawChosenFile(form: AddForm, file: ChosenFile): TemplateResult 
       ${error ? html`<span class="mark solid bad">${icon(circleAlert)}</span>` : drawMark(form, file)}
       <span class="fileInfo"><strong>${file.name}</strong><small>${sizeOf(file)}</small>
         ${error ? html`<small class="offlineFailedTrans" role="alert">${error}</small>` : null}</span>
-      <button type="button" class="button cancelIcon" id="IMGID_${file.id}" aria-label="${text.remove}: ${file.name}"
+      <button type="button" class="button cancelIcon deleteLblPnl" id="IMGID_${file.id}" aria-label="${text.remove}: ${file.name}"
         @click=${() => form.remove(file)}>${icon(x)}</button>
     </div>
     ${form.isDescribed ? drawDescription(form, file) : null}

@@ -15,7 +15,7 @@ export const drawChosenFiles = (form: AddForm): TemplateResult => html`
     <button type="button" class="button cBackButton icon-back" aria-label=${text.back} @click=${form.back}>${icon(chevronLeft)}</button>
     <h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle">${form.title}</h1><span></span>
   </div></div></div>
-  <div id="filePreviewPanel" class="contents filePreviewContainer">
+  <div id="filePreviewPanel" class="contents filePreviewContainer fileAttachmentContent">
     ${form.selection.added ? html`<div class="banner good" role="status">${icon(check)}<span>${fillIn(text.filesAdded, form.selection.added)}</span></div>` : null}
     ${repeat(
       form.selection.files,

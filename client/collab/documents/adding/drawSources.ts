@@ -15,7 +15,7 @@ import type { AddForm } from './AddForm.ts'
 export function drawSources(form: AddForm): TemplateResult {
   const { settings, edition, isOffline } = form.plugin
   const row = (name: string, drawing: Node, words: unknown, choose: () => unknown): TemplateResult =>
-    html`<button type="button" class="row short attachmentOption" id="ContntPlg_AttachWgt_${name}" @click=${choose}>
+    html`<button type="button" class="row short attachmentOption contentFormatOption" id="ContntPlg_AttachWgt_${name}" @click=${choose}>
       ${drawing}<span>${words}</span></button>`
 
   const rowsFor = (type: ContentType): TemplateResult[] => {
@@ -36,6 +36,6 @@ export function drawSources(form: AddForm): TemplateResult {
   const hasLibrary = edition.can.chooseFromLibrary && !isOffline && !/^(DOC_CONTENT|BOTH)$/i.test(settings.linkOption)
   return html`<div class="sheet-head"><h2>${form.title}</h2>
       <button type="button" class="button cBackButton" aria-label=${text.close} @click=${form.back}>${icon(x)}</button></div>
-    ${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}
+    <div id="fileTypeAndListOptionsContainer" class="contentFormatContainer">${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}</div>
     ${hasLibrary ? html`<button type="button" class="row short libraryIconContainer" @click=${form.openLibrary}>${icon(library)}<span>${text.library}</span></button>` : null}`
 }

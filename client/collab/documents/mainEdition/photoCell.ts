@@ -9,6 +9,7 @@ import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
 import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
+import { readFieldKey } from '../../../objects/record/fieldKey.ts'
 import { addPhoto, attachCachingIds, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
 import { text } from '../../texts.ts'
@@ -67,8 +68,12 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
     entry.choose(value)
   })
   entry.context.until.addEventListener('abort', () => plugin.dispose(), { once: true })
+  const photos = isLocked ? plugin.getViewUI() : plugin.getAddUI()
+  photos.id = `attachmentPlugin_${object}_${readFieldKey(entry.field.id).form}`
   // Whoever is led to the field, because it has to be filled, finds it by its id.
-  return Object.assign(isLocked ? plugin.getViewUI() : plugin.getAddUI(), { id: entry.field.id, tabIndex: -1 })
+  const element = Object.assign(document.createElement('div'), { id: entry.field.id, tabIndex: -1 })
+  element.append(photos)
+  return element
 }
 
 /** What is added waits with the record, whether that has a key or not. */

@@ -27,7 +27,7 @@ export function drawTile(plugin: Served, document: AttachedDocument, press: () =
   const image = kind === 'IMAGE' && documentPicture(plugin, document, until)
   const state = isDeleted(document) ? sign(text.deleted, trash, 'bad') : id.startsWith('#') ? sign(text.onThisPhone, phone, 'unsent') : null
   const draw = (hasPicture: boolean): void => {
-    tile.classList.toggle('file', !hasPicture)
+    for (const style of ['file', 'card-panel']) tile.classList.toggle(style, !hasPicture)
     const words = hasPicture ? null : html`<b>${typeIcon(kind)} ${type.toUpperCase()}</b><span>${name}</span>`
     // Most are pictures without a sign, and there may be hundreds.
     if (words || state) render(html`${words}${state}`, tile)

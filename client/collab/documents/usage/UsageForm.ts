@@ -66,7 +66,7 @@ export class UsageForm {
       ? html`<button type="button" class="button viewBackButton icon-back" aria-label=${text.back} @click=${() => this.#show()}>${icon(chevronLeft)}</button>`
       : html`<button type="button" class="button viewDocCnclLbl" @click=${() => leaveForm(this.element)}>${text.cancel}</button>`
     render(
-      html`<div class="outerHeader"><div class="header three-columns">${back}<h1 class="titleLabel viewDocTitleLbl">${user ? user.name : text.usage}</h1><span></span></div></div>
+      html`<div class="outerHeader"><div class="header headerPanel three-columns">${back}<h1 class="titleLabel viewDocTitleLbl">${user ? user.name : text.usage}</h1><span></span></div></div>
         <div class="contents viewDocContentPnl">${name && html`<p class="list-head" id="fileName">${name}</p>`}${this.#drawContent()}</div>`,
       this.element,
     )
@@ -101,7 +101,7 @@ export class UsageForm {
       this.#unfolded = isOpen ? undefined : user
       this.#draw()
     }
-    return html`<div class="singleFeedData counted" USER_ID=${id} USER_NAME=${name} TOTAL_TIME=${viewings.reduce((sum, { start, end }) => sum + end - start, 0)}>
+    return html`<div class="mainFeedData singleFeedData counted" USER_ID=${id} USER_NAME=${name} TOTAL_TIME=${viewings.reduce((sum, { start, end }) => sum + end - start, 0)}>
       <button type="button" class="row" @click=${() => this.#show(user)}>${this.#picture(user)}
         <span class="userDetail"><strong class="userName">${name || id}</strong><small class="time">${time}${
           last ? html` · ${writeDate(new Date(latest(viewings)), 'dd-MM-yyyy hh:mm a')}` : nothing
@@ -126,7 +126,7 @@ export class UsageForm {
   #picture({ id, name }: DocumentUser): HTMLElement {
     const known = this.#pictures.get(id)
     if (known) return known
-    const mark = Object.assign(document.createElement('span'), { className: 'mark' })
+    const mark = Object.assign(document.createElement('span'), { className: 'mark imageId' })
     showPicture(
       mark,
       initialsOf(name || id),

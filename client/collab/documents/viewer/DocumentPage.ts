@@ -74,6 +74,7 @@ export class DocumentPage {
       ? Object.assign(new Image(), { alt: this.document.description || this.document.name, src: address })
       : documentPicture(this.plugin, this.document, this.manner.until)
     image.loading = 'eager' // it is the next one
+    image.className = 'previewImage'
     const failed = (): void => {
       this.#drawName()
       this.#isDrawn = false // it may come when its user returns to it

@@ -26,7 +26,7 @@ import { showDetails } from './showDetails.ts'
 /** The documents of a record, or given ones, one at a time; in "EDIT" each can be replaced or deleted. */
 export class Viewer {
   readonly element = Object.assign(document.createElement('section'), { className: 'viewer', role: 'dialog' })
-  readonly #area = Object.assign(document.createElement('div'), { id: 'filePreviewPanel', className: 'pages' })
+  readonly #area = Object.assign(document.createElement('div'), { id: 'filePreviewPanel', className: 'pages fileAttachmentContent' })
   readonly #strip = Object.assign(document.createElement('div'), { className: 'strip' })
   readonly #left = new AbortController()
   readonly #swipe: SwipeNavigate
