@@ -26,6 +26,7 @@ export const contents: Readonly<Record<string, Entry>> = {
   'user-invitation': { element: 'user-invitation', load: () => import('./assistant/invitations/UserInvitation.ts') },
   'employee-qr': { element: 'employee-qr', load: () => import('./content/codes/EmployeeQrComponent.ts') },
   'my-tagging': { element: 'my-tagging', load: () => import('./content/tagging/MyTagging.ts') },
+  'place-time-entity': { element: 'app-placetimeentity', load: () => import('./content/places/PlaceTimeEntityComponent.ts') },
   'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

@@ -14,6 +14,8 @@ interface Bars {
   foot?: unknown
   /** The way out stands in the foot. */
   hidesBack?: boolean
+  /** It is as high as the window, and its parts scroll for themselves. */
+  isFilled?: boolean
 }
 
 /** A screen with bars of its own. In a page of the client they stand in the place of the page's header. */
@@ -34,9 +36,9 @@ export abstract class FieldScreen extends HostComponent {
     return String(showHeader) === 'true'
   }
 
-  protected drawScreen({ title, action, below, foot, hidesBack }: Bars, content: unknown): TemplateResult {
+  protected drawScreen({ title, action, below, foot, hidesBack, isFilled }: Bars, content: unknown): TemplateResult {
     const back = html`<button type="button" class="button backButton" aria-label="Back" @click=${() => this.goBack()}>${icon(chevronLeft)}</button>`
-    return html`<div class="fieldScreen">
+    return html`<div class="fieldScreen ${isFilled ? 'filled' : ''}">
       <header class="outerHeader">
         <div class="header three-columns">
           ${this.isPage && !hidesBack ? back : html`<span></span>`}<h1 class="titleLabel">${title}</h1>${action ?? html`<span></span>`}

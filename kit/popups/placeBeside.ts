@@ -9,7 +9,8 @@ const enough = 220
  */
 export function placeBeside(list: HTMLElement, field: Element, until: AbortSignal): void {
   // Boxes of fields cut off what reaches beyond them.
-  const page = field.closest('.contents, .subheader, .popup_container, .sheet, .over-body, .mapFrame, .mapPage') ?? document.body
+  const page =
+    field.closest('.contents, .fieldContents, .subheader, .popup_container, .sheet, .over-body, .mapFrame, .mapPage') ?? document.body
   page.append(list)
   const place = (): void => {
     const { top, bottom, left, width } = field.getBoundingClientRect()

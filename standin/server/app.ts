@@ -19,6 +19,7 @@ import { answerWith, takeFaults } from './faults.ts'
 import { associations } from './fieldForce/associations.ts'
 import { labels } from './fieldForce/labels.ts'
 import { library } from './fieldForce/library.ts'
+import { places } from './fieldForce/places.ts'
 import { userTags } from './fieldForce/userTags.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
@@ -113,6 +114,7 @@ const sessionAnswers: SessionAnswers = {
   ...invitations,
   ...surveyAnswers,
   ...labels,
+  ...places,
   ...userTags,
   ...calendars,
   ...transfers,

@@ -71,21 +71,31 @@ test('an unknown position becomes that of the device, unless the user has chosen
   expect(told.slice(1)).toEqual([['onLocationChange', '55.458,12.182']])
 })
 
-test('of markers at one place all but the last move apart; a tapped one goes where the search leads', async () => {
+test('of markers at one place all but the last move apart', async () => {
   const marker = html`<qv-marker lat="48.137" lng="11.575"></qv-marker>`
   draw('48.137,11.575', [marker, marker, marker, html`<qv-marker lat="48" lng="NaN"></qv-marker>`])
   await expect.poll(() => pins()).toHaveLength(3)
   const markers = [...page.querySelectorAll('qv-marker')] as QVMarkerComponent[]
   expect(markers.map(({ lat, lng }) => lat === 48.137 && lng === 11.575)).toEqual([false, false, true, false])
   for (const { lat } of markers.slice(0, 2)) expect(Math.abs(lat / 48.137 - 1)).toBeLessThanOrEqual(0.000001)
+})
 
-  pins()[2]!.click()
+test.each([
+  { draggable: true, answered: '.confDialogConfirm', moves: true },
+  { draggable: true, answered: '.confDialogCancel', moves: false },
+  { draggable: false, moves: false },
+])('a tapped marker follows the search only where its user wants that, and may: %o', async ({ draggable, answered, moves }) => {
+  draw('48.137,11.575', html`<qv-marker lat="48.137" lng="11.575" ?draggable=${draggable}></qv-marker>`)
+  await expect.poll(() => pins()).toHaveLength(1)
+  pins()[0]!.click()
   await expect.poll(() => inWindow()).toMatch(/, München$/)
   await userEvent.type(page.querySelector('input')!, 'Odense')
   await expect.poll(() => page.querySelector('[role="option"]')?.textContent).toContain('Odense')
   page.querySelector<HTMLElement>('[role="option"]')!.click()
-  await expect.poll(() => inWindow()).toMatch(/, Odense$/)
-  expect([markers[2]!.lat, markers[2]!.lng, markers[0]!.lat > 48]).toEqual([55.396, 10.388, true])
+  if (answered) await answer(answered)
+  const marker = page.querySelector<QVMarkerComponent>('qv-marker')!
+  await expect.poll(() => told.map(([name]) => name)).toEqual(['onLocationChange', ...(moves ? ['onMarkerChange'] : [])])
+  expect([marker.lat, marker.lng]).toEqual(moves ? [55.396, 10.388] : [48.137, 11.575])
 })
 
 test('a tapped marker says when its address can’t be had', async () => {

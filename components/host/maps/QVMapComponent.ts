@@ -132,9 +132,10 @@ export class QVMapComponent extends HostElement {
     if (address && position === this.position) this.makerInfoWindow = address
   }
 
-  /** Goes to where the device is. */
+  /** Goes to where the device is, away from the marker that was tapped last. */
   setCurrentPosition(): void {
     const before = this.tempGeoPos
+    this.currentSelectedMarker = undefined
     onPage<AskPosition>('getCurrentLatLongPosition')?.(({ latitude, longitude }) => {
       // Meanwhile the user may have chosen a place.
       if (this.tempGeoPos === before) this.tellPosition({ lat: latitude, lon: longitude })
@@ -148,10 +149,11 @@ export class QVMapComponent extends HostElement {
     this.emit('onLocationChange', this.tempGeoPos)
   }
 
+  /** Whoever has tapped a marker before may want it there, or only look around. */
   private choosePlace(place: NamedPlace): void {
     const marker = this.currentSelectedMarker
-    if (marker && this.qvMapMarkers.includes(marker)) this.moveMarker(marker, place)
     this.tellPosition(place)
+    if (marker?.draggable && this.qvMapMarkers.includes(marker)) void this.multiMarkerDragEnd(marker, place)
   }
 
   private moveMarker(marker: QVMarkerComponent, { lat, lon }: Place): void {

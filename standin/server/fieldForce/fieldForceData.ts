@@ -1,5 +1,6 @@
 import { checkEntry, type Fields } from '../checkEntry.ts'
 import { checkLibrary, type Library } from './libraryData.ts'
+import { checkPlaces, type OwnPlace } from './placesData.ts'
 
 /** What the field force shows, learns and visits, topic by topic; companies/README.md says what each value means. */
 export interface FieldForce {
@@ -7,11 +8,13 @@ export interface FieldForce {
   emptyFor?: string[]
   lookOnly?: string[]
   library?: Library
+  places?: OwnPlace[]
 }
 
-const fields: Fields<FieldForce> = { emptyFor: 'list of texts?', lookOnly: 'list of texts?', library: 'value?' }
+const fields: Fields<FieldForce> = { emptyFor: 'list of texts?', lookOnly: 'list of texts?', library: 'value?', places: 'value?' }
 
 export function checkFieldForce(given: unknown, objects: { code: string }[]): asserts given is FieldForce {
   checkEntry<FieldForce>('fieldForce', given, 'the file', fields)
   if (given.library) checkLibrary(given.library, objects)
+  if (given.places) checkPlaces(given.places)
 }

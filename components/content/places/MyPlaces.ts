@@ -1,0 +1,145 @@
+import { busy } from '../../../kit/popups/busy.ts'
+import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
+import type { HostAnswer } from '../../host/askServer.ts'
+import { tellSignedOut } from '../../host/clientSession.ts'
+import { tellUser } from '../../host/messages.ts'
+import { hasPosition, PlaceList } from './PlaceList.ts'
+import { PlaceTimeEntityService as pteService } from './PlaceTimeEntityService.ts'
+
+/** What the user does with his places, step by step with the server. */
+export class MyPlaces {
+  readonly list = new PlaceList()
+  /** The place that stands open. */
+  selectedPte?: PlaceRecord
+  isLoading = false
+  isLoaded = false
+  errorMessage = ''
+  #isWriting = false
+  /** New ones that were sent without an answer: the server may have them. */
+  readonly #unsure = new WeakSet<PlaceRecord>()
+
+  constructor(
+    private readonly changed: () => void,
+    private readonly until: AbortSignal,
+  ) {}
+
+  readonly load = async (): Promise<void> => {
+    if (this.isLoading) return
+    this.isLoading = true
+    this.changed()
+    const askedAt = performance.now()
+    const answer = await pteService.getAllPTEData(this.until)
+    this.isLoading = false
+    if (answer.kind === 'failed') return this.#fail(answer.message)
+    if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
+    this.isLoaded = true
+    this.list.userRights = pteService.getUserRights(answer.reply.userRights)
+    this.list.take(answer.reply.places)
+    this.changed()
+  }
+
+  /** Opens a place, or closes the one that is open. */
+  async setOpenExpansionId(place: PlaceRecord): Promise<void> {
+    if (!this.list.mayEdit(place)) return tellUser('Not authorized to edit')
+    this.selectedPte = this.selectedPte === place ? undefined : place
+    this.changed()
+  }
+
+  /** Nothing while another new one isn't saved. */
+  addNewEntry(): PlaceRecord | undefined {
+    if (this.list.unsaved) {
+      void tellUser('Please save previously added entry first...')
+      return undefined
+    }
+    this.selectedPte = this.list.add()
+    this.changed()
+    return this.selectedPte
+  }
+
+  change(place: PlaceRecord, values: Partial<PlaceRecord>): void {
+    this.list.change(place, values)
+    this.changed()
+  }
+
+  /** Another entity comes with another name and picture; how the user calls the place stays. */
+  async entityChange(place: PlaceRecord): Promise<void> {
+    const { entityType } = place
+    this.change(place, { locationType: entityType, entityCode: '', entityDescr: '', imgUrl: '' })
+    if (entityType !== 'H') return
+    const answer = await busy('Loading...', () => pteService.getUserInfo(this.until))
+    // Meanwhile it may be a customer's again.
+    if (place.entityType !== 'H') return
+    if (answer.kind === 'failed') return this.#fail(answer.message)
+    const { entityCode, empName } = answer.reply
+    const picture = { fldValue: entityCode, objName: 'users', docAttachType: 'Profile Image', ALT_FLD_VALUE: ` ${empName}` }
+    const imgUrl = `/vetra/CustomMenuImageServlet?${new URLSearchParams(picture)}`
+    this.change(place, { entityCode, entityDescr: empName, imgUrl, descr: place.descr || empName })
+  }
+
+  async savePteData(place: PlaceRecord): Promise<void> {
+    const whose =
+      place.entityType === 'H' ? 'Your name isn’t there yet. Please choose “Home” again.' : 'Please choose a customer from the list.'
+    if (!place.entityCode) return tellUser(whose)
+    if (!hasPosition(place)) return tellUser('Please look for the place on the map first.')
+    const sent = { ...place }
+    const answer = await this.#write('Saving...', () => this.#send(place))
+    if (answer?.kind === 'failed') return this.#fail(answer.message)
+    if (!answer) return
+    this.list.settle(place, sent, answer.reply)
+    if (this.selectedPte === place) this.selectedPte = undefined
+    this.changed()
+  }
+
+  async #send(place: PlaceRecord): Promise<HostAnswer<PlaceRecord>> {
+    let { pteId } = place
+    if (!pteId && this.#unsure.has(place)) {
+      const all = await pteService.getAllPTEData(this.until)
+      if (all.kind === 'failed') return all
+      pteId = this.list.findSaved(place, all.reply.places)?.pteId
+    }
+    this.#unsure.add(place)
+    return pteService.savePTEData({ ...place, pteId })
+  }
+
+  /** A place that isn't saved is only here. */
+  async deletePteData(place: PlaceRecord): Promise<void> {
+    const { pteId } = place
+    if (pteId) {
+      const askedAt = performance.now()
+      const answer = await this.#write('Deleting...', () => pteService.deletePTEData(pteId))
+      if (!answer) return
+      if (answer.kind === 'failed') return this.#fail(answer.message)
+      if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
+      this.list.remove(place)
+      this.list.take(answer.reply.places)
+      void pteService.syncGeofences()
+    } else this.list.remove(place)
+    this.selectedPte = undefined
+    this.changed()
+  }
+
+  readonly syncNotification = async (): Promise<void> => {
+    const problem = await busy('Loading...', pteService.syncGeofences)
+    await tellUser(problem ?? 'Your phone knows all these places now.')
+  }
+
+  /** Nothing, where somebody has pressed twice. */
+  async #write<Reply>(text: string, work: () => Promise<HostAnswer<Reply>>): Promise<HostAnswer<Reply> | undefined> {
+    if (this.#isWriting) return undefined
+    this.#isWriting = true
+    const answer = await busy(text, work)
+    this.#isWriting = false
+    return answer
+  }
+
+  async #fail(message: string): Promise<void> {
+    this.errorMessage = message
+    this.changed()
+    await tellUser(message)
+  }
+
+  async #endSession(askedAt: number): Promise<void> {
+    await this.#fail('Session timeout...')
+    tellSignedOut(askedAt)
+  }
+}

@@ -1,0 +1,32 @@
+import { allGeofences, allPlaces, deletePlace, type PlaceRecord, readPlace, savePlace, userInfo } from '../../../wire/fieldForce/places.ts'
+import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
+
+/** The user's places on the server, and the fences around them on his phone. */
+export const PlaceTimeEntityService = {
+  getAllPTEData: (until: AbortSignal) => askServer(allPlaces, {}, until),
+  deletePTEData: (pteId: string) => askServer(deletePlace, { pteId }),
+  getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
+
+  /** The place as the server has it now. */
+  async savePTEData(place: PlaceRecord): Promise<HostAnswer<PlaceRecord>> {
+    const answer = await askServer(savePlace, place)
+    if (answer.kind === 'failed') return answer
+    try {
+      return { kind: 'reply', reply: readPlace(mapGeofenceReply(answer.reply)) }
+    } catch {
+      return { kind: 'failed', message: 'The server has not said whether the place is saved. Please open My Places again.' }
+    }
+  },
+
+  /** Renews all fences of the phone. Nothing, or why that failed. */
+  async syncGeofences(): Promise<string | undefined> {
+    const answer = await askServer(allGeofences, {})
+    if (answer.kind === 'failed') return answer.message
+    mapGeofenceListReply(answer.reply)
+    return undefined
+  },
+
+  /** "A" add, "E" edit, "*" both. */
+  getUserRights: (userRights: string): ReadonlySet<string> => new Set(userRights),
+}

@@ -1,0 +1,105 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { allPlaces, type GeofenceEntry, type PlaceRecord } from '../../../wire/fieldForce/places.ts'
+import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
+import { MyPlaces } from './MyPlaces.ts'
+
+afterEach(async () => {
+  vi.unstubAllGlobals()
+  await startAfresh()
+})
+
+const message = (): string => document.querySelector('[role=alertdialog]')?.textContent?.trim() ?? ''
+async function closeMessage(says: string): Promise<void> {
+  await expect.poll(message).toContain(says)
+  document.querySelector<HTMLElement>('[role=alertdialog] button')!.click()
+}
+
+async function begin(user = 'DEMO'): Promise<MyPlaces> {
+  await enter(user)
+  const my = new MyPlaces(() => {}, new AbortController().signal)
+  await my.load()
+  return my
+}
+const named = (my: MyPlaces, name: string): PlaceRecord => my.list.ptes.find(({ descr }) => descr === name)!
+const customer = { entityCode: 'C1008', entityDescr: 'Épicerie', descr: 'Ramp' }
+
+test('places come in the order of their keys; a time without a zone is UTC, and one that can’t be read costs only itself', () => {
+  const place = (descr?: string): string => JSON.stringify({ descr, addDate: '2019-05-10 12:30:00', chgDate: '2019-05-10T12:30:00Z' })
+  const reply = { status: { b: place('  the  last '), 10: place('second'), 5: place(), 2: place('first') } }
+  const { places } = allPlaces.read(JSON.stringify(reply))
+  expect(places.map(({ descr }) => descr)).toEqual(['first', 'second', 'the  last'])
+  expect(places.map(({ addDate }) => addDate.toISOString())).toEqual(Array(3).fill('2019-05-10T12:30:00.000Z'))
+})
+
+test('a new place is saved once, also where the answer was lost; until then it stays, whatever happens to others', async () => {
+  const my = await begin()
+  const count = my.list.ptes.length
+  const place = my.addNewEntry()!
+  expect(my.addNewEntry()).toBe(undefined)
+  await closeMessage('Please save previously added entry first...')
+  my.change(place, customer)
+  void my.savePteData(place)
+  await closeMessage('on the map first')
+  my.change(place, { geoPos: '45.764,4.836' })
+  my.change(named(my, 'Office'), { descr: 'Ramp 2' })
+  await my.deletePteData(named(my, 'Back door'))
+  expect([my.list.ptes.length, named(my, 'Ramp'), named(my, 'Ramp 2').entityCode]).toEqual([count, place, 'C1001'])
+
+  await letFail({ what: 'lost answer', action: 'SAVE_PLACE' })
+  void my.savePteData(place)
+  await closeMessage('The connection to the server failed.')
+  expect(place.pteId).toBe(undefined)
+  await Promise.all([my.savePteData(place), my.savePteData(place)])
+  const again = await begin()
+  expect(again.list.ptes.filter(({ descr }) => descr === 'Ramp')).toHaveLength(1)
+})
+
+test('who may only look opens nothing and adds nothing; a lost session leaves all places in sight', async () => {
+  const looking = await begin('NEWER')
+  void looking.setOpenExpansionId(named(looking, 'Office'))
+  await closeMessage('Not authorized to edit')
+  expect([looking.selectedPte, looking.list.mayAdd]).toEqual([undefined, false])
+
+  const my = await begin()
+  const signedOut = vi.fn()
+  vi.stubGlobal('componentSignedOut', signedOut)
+  const count = my.list.ptes.length
+  await letFail({ what: 'text', message: '{"status":"error"}', action: 'GET_PLACES' })
+  void my.load()
+  await closeMessage('Session timeout...')
+  await expect.poll(() => signedOut.mock.calls.length).toBe(1)
+  expect(my.list.ptes).toHaveLength(count)
+})
+
+test('a place that is a customer’s again by the time the user’s own name comes stays the customer’s', async () => {
+  const my = await begin()
+  const place = my.addNewEntry()!
+  my.change(place, { entityType: 'H' })
+  const late = my.entityChange(place)
+  my.change(place, { entityType: 'C', ...customer })
+  await late
+  expect(place).toMatchObject({ entityCode: 'C1008', descr: 'Ramp' })
+  my.change(place, { entityType: 'H' })
+  await my.entityChange(place)
+  expect(place).toMatchObject({ entityDescr: 'Renée Martin', descr: 'Ramp', locationType: 'H' })
+})
+
+test.each([
+  { what: 'all of a list', read: mapGeofenceListReply, images: ['place', 'tag'], expected: [true, true] },
+  { what: 'the first of a saved place', read: mapGeofenceReply, images: ['place', 'tag'], expected: [true, false] },
+  { what: 'none, where one fails', read: mapGeofenceListReply, images: ['place', 'none', 'tag'], expected: undefined },
+])('fences go to the phone with their images: $what', async ({ read, images, expected }) => {
+  const taken = vi.fn()
+  vi.stubGlobal('getQVHostURL', () => location.origin)
+  vi.stubGlobal('plugins', { syncgeofence: { syncgeofence: taken } })
+  const geofence = images.map((name): GeofenceEntry => ({ XMLData: { imgURL: `/vetra/images/menuImages/mob/${name}.png`, title: name } }))
+  read({ status: 'success', geofence })
+  if (!expected) return expect.poll(() => taken.mock.calls.length, { timeout: 500 }).toBe(0)
+  await expect.poll(() => taken.mock.calls).toHaveLength(1)
+  const [action, entries] = taken.mock.calls[0] as [string, GeofenceEntry[]]
+  expect([action, ...entries.map(({ XMLData }) => /^[\w+/]+=*$/.test(XMLData.imgURL) && atob(XMLData.imgURL).startsWith('<svg'))]).toEqual([
+    'syncgeofence',
+    ...expected,
+  ])
+})

@@ -1,0 +1,108 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
+import { fieldForceExchange } from './servlet.ts'
+
+/** A place that matters to the user: his own home, or a customer's door. */
+export interface PlaceRecord {
+  /** Missing as long as the place isn't saved. */
+  pteId?: string
+  /** Whose it is: "H" the user's own, "C" a customer's. Both are always the same. */
+  entityType: 'H' | 'C'
+  locationType: 'H' | 'C'
+  entityCode: string
+  entityDescr: string
+  /** "latitude,longitude"; "0,0" as long as nobody knows it. */
+  geoPos: string
+  descr: string
+  /** A path on the server; empty when there is no picture. */
+  imgUrl: string
+  addUser: string
+  addTerm: string
+  addDate: Date
+  chgUser: string
+  chgTerm: string
+  chgDate: Date
+  userId: string
+  /** "Y" while it serves. */
+  recStat: string
+}
+
+/** A fence around a place, as the device takes it. What else it holds goes there untouched. */
+export interface GeofenceEntry {
+  XMLData: { imgURL: string; [more: string]: unknown }
+}
+
+export interface PlacesReply {
+  /** "signed out": the session has ended meanwhile. */
+  kind: 'places' | 'signed out'
+  places: PlaceRecord[]
+  /** "A" add, "E" edit, "*" both. */
+  userRights: string
+}
+
+/** "2019-05-10 12:30:00" is a time in UTC. */
+function readTime(given: unknown): Date {
+  const text = String(given ?? '')
+  const blank = text.lastIndexOf(' ')
+  const time = new Date(blank < 0 ? text : `${text.slice(0, blank)}T${text.slice(blank + 1)}Z`)
+  if (Number.isNaN(time.getTime())) throw new Error(`No time: "${text}".`)
+  return time
+}
+
+/** Throws at one that can't be read. */
+export function readPlace(json: string): PlaceRecord {
+  const given = readObject(json)
+  if (typeof given?.descr !== 'string') throw new Error('No place.')
+  const text = (name: keyof PlaceRecord): string => checkNull(String(given[name] ?? ''))
+  const type = given.entityType === 'H' ? 'H' : 'C'
+  return {
+    ...given,
+    pteId: text('pteId') || undefined,
+    ...{ entityType: type, locationType: type, entityCode: text('entityCode'), entityDescr: text('entityDescr') },
+    ...{ geoPos: text('geoPos') || '0,0', descr: given.descr.trim(), imgUrl: text('imgUrl'), recStat: text('recStat') || 'Y' },
+    ...{ addUser: text('addUser'), addTerm: text('addTerm'), addDate: readTime(given.addDate) },
+    ...{ chgUser: text('chgUser'), chgTerm: text('chgTerm'), chgDate: readTime(given.chgDate), userId: text('userId') },
+  }
+}
+
+/** One place that can't be read doesn't cost the others. */
+function readPlaces(reply: unknown): PlacesReply {
+  const { status, userRights = '' } = reply as { status?: unknown; userRights?: string }
+  if (status === 'error') return { kind: 'signed out', places: [], userRights: '' }
+  if (!(status instanceof Object)) throw new Error('No places.')
+  const places = Object.values(status).flatMap((json) => {
+    try {
+      return readPlace(String(json))
+    } catch (error) {
+      console.error('Exception in mapPTEs', error)
+      return []
+    }
+  })
+  return { kind: 'places', places, userRights }
+}
+
+/** `status` as it comes, for whoever knows what it says. */
+export interface GeofenceReply {
+  status: unknown
+  geofence: GeofenceEntry[]
+}
+
+const readGeofences = (reply: unknown): GeofenceReply => {
+  const { status, geofence } = reply as Partial<GeofenceReply>
+  return { status, geofence: Array.isArray(geofence) ? geofence : [] }
+}
+
+const exchange = <Args extends object, Reply>(action: string, read: (reply: unknown) => Reply) =>
+  fieldForceExchange<Args, Reply>('PlacesServlet', action, read)
+
+export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', readPlaces)
+/** Those that remain come back. */
+export const deletePlace = exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces)
+/** The place as it was saved comes back as JSON, with the fences that it changes. */
+export const savePlace = exchange<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences)
+export const allGeofences = exchange<object, GeofenceReply>('GET_GEOFENCES', readGeofences)
+
+export const userInfo = exchange<object, { entityCode: string; empName: string }>('GET_USER_INFO', (reply) => {
+  const { UserInfo } = (reply as { result: { UserInfo: { entityCode: string; empName: string } } }).result
+  return UserInfo
+})
