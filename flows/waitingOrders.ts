@@ -68,11 +68,7 @@ export const waiting = (page: Page): Locator => page.locator('[id^=syncFeed_sale
 
 export async function openWaiting(page: Page): Promise<void> {
   await button(page, 'Back').tap()
-  // On a tablet the list says so, too, until the dashboard has taken its place.
-  await page
-    .getByRole('link', { name: /on this phone/ })
-    .first()
-    .tap()
+  await page.getByRole('link', { name: /on this phone/ }).tap()
   await expect(page.getByRole('heading', { name: 'Waiting entries' })).toBeVisible()
 }
 

@@ -20,6 +20,8 @@ export const text = texts({
   adHoc: ['Ad-hoc access', 'Временный доступ'],
   noNetwork: ['No network.', 'Нет сети.'],
   filesHere: ['Attachments still on this phone:', 'Вложения ещё на телефоне:'],
+  waitsHere: ['1 waits here.', 'Ждёт отправки: 1.'],
+  waitHere: ['{} wait here.', 'Ждут отправки: {}.'],
   waitingHere: ['Waiting on this phone:', 'Ждут отправки на телефоне:'],
   waitingElsewhere: ['Waiting for {}:', 'Ждут отправки в {}:'],
   toCorrect: ['To be corrected:', 'Исправить:'],
@@ -94,7 +96,7 @@ export const text = texts({
     'No Data found for search parameter.\nWould like to change the search scope?',
     'По этим условиям ничего не найдено.\nИзменить условия поиска?',
   ],
-  lookAmongThese: ['You can look among the {} rows that are here.', 'Можно искать среди загруженных строк: {}.'],
+  lookAmongThese: ['You can look among these {} rows.', 'Можно искать среди загруженных строк: {}.'],
   chooseFirst: ['What are you looking for?', 'Что вы ищете?'],
   noneHas: ['Nothing has “{}”.', 'Нигде нет «{}».'],
 

@@ -48,6 +48,9 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
       if (element) mark(row, element)
     }
     feed.refresh()
+    // What can be done with it would lie on the row that was chosen last.
+    const last = next.rows.at(-1)
+    if (last) feed.elementOf(last)?.scrollIntoView({ block: 'nearest' })
   }
 
   /** The button that ends the choice goes with it: keys go on from the last row. */
@@ -115,7 +118,7 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
       return selection.rows.length
     },
     clear,
-    newRecord: () => subHeader.newRecord(),
+    newRecord: () => subHeader.newRecord(selection.rows.length > 0),
     subHeader: () => subHeader.content(),
     footer() {
       // A new search brings other rows. What is out of sight isn't acted on, unless the user gathers rows.

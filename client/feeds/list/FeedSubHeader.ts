@@ -35,13 +35,13 @@ export class FeedSubHeader {
     return this.#bar.widgetCount ? this.#bar.element : null
   }
 
-  /** The first link that begins a new record of the object hangs where the thumb is. */
-  newRecord(): Content {
+  /** The first link that begins a new record of the object hangs where the thumb is. `isSmall`: it leaves the rows in sight. */
+  newRecord(isSmall: boolean): Content {
     const { object } = this.feed
     const link = this.links.find((one) => beginsRecord(one, object))
     return link
-      ? html`<button class="button primary afloat" @click=${() => this.follow(link)}>
-          ${guard([link.title], () => setIconLabel(link, object))}${link.title}
+      ? html`<button class="button primary afloat ${isSmall ? 'small' : ''}" @click=${() => this.follow(link)}>
+          ${guard([link.title], () => setIconLabel(link, object))}<span class="words">${link.title}</span>
         </button>`
       : null
   }

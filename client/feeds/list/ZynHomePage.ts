@@ -71,7 +71,7 @@ export class ZynHomePage implements Feed {
     })
     this.#list.element.ariaLabel = entry.title
     followRecords(this, page.left)
-    followWaitingEntries(page)
+    followWaitingEntries(page, this.object)
     watchNetwork(() => {
       this.refresh()
       if (isOnline()) this.retry()
@@ -103,7 +103,7 @@ export class ZynHomePage implements Feed {
       words: this.search.text,
       changeScope: this.details.search && (() => void this.#search.showSearchOptions()),
     })
-    return html`${drawWaitingEntries(() => this.page, this.object)}${this.isAsked ? this.#search.drawInForce(this.#sidePanel.drawInForce()) : null}
+    return html`${drawWaitingEntries(() => this.page, this.object, this.rows.length)}${this.isAsked ? this.#search.drawInForce(this.#sidePanel.drawInForce()) : null}
       <p class="spoken" role="status">${chosen ? fillIn(text.chosen, chosen) : ''}</p>
       ${this.#list.element}${state}`
   }
@@ -111,8 +111,11 @@ export class ZynHomePage implements Feed {
   refresh(): void {
     const [total, links] = [drawTotal(this.#rows.total), this.#actions.subHeader()]
     const isKnown = this.details.forms.length > 0
-    this.page.addSubHeader(isKnown ? html`${this.#search.createScopeSearchHeader()}${total}${links}` : null)
-    this.page.setHeader(this.#actions.newRecord() ?? createAddButtonHeader(this, this.#search.criteria))
+    const isComing = this.#rows.paging.kind === 'loading'
+    // Its room is kept from the start: rows that jump away from under a finger are another record's.
+    const band = html`${this.#search.createScopeSearchHeader()}${total}${isKnown ? links : html`<div class="links"><span></span></div>`}`
+    this.page.addSubHeader(isKnown || isComing ? band : null)
+    this.page.setHeader(this.#actions.newRecord() ?? createAddButtonHeader(this, this.#search.criteria, this.#actions.chosen > 0))
     this.page.setFooter(this.#actions.footer())
     this.page.refresh()
   }

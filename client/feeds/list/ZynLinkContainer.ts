@@ -7,6 +7,7 @@ import { ZynHomePage } from './ZynHomePage.ts'
 /** The page of an object that was opened from a menu or a link: it shows the object's feed. */
 export class ZynLinkContainer extends WallToWallPanel {
   readonly feed: ZynHomePage
+  #isEntered = false
 
   constructor(
     owner: WallToWallPanel | undefined,
@@ -24,6 +25,15 @@ export class ZynLinkContainer extends WallToWallPanel {
     if (openPages().some(({ isNew }) => isNew)) this.feed.endChoice()
     super.enter()
     this.feed.retry()
+    this.#bringKeys()
+  }
+
+  /** Whoever has opened it by keys in the menu of a tablet goes on here, not behind all that the menu has. */
+  #bringKeys(): void {
+    const before = document.activeElement
+    if (this.#isEntered || before?.matches('input, select, textarea, [contenteditable]')) return
+    this.#isEntered = true
+    if (!this.element.contains(before)) this.element.querySelector<HTMLElement>('.titleLabel')?.focus({ preventScroll: true })
   }
 
   override cover(): void {

@@ -71,10 +71,14 @@ function drawRow({ data, key }: FeedRecord, details: ObjDetails, { layout, displ
     : getFeedDisplayTitle(say(inTitle.filter(hasNoDisplay)), dispMetadata, displays)
   const named = new Set(inTitle)
   const columns = buildHeaderColumns(details.columns).filter(({ fieldName }) => data[fieldName]?.trim() && !named.has(fieldName))
-  const values = columns.slice(0, columnCount).map(({ title, fieldName }, place, { length }) => {
+  const said: string[] = []
+  for (const { title, fieldName } of columns) {
     const value = getFeedDisplayTitle(say([fieldName].filter(hasNoDisplay)), `{${fieldName}}`, displays)
-    return html`<span class="together">${title} ${value}${place < length - 1 ? ' ·' : ''}</span> `
-  })
+    // A small table has no words.
+    if (value) said.push(`${title} ${value}`)
+    if (said.length === columnCount) break
+  }
+  const values = said.map((one, place, { length }) => html`<span class="together">${one}${place < length - 1 ? ' ·' : ''}</span> `)
 
   const element = document.createElement('div')
   element.className = 'row'

@@ -1,5 +1,4 @@
 import { html, render } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
@@ -65,13 +64,14 @@ export class ZynAdvSearch {
 
   /** The box for words, and the way to the scope. */
   createScopeSearchHeader(): Content {
-    const [isAway, { search: known }] = [!isOnline(), this.feed.details]
+    const { search: known, forms } = this.feed.details
+    const isAway = !isOnline()
     render(
       html`<form class="search searchboxform" role="search" @submit=${this.#onSubmit}>
           ${icon(search)}
           <input class="searchboxinput searchInputTextBox" inputmode="search" enterkeyhint="search" autocomplete="off" aria-label=${text.search}
             role="combobox" aria-expanded="false" aria-autocomplete="list"
-            placeholder=${isAway ? text.needsNetwork : text.search} ?disabled=${isAway} @focus=${this.#suggest}>
+            placeholder=${isAway ? text.needsNetwork : text.search} ?disabled=${isAway || !forms.length} @focus=${this.#suggest}>
           ${
             this.#text
               ? html`<button type="button" class="button closePopup" aria-label=${text.endSearch} @click=${() => this.#ask(this.#scope, '')}>${icon(x)}</button>`
@@ -91,17 +91,12 @@ export class ZynAdvSearch {
 
   /** Above the rows: what the list is asked for, each to be taken away with a tap, and `others` that narrow it. */
   drawInForce(others: readonly Content[]): Content {
-    const { details, rows } = this.feed
-    const { search } = details
+    const { search } = this.feed.details
     const chips = search ? inForce(search, this.#filters.all, this.#scope, this.#displays) : []
     const draw = ({ title, without }: (typeof chips)[0]): Content =>
       html`<button type="button" class="chip" aria-pressed="true" aria-label=${fillIn(without ? text.takeAway : text.change, title)}
         @click=${() => (without ? this.#ask(without) : void this.showSearchOptions())}>${title} ${without ? icon(x) : icon(sliders)}</button>`
-    return html`${
-      isOnline() || !rows.length
-        ? null
-        : html`<div class="banner unsent">${icon(cloudOff)}<span><b>${text.noNetwork}</b> ${fillIn(text.lookAmongThese, rows.length)}</span></div>`
-    }${chips.length || others.length ? html`<div class="chips inForce">${chips.map(draw)}${others}</div>` : null}`
+    return chips.length || others.length ? html`<div class="chips inForce">${chips.map(draw)}${others}</div>` : null
   }
 
   /** At the opening of a list that can't be shown yet. `message`: why, where its user could expect it to be. */

@@ -1,4 +1,5 @@
 import { html } from 'lit'
+import { classMap } from 'lit/directives/class-map.js'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -8,12 +9,16 @@ import { performActionOnSelectedFeeds } from '../../objects/actions/performActio
 import type { Feed } from '../list/Feed.ts'
 import { text } from '../texts.ts'
 
-/** Begins a new record, where its user may; null where he may not. `preset`: what the list is asked for holds for that record, too. */
-export function createAddButtonHeader(feed: Feed, preset: Record<string, string>): Content {
+/**
+ * Begins a new record, where its user may; null where he may not. `preset`: what the list is asked for holds for that record, too.
+ * `isSmall`: it leaves the rows in sight.
+ */
+export function createAddButtonHeader(feed: Feed, preset: Record<string, string>, isSmall: boolean): Content {
   const { object, details } = feed
   if (!details.forms.length || !canOpen('editor') || !details.canAdd) return null
-  return html`<button type="button" id="add_${object}" class="button primary afloat add_Button" title=${text.addNew} @click=${() => onAddClick(feed, preset)}>
-    ${icon(plus)} ${text.new}
+  const styles = classMap({ ...{ button: true, primary: true, afloat: true, add_Button: true }, small: isSmall })
+  return html`<button type="button" id="add_${object}" class=${styles} title=${text.addNew} @click=${() => onAddClick(feed, preset)}>
+    ${icon(plus)}<span class="words">${text.new}</span>
   </button>`
 }
 

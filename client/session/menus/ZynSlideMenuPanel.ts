@@ -5,6 +5,7 @@ import { icon } from '../../../kit/icon.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { readList } from '../../../kit/texts/lists.ts'
+import { within } from '../../../kit/within.ts'
 import { enterSection, getOptionEntries, type Section } from '../../core/frame/sections.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { session } from '../../core/session.ts'
@@ -32,6 +33,9 @@ export function createFooterOptions(features: string): Section[] {
   return getOptionEntries().filter(({ name }) => denials.has(name) && !words.includes(denials.get(name) ?? ''))
 }
 
+/** So long the entries stand alone at most. */
+const longestAlone = 2000
+
 /** Slides in over a first page: who is signed in, what he may open, and where else he may work. */
 export class ZynSlideMenuPanel {
   private readonly element = document.createElement('div')
@@ -46,6 +50,7 @@ export class ZynSlideMenuPanel {
     openSite: (site) => this.leadTo(() => changeSite(site)),
   })
   private page?: WallToWallPanel
+  private isFilled = false
   private shown = new AbortController()
 
   constructor() {
@@ -88,7 +93,13 @@ export class ZynSlideMenuPanel {
   }
 
   private async fill(): Promise<void> {
-    await Promise.all([this.entries.show(), this.workplaces.show()])
+    const filled = Promise.all([this.entries.show(), this.workplaces.show()])
+    // What stands below the entries comes with them: it would jump away from under a finger.
+    this.workplaces.element.hidden = !this.isFilled
+    await within(longestAlone, filled).catch(() => {})
+    this.workplaces.element.hidden = false
+    this.isFilled = true
+    await filled
     // The server has dropped the session: the user stands before the login screen.
     if (!this.page?.element.isConnected) this.hide()
   }
