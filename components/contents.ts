@@ -27,6 +27,10 @@ export const contents: Readonly<Record<string, Entry>> = {
   'employee-qr': { element: 'employee-qr', load: () => import('./content/codes/EmployeeQrComponent.ts') },
   'my-tagging': { element: 'my-tagging', load: () => import('./content/tagging/MyTagging.ts') },
   'place-time-entity': { element: 'app-placetimeentity', load: () => import('./content/places/PlaceTimeEntityComponent.ts') },
+  'presentation-page': {
+    element: 'presentation-page',
+    load: () => import('./content/presentations/PresentationPageComponent.ts'),
+  },
   'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

@@ -93,6 +93,13 @@ const plugins = (say: (message: string) => void): Record<string, Record<string, 
   MultipleFileSelector: { type: { service: 'ChooseFiles', action: 'select', takes: 'ok fail list' } },
   openARObject: { open: { service: 'ARObject', action: 'open', takes: 'ok fail list' } },
   pdfViewer: { showPdf: { service: 'PdfViewer', action: 'showPdf', takes: 'list' } },
+  PresentationPlayer: {
+    /** Shows a presentation, and tells a function of the page what of it was looked at. */
+    play(flows: readonly string[], playerId: number, usage: string) {
+      forward({ service: 'PresentationPlayer', action: 'play', takes: 'list' })([...flows, playerId, usage])
+    },
+    getIndexData: { service: 'PresentationPlayer', action: 'getIndexData', takes: 'list' },
+  },
   privateInfo: { getPrivateInfo: { service: 'PrivateInfo', action: 'getPrivateInfo', takes: ok } },
   pushToken: {
     getToken(...given: unknown[]) {

@@ -1,22 +1,7 @@
-import { html, nothing, type TemplateResult } from 'lit'
-import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
-import { icon } from '../../kit/icon.ts'
+import type { TemplateResult } from 'lit'
 import { HostComponent } from '../host/mounting/HostComponent.ts'
 import { readLoadData } from '../host/mounting/PluginConfig.ts'
-
-interface Bars {
-  title: string
-  /** On the right of the title. */
-  action?: unknown
-  /** Below the title, where it stays in sight. */
-  below?: unknown
-  /** Its main button, between the way out and what else can be done. */
-  foot?: unknown
-  /** The way out stands in the foot. */
-  hidesBack?: boolean
-  /** It is as high as the window, and its parts scroll for themselves. */
-  isFilled?: boolean
-}
+import { type Bars, drawScreen } from './drawScreen.ts'
 
 /** A screen with bars of its own. In a page of the client they stand in the place of the page's header. */
 export abstract class FieldScreen extends HostComponent {
@@ -36,17 +21,7 @@ export abstract class FieldScreen extends HostComponent {
     return String(showHeader) === 'true'
   }
 
-  protected drawScreen({ title, action, below, foot, hidesBack, isFilled }: Bars, content: unknown): TemplateResult {
-    const back = html`<button type="button" class="button backButton" aria-label="Back" @click=${() => this.goBack()}>${icon(chevronLeft)}</button>`
-    return html`<div class="fieldScreen ${isFilled ? 'filled' : ''}">
-      <header class="outerHeader">
-        <div class="header three-columns">
-          ${this.isPage && !hidesBack ? back : html`<span></span>`}<h1 class="titleLabel">${title}</h1>${action ?? html`<span></span>`}
-        </div>
-        ${below ? html`<div class="subheader">${below}</div>` : nothing}
-      </header>
-      <div class="fieldContents">${content}</div>
-      ${foot ? html`<footer class="outerFooter"><div class="footer three-columns spaced">${foot}</div></footer>` : nothing}
-    </div>`
+  protected drawScreen(bars: Omit<Bars, 'back'>, content: unknown): TemplateResult {
+    return drawScreen({ ...bars, back: this.isPage ? () => this.goBack() : undefined }, content)
   }
 }

@@ -3,6 +3,7 @@ import { bandwidth, deviceId, open, position } from './browser.ts'
 import { addEvent, renewCalendar } from './calendars.ts'
 import { chooseFiles, showFile, takePicture } from './files.ts'
 import { receiveMessage } from './messages.ts'
+import { playPresentation } from './presentations.ts'
 
 const model = innerWidth >= 800 ? 'Tablet' : 'Mobile'
 
@@ -53,6 +54,7 @@ export const answers: Record<string, unknown> = {
   },
   'Permissions.requestRuntimePermissions': (names: string[]) => Object.fromEntries(names.map((name) => [name, 'GRANTED'])),
   'PresentationPlayer.getIndexData': 'taken',
+  'PresentationPlayer.play': playPresentation,
   // Whoever gives out the phone presets its server.
   'PrivateInfo.getPrivateInfo': () => JSON.stringify([{ url: location.origin, app_id: 'zyn.mobile', app_hash: 'standin' }]),
   'SMSRetriever.start': receiveMessage,

@@ -20,6 +20,7 @@ import { associations } from './fieldForce/associations.ts'
 import { labels } from './fieldForce/labels.ts'
 import { library } from './fieldForce/library.ts'
 import { places } from './fieldForce/places.ts'
+import { presentations } from './fieldForce/presentations.ts'
 import { userTags } from './fieldForce/userTags.ts'
 import { batchExport } from './figures/batchExport.ts'
 import { figures } from './figures/figures.ts'
@@ -115,6 +116,7 @@ const sessionAnswers: SessionAnswers = {
   ...surveyAnswers,
   ...labels,
   ...places,
+  ...presentations,
   ...userTags,
   ...calendars,
   ...transfers,

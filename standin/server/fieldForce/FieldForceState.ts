@@ -1,4 +1,5 @@
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
+import type { PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
 
 /** What one browser has changed of what the field force visits and learns. */
 export interface FieldForceState {
@@ -6,6 +7,8 @@ export interface FieldForceState {
   labels: Map<string, number>
   /** User -> his places by their keys. */
   places: Map<string, Map<string, PlaceRecord>>
+  /** User -> his presentations, the newest first. */
+  presentations: Map<string, PresentationRecord[]>
 }
 
-export const untouchedFieldForce = (): FieldForceState => ({ labels: new Map(), places: new Map() })
+export const untouchedFieldForce = (): FieldForceState => ({ labels: new Map(), places: new Map(), presentations: new Map() })

@@ -1,6 +1,7 @@
 import { checkEntry, type Fields } from '../checkEntry.ts'
 import { checkLibrary, type Library } from './libraryData.ts'
 import { checkPlaces, type OwnPlace } from './placesData.ts'
+import { checkBrands, type OwnBrand } from './presentationsData.ts'
 
 /** What the field force shows, learns and visits, topic by topic; companies/README.md says what each value means. */
 export interface FieldForce {
@@ -9,12 +10,17 @@ export interface FieldForce {
   lookOnly?: string[]
   library?: Library
   places?: OwnPlace[]
+  brands?: OwnBrand[]
 }
 
-const fields: Fields<FieldForce> = { emptyFor: 'list of texts?', lookOnly: 'list of texts?', library: 'value?', places: 'value?' }
+const fields: Fields<FieldForce> = {
+  ...{ emptyFor: 'list of texts?', lookOnly: 'list of texts?' },
+  ...{ library: 'value?', places: 'value?', brands: 'value?' },
+}
 
-export function checkFieldForce(given: unknown, objects: { code: string }[]): asserts given is FieldForce {
+export function checkFieldForce(given: unknown, objects: { code: string; documents?: { id: string }[] }[]): asserts given is FieldForce {
   checkEntry<FieldForce>('fieldForce', given, 'the file', fields)
   if (given.library) checkLibrary(given.library, objects)
   if (given.places) checkPlaces(given.places)
+  if (given.brands) checkBrands(given.brands, objects)
 }

@@ -1,0 +1,24 @@
+import { ofUser } from '../../../kit/ofUser.ts'
+import { type PresentationRecord, presentationBrands, savePresentation, userPresentations } from '../../../wire/fieldForce/presentations.ts'
+import { askServer, type HostAnswer } from '../../host/askServer.ts'
+
+/** When new ones were begun that were sent without an answer: the server may have them. */
+const unsure = ofUser(() => new Set<string>())
+
+/** The user's presentations on the server. */
+export const PresManagerService = {
+  getPresentations: (until: AbortSignal) => askServer(userPresentations, {}, until),
+  getPresBrands: (record: PresentationRecord, until: AbortSignal) => askServer(presentationBrands, record, until),
+
+  /** The presentation as the server has it now, a new one with its id. */
+  async savePresentation(record: PresentationRecord): Promise<HostAnswer<PresentationRecord>> {
+    let { presId } = record
+    if (!presId && unsure().has(record.addDate)) {
+      const all = await askServer(userPresentations, {})
+      if (all.kind === 'failed') return all
+      presId = all.reply.find(({ addDate }) => addDate === record.addDate)?.presId ?? ''
+    }
+    unsure().add(record.addDate)
+    return askServer(savePresentation, { ...record, presId })
+  },
+}

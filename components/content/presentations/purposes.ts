@@ -1,0 +1,19 @@
+/** By the code of a presentation's purpose. */
+export const purposes: Readonly<Record<string, string>> = {
+  ...{ 1: 'Default', 2: 'Customer Specific', 3: 'Class Specific', 4: 'Speciality Specific' },
+}
+
+interface Audience {
+  displayVal: string
+  /** What its members are called, and the data model that has them. */
+  members?: string
+  selectedDataModel?: string
+}
+
+/** By the code of its audience, which is the same as that of the purpose. */
+export const audiences: Readonly<Record<string, Audience>> = {
+  1: { displayVal: 'Default' },
+  2: { displayVal: 'Customer Code', members: 'Customers', selectedDataModel: 'CUSTOMERCODES' },
+  3: { displayVal: 'Class Code', members: 'Classes', selectedDataModel: 'CLASSCODES' },
+  4: { displayVal: 'Speciality Code', members: 'Specialities', selectedDataModel: 'SPECIALITYCODES' },
+}

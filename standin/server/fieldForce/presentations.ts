@@ -1,0 +1,45 @@
+import type { Brand, PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
+import type { Asked, SessionAnswers } from '../answers.ts'
+import { errorReply } from '../errors.ts'
+import { company } from '../readCompany.ts'
+import type { Session } from '../visitors.ts'
+import { fieldForceServlet, hasSome, rightsOf } from './fieldForce.ts'
+import { contentsOf } from './library.ts'
+
+const { brands = [] } = company.fieldForce
+
+function brandsFor(asked: Asked): Brand[] {
+  const contents = contentsOf(asked)
+  return brands.map(({ code, name, tagLine = '', isImportant, documents, pages = {} }) => ({
+    ...{ brand_code: code, description: name, sh_descr: name, tag_line: tagLine, must_pitch: isImportant ? 'Y' : 'N' },
+    brandContents: documents
+      .flatMap((id) => contents.find(({ docId }) => docId === id) ?? [])
+      .map(({ docId, docName, docType, fileType }) => ({
+        ...{ docId, docName, docTypeAttach: docType, docType: fileType },
+        pageInfo: pages[docId] ? JSON.stringify({ selectedPages: pages[docId] }) : '',
+      })),
+  }))
+}
+
+/** Each user has his own, the newest first. */
+function presentationsOf({ visitor }: Asked, { user }: Session): PresentationRecord[] {
+  const { presentations } = visitor.fieldForce
+  const known = presentations.get(user.code) ?? []
+  presentations.set(user.code, known)
+  return known
+}
+
+export const presentations: SessionAnswers = fieldForceServlet('PresentationServlet', {
+  GET_PRESENTATIONS: (asked, session) => ({ presentations: presentationsOf(asked, session) }),
+  GET_BRANDS: (asked, session) => ({ brands: hasSome(session) ? brandsFor(asked) : [] }),
+  SAVE_PRESENTATION(asked, session, record: PresentationRecord) {
+    if (!rightsOf(session)) return errorReply.named('E', 'You may only look at presentations.')
+    const own = presentationsOf(asked, session)
+    const presId = record.presId || `PR-${String(own.length + 271).padStart(5, '0')}`
+    const saved = { ...record, presId, userId: session.user.code, addUser: record.addUser || session.user.code }
+    const place = own.findIndex((one) => one.presId === presId)
+    if (place < 0) own.unshift(saved)
+    else own[place] = saved
+    return saved
+  },
+})

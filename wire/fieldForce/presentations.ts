@@ -1,0 +1,84 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { fieldForceExchange } from './servlet.ts'
+
+const recordFields = [
+  ...(['presId', 'userId', 'presPurpose', 'presAudience', 'presDetail', 'presNote', 'presFromDate', 'presToDate'] as const),
+  ...(['addDate', 'addUser', 'presDescr', 'presAudCodes'] as const),
+]
+
+/**
+ * What is shown to customers, brand by brand. `presPurpose` and `presAudience` say for whom ("1" everybody, "2" customers, "3" classes,
+ * "4" specialities), `presAudCodes` for whom of them, joined by ",". `presDetail` is a `PresentationFlow` as JSON, empty at first.
+ */
+export type PresentationRecord = Record<(typeof recordFields)[number], string>
+
+export const readPresentation = (given: object): PresentationRecord =>
+  Object.fromEntries(
+    recordFields.map((name) => [name, checkNull(String((given as Record<string, unknown>)[name] ?? ''))]),
+  ) as PresentationRecord
+
+/** A document that can be shown of a brand. */
+export interface Content {
+  docId: string
+  docName: string
+  docTypeAttach: string
+  /** The ending of its file. */
+  docType: string
+  /** JSON, whose `selectedPages` are those to be shown; or blank. */
+  pageInfo: string
+}
+
+export interface Brand {
+  brand_code: string
+  description: string
+  sh_descr: string
+  tag_line: string
+  /** "Y" when every presentation has it. */
+  must_pitch: string
+  brandContents: readonly Content[]
+}
+
+/** A presentation as the phone's player takes it. */
+export interface PresentationFlow {
+  PRES_FLOW: { BRANDS: FlowBrand[] }
+  /** The window function that gives the player the index of all brands. */
+  INDEX: { FUNCTION_NAME: string }
+  LOGIN_DETAILS?: object
+}
+
+export interface FlowBrand extends Record<'ORDER' | 'BRAND_CODE' | 'DESCRIPTION' | 'SH_DESCR' | 'TAG_LINE', string> {
+  DOCS: FlowDocument[]
+}
+
+type DocumentTexts = 'ORDER' | 'DOC_ID' | 'DOC_NAME' | 'DOC_TYPE_ATTACH' | 'FILE_TYPE_ATTACH' | 'FILE_PATH' | 'PAGE_INFO'
+export interface FlowDocument extends Record<DocumentTexts, string> {
+  PAGE_SELECTED?: boolean
+}
+
+type Given = Readonly<Record<string, unknown>>
+
+const text = (value: unknown): string => checkNull(String(value ?? ''))
+const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+
+const readContent = (given: Given): Content => ({
+  ...{ docId: text(given.docId), docName: text(given.docName), docTypeAttach: text(given.docTypeAttach), docType: text(given.docType) },
+  pageInfo: given.pageInfo instanceof Object ? JSON.stringify(given.pageInfo) : text(given.pageInfo),
+})
+
+const readBrand = (given: Given): Brand => ({
+  ...{ brand_code: text(given.brand_code), description: text(given.description), sh_descr: text(given.sh_descr) },
+  ...{ tag_line: text(given.tag_line), must_pitch: text(given.must_pitch), brandContents: rowsIn(given.brandContents).map(readContent) },
+})
+
+const exchange = <Args extends object, Reply>(action: string, read: (reply: Given) => Reply) =>
+  fieldForceExchange<Args, Reply>('PresentationServlet', action, (reply) => read(reply as Given))
+
+export const userPresentations = exchange<object, PresentationRecord[]>('GET_PRESENTATIONS', ({ presentations }) =>
+  rowsIn(presentations).map(readPresentation),
+)
+/** Comes back as it was saved, a new one with its id. */
+export const savePresentation = exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', readPresentation)
+/** What can be shown to whom the presentation is for. */
+export const presentationBrands = exchange<PresentationRecord, { brands: Brand[] }>('GET_BRANDS', ({ brands }) => ({
+  brands: rowsIn(brands).map(readBrand),
+}))
