@@ -58,6 +58,25 @@ test('a day’s work: an entry is changed, one is added for tomorrow, one delete
   await expect(message(page)).toContainText('Confirmed plan cannot be deleted')
 })
 
+test('the list of a day over its week gives way to an entry, and is there again with what has become of it', async ({ page, context }) => {
+  await openPlan(page)
+  await page.getByRole('tab', { name: 'Week' }).tap()
+  await page.locator('.day-cell-today').tap()
+  await button(page, 'Loading check, ramp 3').tap()
+  await enterInto(page, 'What', 'Loading check, ramp 4')
+  await button(page, 'Finish').tap()
+  await button(page, 'Close').first().tap()
+  await expect(page.getByRole('dialog').locator('.planned')).toHaveCount(12)
+  await expect(page.getByRole('dialog').getByText('Loading check, ramp 4')).toBeVisible()
+  await button(page, 'Close').tap()
+
+  // What the phone has of the month is no older.
+  await page.waitForTimeout(1000)
+  await context.setOffline(true)
+  await page.getByRole('tab', { name: 'Month' }).tap()
+  await expect(button(page, 'Loading check, ramp 4')).toBeVisible()
+})
+
 test('a finger that rests first moves an entry, and it is back when its user says no', async ({ page, context }) => {
   await openPlan(page)
   await page.getByRole('tab', { name: 'Day' }).tap()

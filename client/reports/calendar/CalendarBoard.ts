@@ -10,6 +10,8 @@ import type { ServerError } from '../../../wire/refusal.ts'
 import { drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hear } from '../../core/news.ts'
+import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { getRefreshTimeText } from '../figures/refreshTime.ts'
 import { text } from '../texts.ts'
 import { CalendarState, type PeriodState } from './CalendarState.ts'
@@ -19,7 +21,7 @@ import type { CalendarEntry } from './entries/CalendarEntry.ts'
 import { onDeleteRequested, updateEntry } from './entries/changeEntry.ts'
 import { EntryRights, type Letters } from './entries/EntryRights.ts'
 import { getCalendarDataFromDB } from './entries/getCalendarDataFromDB.ts'
-import { loadPeriod } from './entries/loadPeriod.ts'
+import { forgetPeriod, keepMonth, loadPeriod } from './entries/loadPeriod.ts'
 import { addEntry, onEntrySelected } from './entries/openEntry.ts'
 import { chooseDay } from './grid/chooseDay.ts'
 import { DaySheet } from './grid/DaySheet.ts'
@@ -76,6 +78,16 @@ export class CalendarBoard implements DrawnCalendar {
     this.state = new CalendarState(object, setup, { load, changed: this.#draw, until: page.left }, date)
     // Whatever was changed, and where: it may stand here.
     for (const news of ['transaction finished', 'records changed'] as const) hear(news, () => this.#askAnew(), page.left)
+    // So may what waited on the phone, once it has been sent.
+    let waiting = 0
+    const follow = (): void => {
+      const { length } = offlineStore.queue
+      if (length < waiting) this.#askAnew()
+      waiting = length
+    }
+    hear('offline list changed', follow, page.left)
+    followWaitingEntries(page)
+    this.rights.prepare(setup.object)
     watchNetwork(() => (isOnline() ? this.retry() : this.#draw()), page.left)
   }
 
@@ -122,15 +134,24 @@ export class CalendarBoard implements DrawnCalendar {
     this.#isAsking = true
     queueMicrotask(() => {
       this.#isAsking = false
-      void this.state.refreshCalendar()
+      void this.#renew()
     })
+  }
+
+  /** What the phone has of the month is of before the change. */
+  async #renew(): Promise<void> {
+    const { state, page } = this
+    await forgetPeriod(state.calendar)
+    await state.refreshCalendar()
+    const { calendar, view, day, args, setup } = state
+    if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth({ calendar, view, day, args }, page.left)
   }
 
   #draw = (): void => {
     // The state tells of itself before it has its place here.
     if (!this.state || this.page.left.aborted) return
     this.page.refresh()
-    this.#sheet?.draw()
+    this.#sheet?.refresh()
     if (this.state.loaded && this.#scrolledTo !== this.state.view) {
       this.#scrolledTo = this.state.view
       scrollToWork(this.page.element)
@@ -143,7 +164,7 @@ export class CalendarBoard implements DrawnCalendar {
     page.setFooter(manner.hasFooter ? createCalFooterComponent(this, this.run) : null)
     if (state.period.kind === 'none') return this.#drawMissing(state.period)
     const { listed } = state
-    return html`${this.#report.draw()}
+    return html`${drawWaitingEntries(() => page)}${this.#report.draw()}
       ${state.view === 'MONTHLY' ? html`${drawMonth(this)}${listed ? drawListedDay(this, listed) : null}` : drawDays(this)}`
   }
 

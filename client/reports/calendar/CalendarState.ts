@@ -90,6 +90,12 @@ export class CalendarState {
     void this.refreshCalendar()
   }
 
+  /** Nothing can be shown before its user has said what. */
+  waitForArguments(message: string): void {
+    this.period = { kind: 'none', isRefused: true, message, errors: [] }
+    this.manner.changed()
+  }
+
   /** Asks for the entries of the period. Only the last request counts; what is known of these very days can be seen until it is answered. */
   async refreshCalendar(): Promise<void> {
     this.#asking.abort()

@@ -85,8 +85,11 @@ class MZynCalendar extends WallToWallPanel {
       const shownMap = new CriteriaMap({ object: object.name, model: page.form.model, changed: () => this.refresh(), until: left })
       this.#shown = { kind: 'map', map: shownMap, page }
     }
-    if (page.isMissing) this.#changeShown()
-    else this.#apply()
+    if (!page.isMissing) this.#apply()
+    else if (this.#shown.kind === 'calendar') {
+      this.#shown.board.state.waitForArguments(text.chooseFirst)
+      this.#changeShown()
+    }
   }
 
   #apply(): void {
@@ -124,8 +127,11 @@ class MZynCalendar extends WallToWallPanel {
   }
 
   protected draw(): Content {
-    const shown = this.#shown
     this.#drawArrow()
+    return html`<div id="calendarContainer_${this.object.id}">${this.#drawShown(this.#shown)}</div>`
+  }
+
+  #drawShown(shown: Shown): Content {
     switch (shown.kind) {
       case 'loading':
         return html`<div class="calendar" role="status" aria-busy="true"></div>`

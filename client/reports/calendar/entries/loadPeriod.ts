@@ -6,6 +6,7 @@ import { ask } from '../../../core/requests/ask.ts'
 import { whyNoAnswer } from '../../../core/requests/refusalMessage.ts'
 import { ZynStorage } from '../../../core/storage/ZynStorage.ts'
 import { shortDate } from '../../../fields/values/dateText.ts'
+import { daysOf } from '../grid/days.ts'
 import { type CalendarEntry, readEntries } from './CalendarEntry.ts'
 
 /** What the server says of some days. */
@@ -51,6 +52,11 @@ export async function loadPeriod(request: CalendarRequest, days: readonly Date[]
   const stored = known && { ...toLoaded(known.reply), storedAt: known.at ?? 0 }
   if (stored && stored.from <= days[0]! && stored.to >= days.at(-1)!) return { kind: 'entries', loaded: stored }
   return { kind: 'none', isRefused: false, message: answer.kind === 'failed' ? answer.message : whyNoAnswer(), errors: [], stored }
+}
+
+/** For the time without a network, where its user looks at single weeks or days. */
+export async function keepMonth(request: CalendarRequest, signal: AbortSignal): Promise<void> {
+  await loadPeriod({ ...request, view: 'MONTHLY' }, daysOf('MONTHLY', request.day), signal)
 }
 
 async function findStored(request: CalendarRequest, signal: AbortSignal) {

@@ -18,10 +18,15 @@ export class DaySheet {
     until: AbortSignal,
   ) {
     this.#sheet = new FormSheet({ styles: 'ofWeek', until, dismiss: () => this.#sheet.close() })
-    this.draw()
+    this.#draw()
   }
 
-  draw(): void {
+  /** While another page covers the calendar, the sheet is out of sight, and comes back with it. */
+  refresh(): void {
+    if (this.#sheet.element.isConnected) this.#draw()
+  }
+
+  #draw(): void {
     const { calendar, day } = this
     const title = dayTitle(day)
     this.#sheet.show(

@@ -37,7 +37,8 @@ export class MonthReport {
   }
 
   draw(): Content {
-    if (!this.#shown) return null
+    // A frame loads anew whenever its page comes back.
+    if (!this.#shown || !isOnline()) return null
     const { month, address, number } = this.#shown
     const title = fillIn(text.inFigures, monthAndYear(month))
     const place = this.#place && { left: `${this.#place.left}px`, top: `${this.#place.top}px`, right: 'auto', bottom: 'auto' }
