@@ -72,7 +72,9 @@ export class CalendarBoard implements DrawnCalendar {
     const load: ConstructorParameters<typeof CalendarState>[2]['load'] = async (request, days, signal) => {
       void this.#report.showCalendarReportFrame(request.day)
       const outcome = await (setup.isList ? getCalendarDataFromDB(object, setup, days, signal) : loadPeriod(request, days, signal))
-      if (outcome.kind === 'none' && outcome.isRefused && !signal.aborted) manner.changeShown?.(outcome)
+      const isRefused = outcome.kind === 'none' && outcome.isRefused && !signal.aborted
+      // Nobody is asked about it over another page.
+      if (isRefused && page.element.isConnected) manner.changeShown?.(outcome)
       return outcome
     }
     this.state = new CalendarState(object, setup, { load, changed: this.#draw, until: page.left }, date)

@@ -1,11 +1,10 @@
 import type { CalendarEntry } from './entries/CalendarEntry.ts'
 import type { OpenCalendar } from './OpenCalendar.ts'
 
-/** What views tell of their user. */
+/** What views need, and to whom they tell what their user does. */
 export interface DrawnCalendar extends OpenCalendar {
   /** The key of the entry that was opened last. */
   marked: string
-  /** Runs `work` if nothing else that was asked for is still under way. */
   open(entry: CalendarEntry): void
   remove(entry: CalendarEntry): void
   move(entry: CalendarEntry, start: Date, end: Date): void
