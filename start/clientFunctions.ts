@@ -6,6 +6,7 @@ import { sessionLost } from '../client/core/requests/sessionCheck.ts'
 import { session } from '../client/core/session.ts'
 import { ownName } from '../client/core/storage/userServers.ts'
 import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.ts'
+import { changeOwnPicture } from '../client/device/userImage.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { debug, errorText, logged } from '../kit/log.ts'
 import { offer } from '../kit/window.ts'
@@ -83,6 +84,8 @@ function changeProfilePicOfPosts(path: string, userId: string): string {
     const file = image.src.replace(/[?#].*/, '').replace(/.*\//, '')
     if (names.includes(file.slice(0, file.lastIndexOf('.')))) image.src = path
   }
+  // Phones show copies, whose addresses name nobody.
+  if (userId === session.user.userID) changeOwnPicture(path)
   return ''
 }
 

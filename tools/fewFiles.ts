@@ -11,6 +11,8 @@ const files = (...names: string[]): string[] => names.map((name) => fileURLToPat
  */
 const parts: Record<string, string[]> = {
   start: files('start/main.ts', 'client/session/MZLogin.ts'),
+  // What pages of others need of the document plugins before anybody asks for a document, and below what they need then.
+  zynpluginext: files('browser_plugins/known.ts'),
   menus: files(
     'client/session/connections/ZynApplicationsPanel.ts',
     'client/session/menus/ZynUserInfo.ts',
@@ -19,6 +21,13 @@ const parts: Record<string, string[]> = {
     'client/feeds/menus/FavouritePanel.ts',
     'client/feeds/menus/ZynExplorerPanel.ts',
     'client/session/credentials/openOneTimeCode.ts',
+  ),
+  documents: files(
+    'browser_plugins/secondEdition.ts',
+    'bridges/pages/plugins/previews.ts',
+    'client/collab/sharing/ZynSharePlugin.ts',
+    'client/collab/comments/CommentsPlugin.ts',
+    'client/collab/documents/usage/ZynUsagePlugin.ts',
   ),
   records: files(
     'client/feeds/list/ZynLinkContainer.ts',

@@ -130,6 +130,7 @@ export const text = texts({
   notTaken: ["The server doesn't take this file.", 'Сервер не принимает этот файл.'],
   notKept: ['Offline : Fail to upload file,', 'Нет сети, файл не сохранён: '],
   noRoom: ['There is no room on this phone.', 'На телефоне нет места.'],
+  pictureNotUploaded: ['Fail to upload profile image.', 'Не удалось отправить фото профиля.'],
   notUploaded: ['{} file(s) failed to upload !', 'Не отправлено файлов: {}!'],
 
   comments: ['Comments', 'Комментарии'],

@@ -2,6 +2,7 @@ import { hasFileSystem } from '../../bridges/phone/fileSystem.ts'
 import { getPrivateInfo, readNativeDetails } from '../../bridges/phone/privateInfo.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { readFile as readContent } from '../../kit/readFile.ts'
+import { profileImagePath } from '../../wire/documents/profileImage.ts'
 import { session } from '../core/session.ts'
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { download } from './download.ts'
@@ -10,19 +11,19 @@ import { readFile } from './files.ts'
 const folder = 'orel/images'
 
 /** Every row of a list has its picture, most of them the same one: while one download writes the file, another would spoil it. */
-const fetched = new Map<string, Promise<string>>()
+const fetched = new Map<string, { shown: Promise<string>; ended: Promise<unknown> }>()
 
 /** A picture as the phone has it, while a newer one is fetched for the next time; else the server's. Empty when neither has one. */
 async function picture(name: string, address: string, path = folder): Promise<string> {
   if (session.hostedMode || !hasFileSystem()) return ''
   const file = `${path}/${name}`
   const running = fetched.get(file)
-  if (running) return running
+  if (running) return running.shown
   const kept = (): Promise<string> => readPicture(path, name).catch(() => '')
   const newer = download(address, path, name).catch((error) => debug(`No picture ${name}: ${errorText(error)}`))
   const shown = kept().then((found) => found || newer.then(kept))
-  fetched.set(file, shown)
-  void Promise.all([newer, shown]).then(() => fetched.delete(file))
+  const ended = Promise.all([newer, shown]).then(() => fetched.delete(file))
+  fetched.set(file, { shown, ended })
   return shown
 }
 
@@ -48,9 +49,24 @@ export function menuIcon(file: string): Promise<string> {
   return fileOrAddress(name, `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`)
 }
 
+const userFile = (userId: string): string => `${userId}.png`
+
+/** Where browsers find pictures that have changed since this page was loaded: at the usual address they have the old ones. */
+const changed = new Map<string, string>()
+
 export function downloadUserImage(userId = session.user.userID): Promise<string> {
-  const name = `${userId}.png`
-  return fileOrAddress(name, `${session.server.hostUrl}/vetra/resource/images/users/${encodeURIComponent(name)}`)
+  const usual = `${session.server.hostUrl}${profileImagePath(userId)}`
+  return fileOrAddress(userFile(userId), changed.get(usual) ?? usual)
+}
+
+/** The server has a new picture of a user, at this address: it takes the place of the phone's copy. Gives back where pages find it. */
+export async function renewUserImage(userId: string, address: string): Promise<string> {
+  changed.set(`${session.server.hostUrl}${profileImagePath(userId)}`, address)
+  if (session.hostedMode || !hasFileSystem()) return address
+  const name = userFile(userId)
+  await fetched.get(`${folder}/${name}`)?.ended
+  await download(address, folder, name)
+  return readPicture(folder, name)
 }
 
 /** The logo of the company that this phone works for, also before anybody has signed in. */

@@ -1,3 +1,4 @@
+import { ofUser } from '../../kit/ofUser.ts'
 import { session, type User } from '../core/session.ts'
 import { downloadUserImage } from './images.ts'
 
@@ -13,6 +14,14 @@ function initials(name: string): string {
 /** By it page functions find the picture of who has signed in; those of others have none. */
 const ownId = 'userImageHbId_initZynuserInfo'
 
+/** Of whoever works here, on covered pages, too: his own picture can change. */
+const ownPictures = ofUser(() => new Set<WeakRef<HTMLImageElement>>())
+
+/** He has another one, at this address. */
+export function changeOwnPicture(address: string): void {
+  for (const picture of ownPictures()) Object.assign(picture.deref() ?? {}, { src: address })
+}
+
 /** A user's picture; his initials until it has come, and where there is none. */
 export function userImage(user: Pick<User, 'empName' | 'userName' | 'userID'> = session.user): HTMLElement {
   const { empName, userName, userID } = user
@@ -22,6 +31,7 @@ export function userImage(user: Pick<User, 'empName' | 'userName' | 'userID'> = 
   })
   const picture = Object.assign(new Image(), { id: user === session.user ? ownId : '', alt: '' })
   picture.addEventListener('load', () => mark.replaceChildren(picture))
+  if (userID === session.user.userID) ownPictures().add(new WeakRef(picture))
   void downloadUserImage(userID).then((address) => {
     if (address) picture.src = address
   })

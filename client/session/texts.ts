@@ -120,6 +120,7 @@ export const text = texts({
   bluetooth: ['Bluetooth', 'Bluetooth'],
   noDevicesFound: ['No Devices found', 'Устройства не найдены'],
   bluetoothFailed: ['Bluetooth could not be switched. {}', 'Не удалось переключить Bluetooth. {}'],
+  profileImage: ['Profile image', 'Фото профиля'],
   myPlaces: ['My Places', 'Мои места'],
   assistant: ['Assistant', 'Помощник'],
   changePassword: ['Change Password', 'Изменить пароль'],

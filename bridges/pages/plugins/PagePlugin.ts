@@ -16,6 +16,8 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
   #loaded?: Plugin
 
   protected abstract make(): Promise<Plugin>
+  /** Whether its forms take a window of their own, wherever a page puts them. */
+  protected readonly fillsWindow: boolean = false
 
   #tell(what: (plugin: Plugin) => void): void {
     if (this.#plugin) void this.ask(what)
@@ -42,7 +44,7 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
 
   /** An element that fills itself. */
   #form(name: Form): HTMLElement {
-    const place = Object.assign(document.createElement('div'), { className: 'pluginForm' })
+    const place = Object.assign(document.createElement('div'), { className: this.fillsWindow ? 'pluginForm fillsWindow' : 'pluginForm' })
     void this.ask((plugin) => {
       const form = plugin[name]()
       if (form) placeForm(form, place)
@@ -71,7 +73,10 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
 
 /** Whoever shows the place hears from it what he would hear from the form, and the other way round. */
 function placeForm(form: HTMLElement, place: HTMLElement): void {
-  const hadFocus = place.contains(document.activeElement) || document.activeElement === place || document.activeElement === document.body
+  const { activeElement } = document
+  // The place itself can't have it: as long as it was empty, the focus has stayed in the page below.
+  const isOver = place.parentElement?.matches('.layer') && !activeElement?.closest('.layer')
+  const hadFocus = isOver || place.contains(activeElement) || activeElement === document.body
   form.addEventListener('close', () => place.dispatchEvent(new Event('close')), { once: true })
   place.addEventListener('close', () => form.dispatchEvent(new Event('close')), { once: true })
   place.addEventListener('cancel', (event) => {

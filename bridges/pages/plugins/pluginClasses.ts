@@ -41,6 +41,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
   },
 
   ContentPlugin: class extends PagePlugin<Content> {
+    protected override readonly fillsWindow = true
     protected make = async (): Promise<Content> =>
       new (await import('../../../client/collab/documents/ContentPlugin.ts')).ContentPlugin(await load())
 
@@ -48,6 +49,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
   },
 
   SharePlugin: class extends PagePlugin<ZynSharePlugin> {
+    protected override readonly fillsWindow = true
     protected make = async (): Promise<ZynSharePlugin> =>
       new (await import('../../../client/collab/sharing/ZynSharePlugin.ts')).ZynSharePlugin(await load())
 
@@ -64,6 +66,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
   },
 
   UsagePlugin: class extends PagePlugin<ZynUsagePlugin> {
+    protected override readonly fillsWindow = true
     protected make = async (): Promise<ZynUsagePlugin> =>
       new (await import('../../../client/collab/documents/usage/ZynUsagePlugin.ts')).ZynUsagePlugin(await load())
 

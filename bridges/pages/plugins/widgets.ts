@@ -39,7 +39,8 @@ export class Widget extends Wrapper {
 /** Shows a form of a plugin over the page; or, made with two flags, whatever is added to it. */
 export class PopupPanel extends Wrapper {
   protected readonly element: HTMLElement
-  readonly #isForm: boolean
+  /** Of a plugin: it has a way of its own to be shown. */
+  #form?: HTMLElement
   readonly #closesItself: boolean
   #isModal: boolean
   #close?: () => void
@@ -47,21 +48,24 @@ export class PopupPanel extends Wrapper {
   constructor(...given: [form: HTMLElement | Wrapper] | [autoHide: boolean, modal: boolean]) {
     super()
     if (given.length !== 1 && given.length !== 2) fail('Invalid arguments for PopupPanel.')
-    this.#isForm = given.length === 1
-    this.element =
-      given.length === 1 ? unwrap(given[0]) : Object.assign(document.createElement('div'), { className: 'popup_container', role: 'dialog' })
+    if (given.length === 1) this.#form = unwrap(given[0])
+    this.element = this.#form ?? Object.assign(document.createElement('div'), { className: 'popup_container', role: 'dialog' })
     this.#closesItself = given.length === 2 && Boolean(given[0])
     this.#isModal = given.length === 2 && Boolean(given[1])
   }
 
-  add = (widget: HTMLElement | Wrapper): void => this.element.append(unwrap(widget))
+  add(widget: HTMLElement | Wrapper): void {
+    const element = unwrap(widget)
+    if (element.matches('.fillsWindow')) this.#form = element
+    else this.element.append(element)
+  }
 
   show(): void {
     if (this.#close) return
     const closed = (): void => {
       this.#close = undefined
     }
-    if (this.#isForm) this.#close = openForm(this.element, undefined, closed)
+    if (this.#form) this.#close = openForm(this.#form, undefined, closed)
     else {
       const [glass, outside] = [this.#isModal ? 'bgGlass' : undefined, this.#closesItself]
       this.#close = openPopup(this.element, { glass, outside, dismiss: outside ? () => this.hide() : undefined })
@@ -69,7 +73,7 @@ export class PopupPanel extends Wrapper {
   }
 
   hide(): void {
-    if (this.#isForm) leaveForm(this.element)
+    if (this.#form) leaveForm(this.#form)
     else this.#close?.()
     this.#close = undefined
   }

@@ -73,7 +73,13 @@ export class ShareForm {
     const { edition, shared } = this.plugin
     this.#isSending = true
     this.#draw()
-    const about = { ...shared, author: edition.author?.(), message: this.#input.value, with: this.#picked, date: writeDate(new Date(), 'hh:mm a') }
+    const about = {
+      ...shared,
+      author: edition.author?.(),
+      message: this.#input.value,
+      with: this.#picked,
+      date: writeDate(new Date(), 'hh:mm a'),
+    }
     const answer = await edition.ask(sharePost, about, { server: shared.server, busy: text.sharing, mayGoOn: true })
     this.#isSending = false
     if (answer.kind === 'reply') return leaveForm(this.element)

@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit'
 import { until as later } from 'lit/directives/until.js'
+import imageUp from 'lucide-static/icons/image-up.svg?raw'
 import key from 'lucide-static/icons/key-round.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
 import logOut from 'lucide-static/icons/log-out.svg?raw'
@@ -53,6 +54,7 @@ export const ZynUserInfo = shared(async (until: AbortSignal, button?: Element): 
         <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${presentServer()}</span></span>
       </div>
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
+      ${entry(imageUp, text.profileImage, async () => (await import('./changePicture.ts')).changePicture(until))}
       ${later(hostLoaded().then(components), components())}
       ${session.page.userConnections ? entry(key, pin ? text.changePin : text.generatePin, () => new PinPopup(pin).show(until)) : nothing}
       ${entry(logOut, text.logout, signOut, 'bad')}`,

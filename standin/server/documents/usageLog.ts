@@ -6,6 +6,8 @@ type Event = readonly [name: string, at: number]
 
 interface Viewing {
   document: string
+  /** Where it is called otherwise than in the library. */
+  name?: string
   user: string
   events: readonly Event[]
 }
@@ -15,7 +17,7 @@ const at = (day: number, clock: string): number => new Date(`2027-01-0${day}T${c
 /** What colleagues have looked at before anybody came. */
 const earlier: readonly Viewing[] = [
   {
-    ...{ document: 'ROAST', user: 'DEMO' },
+    ...{ document: 'ROAST', name: 'From bean to cup.mp4', user: 'DEMO' },
     events: [
       ['start', at(5, '09:12:05')],
       ['pause', at(5, '09:12:48')],
@@ -54,8 +56,7 @@ export function sendUsageLog({ visitor, values: { DOC_IDS = '' } }: Asked): stri
   const told = visitor.viewings.flatMap(({ DOC_ID: document = '', USER_ID: user = '', USAGE_DETAIL_DATA: log }) =>
     log ? [{ document, user, events: readEvents(log) }] : [],
   )
-  const write = ({ document, user, events }: Viewing) => {
-    const name = documentName(visitor, document)
+  const write = ({ document, name = documentName(visitor, document), user, events }: Viewing) => {
     const [start, end] = [events[0]?.[1] ?? 0, events.at(-1)?.[1] ?? 0]
     return {
       ...{ USER_ID: user, USER_NAME: findUser(user)?.name ?? user, DOC_NAME: name, FILE_TYPE: name.split('.').at(-1)!.toUpperCase() },

@@ -222,7 +222,9 @@ export class AddForm {
 
   async #tellFailed(failures: readonly Failure[]): Promise<void> {
     const error = failures.find((one) => one.error)?.error
-    if (error) await this.plugin.edition.say(`${fillIn(text.notUploaded, failures.length)}\n${error}`)
+    const { edition, settings } = this.plugin
+    const heading = settings.isProfileImage ? text.pictureNotUploaded : fillIn(text.notUploaded, failures.length)
+    if (error) await edition.say(`${heading}\n${error}`)
   }
 
   async #send(): Promise<Failure[]> {

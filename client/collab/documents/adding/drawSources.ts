@@ -33,7 +33,8 @@ export function drawSources(form: AddForm): TemplateResult {
   const types = form.contentTypes.filter((type) => type !== 'ANY_TYPE')
   const hasAny = types.length !== 1 || form.contentTypes.includes('ANY_TYPE')
   // Where documents are added to the library itself, or wait for their record, nothing can be taken from there.
-  const hasLibrary = edition.can.chooseFromLibrary && !isOffline && !/^(DOC_CONTENT|BOTH)$/i.test(settings.linkOption)
+  const hasLibrary =
+    edition.can.chooseFromLibrary && !isOffline && !settings.isProfileImage && !/^(DOC_CONTENT|BOTH)$/i.test(settings.linkOption)
   return html`<div class="sheet-head"><h2>${form.title}</h2>
       <button type="button" class="button cBackButton" aria-label=${text.close} @click=${form.back}>${icon(x)}</button></div>
     <div id="fileTypeAndListOptionsContainer" class="contentFormatContainer">${types.flatMap(rowsFor)}${hasAny ? rowsFor('ANY_TYPE') : null}</div>
