@@ -41,9 +41,11 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   }
   let isLeft = false
   const redraw = (state: Field): void => {
-    // The value counts at once, but what the user presses now must not slip from under his finger.
-    if (isLeft && kind.grows) afterPress(() => until.aborted || draw(model.get(id)))
-    else draw(state)
+    if (isLeft && kind.grows) {
+      // The value counts at once, also for scripts, but what the user presses now must not slip from under his finger.
+      element.querySelector(`[id="${id}.hidden"]`)?.setAttribute('value', state.value)
+      afterPress(() => until.aborted || draw(model.get(id)))
+    } else draw(state)
   }
   const noteLeaving = (): void => {
     isLeft = true

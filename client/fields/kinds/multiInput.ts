@@ -1,4 +1,5 @@
 import { html, type TemplateResult } from 'lit'
+import { live } from 'lit/directives/live.js'
 import { InputListWidget, type Suggestions } from '../../../kit/inputs/InputListWidget.ts'
 import { plainText, readWords } from '../../../kit/texts/plainText.ts'
 import { readSeveral } from '../../../rules/conditions.ts'
@@ -85,7 +86,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
     suggestions: field.options ? suggestOptions(options, addOffered) : suggestRows(entry),
   })
   // Scripts of the page read the value there.
-  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}<div id="${id}.hidden" type="hidden" value=${value} hidden></div></div>`
+  return html`<div class="multiInput multiInputPnlLbl" fieldid=${id}>${list}<div id="${id}.hidden" type="hidden" value=${live(value)} hidden></div></div>`
 }
 
 const suggestOptions = (options: Options, add: (value: string) => void): Suggestions<Options[number]> => ({
