@@ -1,8 +1,8 @@
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { latestReplies } from '../../kit/stores/latestReplies.ts'
 
-/** What dashboards of the component host have kept for a user: figures, and how he has arranged his reports. */
-const starts = ['TodaysServlet', 'UserActSummary', 'RPTLAYOUT_']
+/** What dashboards of the component host have kept for a user: figures, how he has arranged his reports, and how far he is in his courses. */
+const starts = ['TodaysServlet', 'UserActSummary', 'RPTLAYOUT_', 'COURSES_']
 
 export async function forgetFigures(owner: string): Promise<void> {
   const keys = Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')

@@ -8,8 +8,12 @@ import { readLoadData } from '../host/mounting/PluginConfig.ts'
 import { belowServer } from '../host/serverAddress.ts'
 
 interface Film {
-  /** Below the server's address. */
+  /** Below the server's address; or that of a file on the phone. */
   videoPath: string
+  /** In seconds, where somebody has stopped before. */
+  from: number
+  /** Until its user begins. */
+  waits: boolean
   DOC_NAME: string
   /** Of the player, as style sheets write it: "calc(100vh - 67px)". */
   height: string
@@ -52,18 +56,19 @@ export class VideoPlayer extends HostComponent {
   }
 
   protected override willUpdate(): void {
-    const { videoPath = '', DOC_NAME = '' } = this.film
+    const { videoPath = '', DOC_NAME = '', from = 0, waits = false } = this.film
     this.video.ariaLabel = DOC_NAME
     if (videoPath === this.#path) return
     this.#path = videoPath
-    this.play(0)
+    this.video.autoplay = !waits
+    this.play(from)
   }
 
   private play(from: number): void {
     clearTimeout(this.#late)
     this.problem = this.#path ? undefined : 'unplayable'
     if (!this.#path) return
-    this.video.src = belowServer(this.#path)
+    this.video.src = /^[a-z]{2,}:/i.test(this.#path) ? this.#path : belowServer(this.#path)
     this.video.currentTime = from
     this.#late = setTimeout(() => this.giveUp(), patience)
   }

@@ -17,6 +17,7 @@ import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
 import { associations } from './fieldForce/associations.ts'
+import { courses } from './fieldForce/courses.ts'
 import { labels } from './fieldForce/labels.ts'
 import { library } from './fieldForce/library.ts'
 import { places } from './fieldForce/places.ts'
@@ -114,6 +115,7 @@ const sessionAnswers: SessionAnswers = {
   ...assistant,
   ...invitations,
   ...surveyAnswers,
+  ...courses,
   ...labels,
   ...places,
   ...presentations,

@@ -83,10 +83,7 @@ test.each([
     { presDetail: '{"PRES_FLOW":{"BRANDS":[null,{"DOCS":[{},{}]},{}]}}', presPurpose: '9' },
     { brandCount: 3, fileCount: 2, pres_title: undefined },
   ],
-  [
-    { addDate: 'soon', presDetail: saved() },
-    { pres_title: 'Customer Specific' },
-  ],
+  [{ addDate: 'soon', presDetail: saved() }, { pres_title: 'Customer Specific' }],
 ])('the list says of a presentation with %j: %j', (values, expected) => {
   expect(updatedPresData({ ...record, ...values })).toMatchObject(expected)
 })

@@ -63,6 +63,11 @@ export const widgetKinds: Readonly<Record<string, WidgetKind>> = {
     ...{ element: 'content-library', load: () => import('../../content/library/ContentLibraryComponent.ts'), input: 'response' },
     events: { onContentAttached: 'reload', onLinksCreation: 'onLinksCreation', onFilePreview: 'invokeLink' },
   },
+  'course-library': {
+    ...{ element: 'course-library', load: () => import('../../content/courses/CourseLibraryComponent.ts'), input: 'courseLibData' },
+    events: { onRefreshCourseData: 'reload' },
+    isBare: true,
+  },
   'summary-timeline': {
     ...{ element: 'summary-timeline', load: () => import('../calls/SummaryTimelineComponent.ts'), input: 'dashboardData', events: taps },
     isBare: true,

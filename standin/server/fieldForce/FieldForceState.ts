@@ -1,3 +1,4 @@
+import type { Question, Watched } from '../../../wire/fieldForce/courses.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import type { PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
 
@@ -9,6 +10,18 @@ export interface FieldForceState {
   places: Map<string, Map<string, PlaceRecord>>
   /** User -> his presentations, the newest first. */
   presentations: Map<string, PresentationRecord[]>
+  /** User -> how far he is. */
+  courses: Map<string, CourseState>
 }
 
-export const untouchedFieldForce = (): FieldForceState => ({ labels: new Map(), places: new Map(), presentations: new Map() })
+export interface CourseState {
+  watched: Watched
+  answers: Map<string, readonly Question[]>
+}
+
+export const untouchedFieldForce = (): FieldForceState => ({
+  labels: new Map(),
+  places: new Map(),
+  presentations: new Map(),
+  courses: new Map(),
+})

@@ -1,4 +1,5 @@
 import { checkEntry, type Fields } from '../checkEntry.ts'
+import { checkCourses, type OwnCourse } from './coursesData.ts'
 import { checkLibrary, type Library } from './libraryData.ts'
 import { checkPlaces, type OwnPlace } from './placesData.ts'
 import { checkBrands, type OwnBrand } from './presentationsData.ts'
@@ -11,11 +12,12 @@ export interface FieldForce {
   library?: Library
   places?: OwnPlace[]
   brands?: OwnBrand[]
+  courses?: OwnCourse[]
 }
 
 const fields: Fields<FieldForce> = {
   ...{ emptyFor: 'list of texts?', lookOnly: 'list of texts?' },
-  ...{ library: 'value?', places: 'value?', brands: 'value?' },
+  ...{ library: 'value?', places: 'value?', brands: 'value?', courses: 'value?' },
 }
 
 export function checkFieldForce(given: unknown, objects: { code: string; documents?: { id: string }[] }[]): asserts given is FieldForce {
@@ -23,4 +25,5 @@ export function checkFieldForce(given: unknown, objects: { code: string; documen
   if (given.library) checkLibrary(given.library, objects)
   if (given.places) checkPlaces(given.places)
   if (given.brands) checkBrands(given.brands, objects)
+  if (given.courses) checkCourses(given.courses)
 }

@@ -1,0 +1,97 @@
+import { oneByOne } from '../../../kit/oneByOne.ts'
+import { latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { onPage } from '../../../kit/window.ts'
+import { within } from '../../../kit/within.ts'
+import { filmPath } from '../../../wire/documents/viewing.ts'
+import {
+  type CourseContents,
+  courseContents,
+  type Question,
+  readCourseContents,
+  saveAnswers,
+  saveWatched,
+  type Video,
+} from '../../../wire/fieldForce/courses.ts'
+import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { ownName } from '../../host/clientSession.ts'
+import { getHostURL } from '../../host/serverAddress.ts'
+import { changeOwn, readOwn } from './ownCourses.ts'
+
+type Download = (id: string, name: string, type: string, isPreview: boolean, done: (address: string | false) => void) => void
+
+/** Its address on the phone, where it is fetched if need be. */
+const fetchFilm = ({ docId, docName, fileType }: Video): Promise<string | false> =>
+  new Promise((done) => {
+    const download = onPage<Download>('downloadFile')
+    if (download) download(docId, docName, fileType, true, done)
+    else done(false)
+  })
+
+const answerKey = (courseId: string, { quesId }: Question): string => `${courseId} ${quesId}`
+const inTurn = oneByOne()
+/** A film that lies on the phone is there at once. */
+const patience = 5000
+
+/** Courses on the server, with what their user has done meanwhile on this device. */
+export const CourseApiService = {
+  /** Without a network as it was seen last: films that lie on the phone can be watched then. */
+  async getCourse(courseId: string, until: AbortSignal): Promise<HostAnswer<CourseContents>> {
+    const name = `course ${courseId}`
+    const answer = await askServer(courseContents, { courseId }, until)
+    if (answer.kind === 'reply') void latestReplies.put(ownName(), name, { text: JSON.stringify(answer.reply), at: Date.now() })
+    const kept = answer.kind === 'failed' ? await latestReplies.get(ownName(), name) : undefined
+    if (answer.kind === 'failed' && !kept) return answer
+    const course = answer.kind === 'reply' ? answer.reply : readCourseContents(JSON.parse(kept!.text))
+    const { watched, answers } = readOwn()
+    for (const video of course.videoList) video.watched = Math.max(video.watched, watched[courseId]?.[video.docId] ?? 0)
+    for (const question of course.questionList) question.testData = answers[answerKey(courseId, question)] ?? question.testData
+    return { kind: 'reply', reply: course }
+  },
+
+  /** Kept first, then sent, with all that couldn't be sent before. True once the server has it. */
+  noteWatched(courseId: string, { docId, watched: position }: Video): Promise<boolean> {
+    changeOwn(({ watched }) => ({ watched: { ...watched, [courseId]: { ...watched[courseId], [docId]: position } } }))
+    return inTurn(async () => {
+      const { watched } = readOwn()
+      if (!Object.keys(watched).length) return true
+      const answer = await askServer(saveWatched, { watched })
+      if (answer.kind === 'failed') return false
+      // What was watched meanwhile goes with the next one.
+      changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }))
+      return true
+    })
+  },
+
+  noteAnswer(courseId: string, question: Question): void {
+    changeOwn(({ answers }) => ({ answers: { ...answers, [answerKey(courseId, question)]: question.testData } }))
+  },
+
+  async sendAnswers(courseId: string, questionList: readonly Question[]): Promise<HostAnswer<void>> {
+    const answer = await askServer(saveAnswers, { courseId, questionList })
+    const sent = questionList.map((question) => answerKey(courseId, question))
+    if (answer.kind === 'reply')
+      changeOwn(({ answers }) => ({ answers: Object.fromEntries(Object.entries(answers).filter(([key]) => !sent.includes(key))) }))
+    return answer
+  },
+
+  /** Only phones keep films. */
+  mayDownload: (): boolean => getHostURL() !== '' && onPage('downloadFile') !== undefined,
+  isDownloaded: (videos: readonly Video[]): boolean => videos.every(({ docId }) => readOwn().films.includes(docId)),
+
+  /** How many of them couldn't be had. */
+  async downloadVideos(videos: readonly Video[]): Promise<number> {
+    let missing = 0
+    for (const video of videos) {
+      if (await fetchFilm(video)) changeOwn(({ films }) => ({ films: [...new Set([...films, video.docId])] }))
+      else missing++
+    }
+    return missing
+  },
+
+  /** Where players find a film: on the phone, else on the server. */
+  async findFilm(video: Video): Promise<string> {
+    const isHere = readOwn().films.includes(video.docId)
+    const address = isHere && (await within(patience, fetchFilm(video)).catch(() => false as const))
+    return address || filmPath(video.docId)
+  },
+}

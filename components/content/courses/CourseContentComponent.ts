@@ -1,0 +1,137 @@
+import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
+import { customElement, state } from 'lit/decorators.js'
+import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
+import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
+import film from 'lucide-static/icons/circle-play.svg?raw'
+import questionMark from 'lucide-static/icons/circle-question-mark.svg?raw'
+import { icon } from '../../../kit/icon.ts'
+import type { Course, CourseContents, Video } from '../../../wire/fieldForce/courses.ts'
+import { HostElement, input } from '../../host/HostElement.ts'
+import { counted } from '../counted.ts'
+import type { VideoPlayer } from '../VideoPlayer.ts'
+import { CourseApiService } from './CourseApiService.ts'
+import { isComplete, isSeen } from './courseProgress.ts'
+import '../VideoPlayer.ts'
+import './CourseQuestionsComponent.ts'
+import './VideoPlaylistComponent.ts'
+
+/** An open course: its films, and the questions after the last one. */
+@customElement('course-content')
+export class CourseContentComponent extends HostElement {
+  @input(undefined, { attribute: false }) selectedCourse!: Course
+  @input(undefined, { attribute: false }) contents!: CourseContents
+  @state() private currentItem?: Video
+  @state() private isAsked = false
+  /** How often somebody has watched on: the playlist says what he has seen. */
+  @state() private progress = 0
+  private readonly player = document.createElement('video-player') as VideoPlayer
+  /** Up to where the server or the device knows it. */
+  private noted = 0
+  private wasComplete = false
+
+  constructor() {
+    super()
+    // They don't bubble, but whoever listens on the way in hears them.
+    const hear = { timeupdate: this.watchOn, pause: this.note, ended: this.end }
+    for (const [name, take] of Object.entries(hear)) this.player.addEventListener(name, take, { capture: true })
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('contents')) return
+    const { videoList } = this.contents
+    this.wasComplete = this.selectedCourse.fullVideoAccesPos >= 100
+    const next = videoList.find((video) => !isSeen(video)) ?? videoList[0]
+    if (next) void this.play(next, true)
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback()
+    this.note()
+  }
+
+  private async play(video: Video, waits = false): Promise<void> {
+    this.note()
+    this.currentItem = video
+    this.noted = video.watched
+    const from = isSeen(video) ? 0 : video.watched / 1000
+    const videoPath = await CourseApiService.findFilm(video)
+    if (this.currentItem === video) this.player.pluginMetadata = { compData: { data: { videoPath, from, waits } }, cacheComp: false }
+  }
+
+  private readonly watchOn = ({ target }: Event): void => {
+    const { currentTime, duration, seeking } = target as HTMLVideoElement
+    const video = this.currentItem
+    if (video && !video.time.total && Number.isFinite(duration)) video.time.total = Math.floor(duration * 1000)
+    if (video && !seeking) video.watched = Math.max(video.watched, Math.floor(currentTime * 1000))
+  }
+
+  private readonly end = (): void => {
+    const video = this.currentItem
+    if (!video) return
+    video.watched = Math.max(video.watched, video.time.total, 1)
+    this.note()
+  }
+
+  private readonly note = (): void => {
+    const video = this.currentItem
+    if (!video || video.watched <= this.noted) return
+    this.noted = video.watched
+    this.progress++
+    void CourseApiService.noteWatched(this.selectedCourse.courseId, video).then((isSaved) => isSaved && this.tellComplete())
+  }
+
+  private tellComplete(): void {
+    if (this.wasComplete || !isComplete(this.contents)) return
+    this.wasComplete = true
+    this.emit('onCourseComplete')
+  }
+
+  private readonly answered = (): void => {
+    this.contents.isAnswered = true
+    this.tellComplete()
+  }
+
+  /** From the questions back to the films. */
+  private readonly onClickOfPrevious = (): void => this.turn(false)
+
+  /** Films and questions begin at the top. */
+  private turn(isAsked: boolean): void {
+    this.isAsked = isAsked
+    void this.updateComplete.then(() => this.parentElement?.scrollIntoView({ block: 'start' }))
+  }
+
+  protected override render(): TemplateResult {
+    const { contents, currentItem, isAsked, selectedCourse, progress } = this
+    const { videoList, questionList, categoryDesc } = contents
+    if (isAsked)
+      return html`<button type="button" class="button" @click=${this.onClickOfPrevious}>${icon(arrowLeft)} Films</button>
+        <course-questions
+          .courseId=${selectedCourse.courseId}
+          .categoryDesc=${categoryDesc}
+          .questionList=${questionList}
+          @onAnswered=${this.answered}
+        ></course-questions>`
+    const select = ({ detail }: CustomEvent<Video>): void => void this.play(detail)
+    return html`${
+      videoList.length
+        ? html`${this.player}
+          <video-playlist .videoList=${videoList} .currentItem=${currentItem} .progress=${progress} @onSelect=${select}></video-playlist>`
+        : html`<p class="empty">${icon(film)}<strong>This course has no films</strong></p>`
+    }${questionList.length ? this.drawWayToQuestions() : nothing}`
+  }
+
+  private drawWayToQuestions(): TemplateResult {
+    const { videoList, questionList, isAnswered } = this.contents
+    const isOpen = videoList.every(isSeen)
+    const words = isAnswered
+      ? 'Answered'
+      : isOpen
+        ? counted(questionList.length, 'question')
+        : `${counted(questionList.length, 'question')}, after the last film`
+    return html`<nav class="list" aria-label="Questions">
+      <button type="button" class="row" ?disabled=${!isOpen || isAnswered} @click=${() => this.turn(true)}>
+        <span class="mark square">${icon(questionMark)}</span><span><strong>Questions</strong><small>${words}</small></span>${icon(chevronRight)}
+      </button>
+    </nav>`
+  }
+}

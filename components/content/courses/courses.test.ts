@@ -1,0 +1,95 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import type { CourseContents, Question } from '../../../wire/fieldForce/courses.ts'
+import { CourseApiService } from './CourseApiService.ts'
+import { CourseLibraryComponent } from './CourseLibraryComponent.ts'
+import { CourseQuestionContentsComponent } from './CourseQuestionContentsComponent.ts'
+import { isComplete } from './courseProgress.ts'
+
+const until = new AbortController().signal
+afterEach(async () => {
+  localStorage.clear()
+  await startAfresh()
+})
+
+const rows = (count: number, group: string): object[] =>
+  Array.from({ length: count }, (_, place) => ({
+    courseId: `${group}${place}`,
+    courseName: `Course ${group}${place}`,
+    group,
+    fullVideoAccesPos: place * 50,
+  }))
+
+async function draw(data: object[]): Promise<{ library: CourseLibraryComponent; texts(selector: string): string[] }> {
+  const library = Object.assign(new CourseLibraryComponent(), { courseLibData: { data } })
+  document.body.replaceChildren(library)
+  await library.updateComplete
+  return {
+    library,
+    texts: (selector) => [...library.querySelectorAll(selector)].map((one) => one.textContent!.replace(/\s+/g, ' ').trim()),
+  }
+}
+
+test('a group shows six courses until somebody wants to see all; words say how far each is', async () => {
+  const { library, texts } = await draw([...rows(7, 'O'), ...rows(6, 'C')])
+  const cards = (): number => library.querySelectorAll('.content-card').length
+  expect([cards(), texts('.list-head')]).toEqual([12, ['Open Courses See all (7)', 'Continue Courses']])
+  expect(texts('.content-card small').slice(0, 3)).toEqual(['Not begun yet', '50 % watched', 'Completed'])
+  for (const [words, count] of [
+    ['See Less', 13],
+    ['See all (7)', 12],
+  ] as const) {
+    library.querySelector<HTMLElement>('.list-head button')!.click()
+    await library.updateComplete
+    expect([cards(), texts('.list-head button')]).toEqual([count, [words]])
+  }
+})
+
+test('who has no courses of his own is told so, above those for everybody', async () => {
+  const { texts } = await draw(rows(1, 'T'))
+  expect([texts('.empty strong'), texts('.list-head')]).toEqual([['No courses for you yet'], ['Trending Courses']])
+})
+
+test('several answers are kept in the order of the ticks; none is NA', async () => {
+  const question: Question = {
+    ...{ quesId: '1', question: 'Which?', answType: '1', testData: 'NA' },
+    answMetadata: ['one', 'two', '"three" [3]'].map((ANSW_TEXT) => ({ ANSW_TEXT })),
+  }
+  const contents = Object.assign(new CourseQuestionContentsComponent(), { currentQuestion: question })
+  document.body.replaceChildren(contents)
+  await expect.poll(() => contents.querySelectorAll('input')).toHaveLength(3)
+  const boxes = [...contents.querySelectorAll('input')]
+  expect(boxes.some(({ checked }) => checked)).toBe(false)
+  const told = [2, 0, 2, 0].map((place) => {
+    boxes[place]!.click()
+    return question.testData
+  })
+  expect(told).toEqual(['["\\"three\\" [3]"]', '["\\"three\\" [3]","one"]', '["one"]', 'NA'])
+})
+
+test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {
+  await enter('DEMO')
+  const open = async (): Promise<CourseContents> => {
+    const answer = await CourseApiService.getCourse('COFFEE', until)
+    if (answer.kind === 'failed') throw new Error(answer.message)
+    return answer.reply
+  }
+  const [film, other] = (await open()).videoList
+  const outage = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  expect(await CourseApiService.noteWatched('COFFEE', { ...film!, watched: 12_000 })).toBe(false)
+  const offline = await open()
+  CourseApiService.noteAnswer('COFFEE', { ...offline.questionList[0]!, testData: '["A bag with a valve"]' })
+  expect((await CourseApiService.sendAnswers('COFFEE', offline.questionList)).kind).toBe('failed')
+  expect([offline.videoList[0]!.watched, (await open()).questionList[0]!.testData]).toEqual([12_000, '["A bag with a valve"]'])
+  outage.mockRestore()
+
+  await letFail({ what: 'status 500', action: 'SAVE_WATCHED' })
+  expect(await CourseApiService.noteWatched('COFFEE', other!)).toBe(false)
+  expect(await CourseApiService.noteWatched('COFFEE', other!)).toBe(true)
+  const { questionList, ...before } = await open()
+  expect(isComplete({ ...before, questionList })).toBe(false)
+  expect((await CourseApiService.sendAnswers('COFFEE', questionList)).kind).toBe('reply')
+  localStorage.clear()
+  const after = await open()
+  expect([isComplete(after), after.questionList[0]!.testData]).toEqual([true, '["A bag with a valve"]'])
+})

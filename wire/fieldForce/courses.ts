@@ -1,0 +1,94 @@
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { fieldForceExchange } from './servlet.ts'
+
+/** As dashboards have its row. */
+export interface Course {
+  courseId: string
+  courseName: string
+  /** A path on the server. */
+  imagePath: string
+  /** How much of its films was watched, in percent; 100 once it is complete. */
+  fullVideoAccesPos: number
+  /** "O" open, "C" begun, "T" offered to everybody. */
+  group: 'O' | 'C' | 'T'
+}
+
+/** A film of a course. */
+export interface Video {
+  docId: string
+  docName: string
+  fileType: string
+  imagePath: string
+  /** In milliseconds. */
+  time: { total: number }
+  /** Up to where it was watched, in milliseconds. */
+  watched: number
+  /** Its place in the playlist, once it was chosen there. */
+  index?: number
+}
+
+export interface Question {
+  quesId: string
+  question: string
+  /** "0" one answer, "1" several. */
+  answType: '0' | '1'
+  answMetadata: readonly { ANSW_TEXT: string }[]
+  /** The chosen text; of several a JSON list, or "NA". Empty before anybody has answered. */
+  testData: string
+}
+
+export interface CourseContents {
+  videoList: Video[]
+  /** What the questions are about. */
+  categoryDesc: string
+  questionList: Question[]
+  /** The server has the answers already. */
+  isAnswered: boolean
+}
+
+type Given = Readonly<Record<string, unknown>>
+
+const text = (value: unknown): string => checkNull(String(value ?? ''))
+const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+
+export const readCourses = (rows: unknown): Course[] =>
+  rowsIn(rows)
+    .map(
+      ({ courseId, courseName, imagePath, fullVideoAccesPos, group }): Course => ({
+        ...{ courseId: text(courseId), courseName: text(courseName), imagePath: text(imagePath) },
+        fullVideoAccesPos: Number(fullVideoAccesPos) || 0,
+        group: group === 'C' || group === 'T' ? group : 'O',
+      }),
+    )
+    .filter(({ courseId }) => courseId)
+
+const readVideo = ({ docId, docName, fileType, imagePath, time, watched }: Given): Video => ({
+  ...{ docId: text(docId), docName: text(docName), fileType: text(fileType), imagePath: text(imagePath) },
+  time: { total: Number((time as { total?: unknown } | undefined)?.total) || 0 },
+  watched: Number(watched) || 0,
+})
+
+const readQuestion = ({ quesId, question, answType, answMetadata, testData }: Given): Question => ({
+  ...{ quesId: text(quesId), question: text(question), answType: answType === '1' ? '1' : '0', testData: text(testData) },
+  answMetadata: rowsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: text(ANSW_TEXT) })),
+})
+
+export const readCourseContents = (reply: unknown): CourseContents => {
+  const { videoList, categoryDesc, questionList, isAnswered } = reply as Given
+  return {
+    ...{ videoList: rowsIn(videoList).map(readVideo), questionList: rowsIn(questionList).map(readQuestion) },
+    ...{ categoryDesc: text(categoryDesc), isAnswered: isAnswered === true },
+  }
+}
+
+export const courseContents = fieldForceExchange<{ courseId: string }, CourseContents>('CourseServlet', 'GET_COURSE', readCourseContents)
+
+/** Course -> its films -> up to where each was watched. */
+export type Watched = Record<string, Record<string, number>>
+
+export const saveWatched = fieldForceExchange<{ watched: Watched }, void>('CourseServlet', 'SAVE_WATCHED', () => {})
+export const saveAnswers = fieldForceExchange<{ courseId: string; questionList: readonly Question[] }, void>(
+  'CourseServlet',
+  'SAVE_ANSWERS',
+  () => {},
+)
