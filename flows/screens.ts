@@ -278,6 +278,37 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.getByLabel('Notes:')).toBeVisible()
     },
   },
+  'a report': {
+    'what it is about': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Reports', 'Sales by customer']) await page.getByText(name, { exact: true }).first().tap()
+      await expect(field(page, 'Printed by')).toHaveValue('DEMO')
+    },
+    'what it warns of': async (page) => {
+      await enterInto(page, 'Sales from, EUR', '2000000')
+      await button(page, 'Ok').tap()
+      await expect(message(page)).toBeVisible()
+    },
+  },
+  'a talk about products': {
+    'what can be shown': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Product talk']) await page.getByText(name, { exact: true }).first().tap()
+      await button(page, 'Option').tap()
+      await button(page, 'Brands').tap()
+      await expect(page.getByText('New contents available')).toBeVisible()
+    },
+    'what is on the phone': async (page) => {
+      await button(page, 'Download').tap()
+      await expect(page.getByText('Contents download completed.')).toBeVisible()
+    },
+    'one of the brands': async (page) => {
+      await button(page, 'Back').tap()
+      await enterInto(page, 'Customer', 'C1015')
+      for (const _ of ['people', 'questions', 'samples', 'brands']) await button(page, 'Next').tap()
+      await page.getByText('Oliveto').tap()
+    },
+  },
   'a calendar': {
     'its month': async (page) => {
       await startWork(page)

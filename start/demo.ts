@@ -4,11 +4,13 @@ import './MobileZyn.ts'
 import { hear } from '../client/core/news.ts'
 import { contents } from './contents.ts'
 
-/** What is loaded when a transaction is entered without a network, or finds no room, and when a page opens an object. */
+/** What is loaded when a transaction is entered without a network, or finds no room, when a page opens an object, and when a brand is shown. */
 const further = [
   () => import('../client/offline/entry/answerStep.ts'),
   () => import('../client/device/spareCopies.ts'),
   () => import('./openObjects.ts'),
+  () => import('../client/collab/detailing/MediaPlayer.ts'),
+  () => import('../client/collab/detailing/tellUsage.ts'),
 ]
 
 /** A phone has the client's files with it. A browser fetches them once their user is signed in, so that he can cut the network and go on. */

@@ -6,6 +6,7 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type ContentDocument, newContents } from '../../../wire/detailing/contents.ts'
 import { type AttachedDocument, makeDocument } from '../../../wire/documents/documentXml.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { session } from '../../core/session.ts'
 import { ZynDownloadInfo } from '../../device/downloads/ZynDownloadInfo.ts'
 import { findCopy } from '../documents/viewer/openOnPhone.ts'
 import type { Served } from '../documents/ZynPlugin.ts'
@@ -41,7 +42,8 @@ export function watchContents(changed: () => void, until: AbortSignal): void {
 /** Asks which contents the phone lacks, and offers them to its user. Nothing is fetched before he wants it. */
 export async function requestContentsList(): Promise<void> {
   const state = downloads()
-  if (!isOnline()) return
+  // A browser has them from the server.
+  if (!isOnline() || session.hostedMode) return
   const answer = await ask(newContents, { existing: await existingContents() }, { busy: false, unattended: true })
   if (answer.kind !== 'reply' || state.over.signal.aborted || state.isRunning) return
   state.queue = answer.reply

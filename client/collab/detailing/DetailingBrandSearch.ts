@@ -8,6 +8,7 @@ import pages from 'lucide-static/icons/panels-top-left.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { logged } from '../../../kit/log.ts'
 import { type Brand, brands } from '../../../wire/detailing/brands.ts'
 import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -32,7 +33,7 @@ export class DetailingBrandSearch extends WallToWallPanel {
   /** The documents that can be shown without a network. */
   #here = new Set<string>()
   #wanted = ''
-  #isPlaying = false
+  #isOpening = false
 
   constructor(from: WallToWallPanel | undefined) {
     super(text.brands, from)
@@ -106,13 +107,12 @@ export class DetailingBrandSearch extends WallToWallPanel {
     return kind === 'ZIP' ? { drawing: pages, words: text.pages } : { drawing: paper, words: type.toUpperCase() }
   }
 
-  /** One at a time: a second tap must not open a second player. */
+  /** A second tap must not open a second player. */
   async #present(brand: Brand): Promise<void> {
-    if (this.#isPlaying) return
-    this.#isPlaying = true
-    await playVideo({ ...contentOf(brand), name: brand.brand }, this.left).finally(() => {
-      this.#isPlaying = false
-    })
+    if (this.#isOpening) return
+    this.#isOpening = true
+    await logged('DetailingBrandSearch', 'playVideo', () => playVideo({ ...contentOf(brand), name: brand.brand }, this.left))
+    this.#isOpening = false
     await this.#findHere()
   }
 

@@ -31,12 +31,14 @@ const isShownBy = (plugin: Served, document: AttachedDocument): boolean =>
     ? ['IMAGE', 'VIDEO'].includes(contentTypeOf(plugin.edition, document.type) ?? '') || hasPages(plugin, document)
     : opensOnPhone(plugin, document)
 
-/**
- * Shows a content to a customer, and ends when its user is back. Gives what the viewer has noted. Nothing: it couldn't be shown, and he
- * knows why, or nothing was noted.
- */
-export async function playVideo(presentation: Presentation, until: AbortSignal): Promise<ViewerLog | undefined> {
-  const plugin = contentsPlugin()
+export interface Shown {
+  /** What the viewer has noted, once its user is back; nothing where it has noted nothing. */
+  readonly log: Promise<ViewerLog | undefined>
+}
+
+/** Shows a content to a customer. Nothing where that can't be done, and its user knows why. */
+export async function playVideo(presentation: Presentation, until: AbortSignal): Promise<Shown | undefined> {
+  const plugin = contentsPlugin(presentation.name)
   const { edition, settings } = plugin
   const noPresentation = (): Promise<void> => edition.say(`${text.noPresentation}${presentation.name}.`)
   if (!presentation.id) return void noPresentation()
@@ -45,15 +47,28 @@ export async function playVideo(presentation: Presentation, until: AbortSignal):
   if (!document) return void edition.say(`${text.wrongFormat} ${documents[0]?.type ?? presentation.type}`)
   if (!isOnline() && !(await edition.copies.find(document))) return void noPresentation()
 
-  const isFilm = contentTypeOf(edition, document.type) === 'VIDEO'
   const begun = new Date()
-  const log = await (settings.isHosted ? showHere : showOnPhone)(plugin, document, until)
-  if (!log) return undefined
-  const feedback = isFilm ? await askFeedback(begun, until) : undefined
+  const noted = settings.isHosted
+    ? await showHere(plugin, { ...document, name: presentation.name }, until)
+    : await showOnPhone(plugin, document, until)
+  return noted && { log: tellShown(document, noted.log, contentTypeOf(edition, document.type) === 'VIDEO' ? begun : undefined, until) }
+}
+
+/** Has its user say what he thinks of a film, which has `begun` then, and tells the server how the content was used. */
+async function tellShown(
+  document: AttachedDocument,
+  noted: Promise<ViewerLog>,
+  begun: Date | undefined,
+  until: AbortSignal,
+): Promise<ViewerLog | undefined> {
+  // It may take a while, and is known by the end.
+  const place = findPosition()
+  const log = await noted
+  const feedback = begun && (await askFeedback(begun, until))
   const isNoted = Object.keys(log).length > 0
   if (isNoted || feedback)
     void logged('MediaPlayer', 'playVideo', async () =>
-      tellUsage({ userId: session.user.userID, document, position: await findPosition(), log, feedback }),
+      tellUsage({ userId: session.user.userID, document, position: await place, log, feedback }),
     )
   return isNoted ? log : undefined
 }
@@ -63,15 +78,23 @@ async function findMapped({ id, type }: ContentDocument): Promise<ContentDocumen
   return answer.kind === 'reply' && answer.reply.length ? answer.reply : [{ id, type }]
 }
 
-/** In a browser, with nothing noted. */
-const showHere = (plugin: Served, document: AttachedDocument, until: AbortSignal): Promise<ViewerLog> =>
-  new Promise((done) => {
-    until.addEventListener('abort', () => done({}), { once: true })
-    void openDocument(plugin, { document, mode: 'VIEW', beside: [document], until, closed: () => done({}) })
-  })
+interface Opened {
+  log: Promise<ViewerLog>
+}
 
-/** Nothing where it couldn't be opened. */
-async function showOnPhone(plugin: Served, shown: AttachedDocument, until: AbortSignal): Promise<ViewerLog | undefined> {
+/** In a browser nothing is noted. */
+async function showHere(plugin: Served, document: AttachedDocument, until: AbortSignal): Promise<Opened | undefined> {
+  let viewer: HTMLElement | undefined
+  const opened = (one: HTMLElement): void => {
+    viewer = one
+  }
+  await openDocument(plugin, { document, mode: 'VIEW', beside: [document], until, opened })
+  if (!viewer) return undefined
+  const closed = new Promise<void>((done) => viewer?.addEventListener('close', () => done(), { once: true }))
+  return { log: closed.then(() => ({})) }
+}
+
+async function showOnPhone(plugin: Served, shown: AttachedDocument, until: AbortSignal): Promise<Opened | undefined> {
   const over = new AbortController()
   const isPlayed = ['VIDEO', 'ZIP'].includes(contentTypeOf(plugin.edition, shown.type) ?? '')
   // Other viewers answer as soon as they are opened.
@@ -81,8 +104,8 @@ async function showOnPhone(plugin: Served, shown: AttachedDocument, until: Abort
   if (!at) return undefined
   until.addEventListener('abort', () => over.abort(), { once: true })
   if (until.aborted) over.abort()
-  await isBack(over)
-  return readObject(await readUsageLog(String(at)).catch(() => '')) ?? {}
+  const readLog = async (): Promise<ViewerLog> => readObject(await readUsageLog(String(at)).catch(() => '')) ?? {}
+  return { log: isBack(over).then(readLog) }
 }
 
 /** Some viewers tell nobody that they were closed. Whoever touches the client again has closed them. */

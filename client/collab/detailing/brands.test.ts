@@ -61,11 +61,11 @@ test('a film is shown underground, and what its user thinks of it reaches the se
   await requestContentsList()
   await downloadCollabFiles()
   isOnline = false
-  const shown = playVideo(film, leave.signal)
+  const shown = await playVideo(film, leave.signal)
   await page.getByLabelText('Please enter feedback:').fill('Too long')
   expect(await told()).toEqual([])
   await page.getByRole('button', { name: 'Submit' }).click()
-  expect(await shown).toEqual({ 1: { start: expect.any(Number) } })
+  expect(await shown?.log).toEqual({ 1: { start: expect.any(Number) } })
   isOnline = true
   await expect
     .poll(async () => {
@@ -74,7 +74,7 @@ test('a film is shown underground, and what its user thinks of it reaches the se
     })
     .toEqual([['ROAST', 'Too long']])
   await sendUsage()
-  expect([played(), await told()]).toEqual([['ROAST.mp4'], [['ROAST', 'Too long']]])
+  expect([played(), await told()]).toEqual([['Oliveto'], [['ROAST', 'Too long']]])
 })
 
 test.each([

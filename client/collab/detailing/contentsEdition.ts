@@ -64,8 +64,12 @@ const contentsEdition: Edition = {
     session.device.platform === 'IOS' && /\.zip$/i.test(address) ? showPages(address) : onlineEdition.openFile(address, ...more),
 }
 
-export const contentsPlugin = (): Served => ({
-  edition: contentsEdition,
+/** `title`: what stands over a content while it is shown; a customer has no use for the name of its file. */
+export const contentsPlugin = (title?: string): Served => ({
+  edition: {
+    ...contentsEdition,
+    openFile: (address, kind, name, ...more) => contentsEdition.openFile(address, kind, title ?? name, ...more),
+  },
   settings: readMetadata(contentsEdition, {
     ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID, SWIPE_NAVIGATION: false },
   }),

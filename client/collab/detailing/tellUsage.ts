@@ -22,12 +22,20 @@ const alone = <Done>(work: () => Promise<Done>): Promise<Done> =>
   // Only secure pages have locks.
   (navigator as { locks?: LockManager }).locks?.request('contentsShown', work) ?? work()
 
+/** Nobody tells when a poor network gets better. */
+const nextTry = 60_000
+let timer: ReturnType<typeof setTimeout> | undefined
+
 export const sendUsage = shared(() =>
   alone(async () => {
+    clearTimeout(timer)
     for (let [next] = waiting(); next && isOnline(); [next] = waiting()) {
       const answer = await send(next)
       const isHeard = answer.kind === 'reply' || answer.kind === 'refused' || (answer.kind === 'failed' && hasDecided(answer.status))
-      if (!isHeard) return
+      if (!isHeard) {
+        timer = setTimeout(() => void sendUsage(), nextTry)
+        return
+      }
       keep(waiting().slice(1))
     }
   }),

@@ -17,6 +17,7 @@ export class DownloadInfo {
 
   constructor() {
     this.element.className = 'containerOfDownloadInfo'
+    this.element.hidden = true
   }
 
   /** An empty status takes away the line and its bar. */

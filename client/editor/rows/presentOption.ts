@@ -16,7 +16,8 @@ export function presentOption(editor: Editor, formNo: number, domID: string): Re
   if (!id.trim()) return []
   const run = async (): Promise<void> => {
     const { playVideo } = await import('../../collab/detailing/MediaPlayer.ts')
-    const log = await playVideo({ id: id.trim(), type: type.trim(), name }, editor.left)
+    const shown = await playVideo({ id: id.trim(), type: type.trim(), name }, editor.left)
+    const log = await shown?.log
     if (log && !editor.left.aborted && editor.mode !== 'V') onUsageData(editor, formNo, domID, log)
   }
   return [{ title: text.present, icon: () => icon(presentation), forSeveral: false, isGrave: false, run }]

@@ -14,13 +14,22 @@ const inFont = (text: string): string =>
   [...text].map((sign) => (sign.charCodeAt(0) < 256 ? sign : sign.normalize('NFD')[0]!.replace(/[^ -~]/, '?'))).join('')
 const escaped = (text: string): string => inFont(text).replace(/[\\()]/g, '\\$&')
 
-function drawPage(lines: readonly PrintedLine[]): string {
+/** Where the columns of lines with so many cells begin: the longer their texts, the more room they have. */
+function findColumns(lines: readonly PrintedLine[], count: number): number[] {
+  const alike = lines.filter(({ cells }) => cells.length === count)
+  const lengths = Array.from({ length: count }, (_, column) =>
+    Math.max(12, ...alike.map(({ cells }) => Math.min(36, cells[column]!.length + 2))),
+  )
+  const sum = (some: readonly number[]): number => some.reduce((all, length) => all + length, 0)
+  const width = page.width - 2 * page.left
+  return lengths.map((_, column) => Math.round(page.left + (width * sum(lengths.slice(0, column))) / sum(lengths)))
+}
+
+function drawPage(lines: readonly PrintedLine[], all: readonly PrintedLine[]): string {
   const drawn = lines.flatMap(({ cells, isBold }, line) => {
-    const width = (page.width - 2 * page.left) / cells.length
+    const places = findColumns(all, cells.length)
     const height = page.top - line * lineHeight
-    return cells.map(
-      (cell, column) => `BT /${isBold ? 'B' : 'F'} 10 Tf ${page.left + column * width} ${height} Td (${escaped(cell)}) Tj ET`,
-    )
+    return cells.map((cell, column) => `BT /${isBold ? 'B' : 'F'} 10 Tf ${places[column]} ${height} Td (${escaped(cell)}) Tj ET`)
   })
   return drawn.join('\n')
 }
@@ -28,7 +37,7 @@ function drawPage(lines: readonly PrintedLine[]): string {
 /** Lines of text as a PDF document. */
 export function writePdf(lines: readonly PrintedLine[]): Uint8Array<ArrayBuffer> {
   const pages = Array.from({ length: Math.ceil(lines.length / linesOnPage) || 1 }, (_, place) =>
-    drawPage(lines.slice(place * linesOnPage, (place + 1) * linesOnPage)),
+    drawPage(lines.slice(place * linesOnPage, (place + 1) * linesOnPage), lines),
   )
   const font = (name: string): string => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
   const first = 5

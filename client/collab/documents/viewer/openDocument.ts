@@ -19,13 +19,13 @@ export interface Opening {
   onDone?: (event: DoneEvent) => void
   /** Of the strip or list from which it is opened. */
   until?: AbortSignal
-  /** The viewer around it was closed. */
-  closed?: () => void
+  /** Hears of the viewer around it, which tells its element when it is closed. */
+  opened?: (viewer: HTMLElement) => void
 }
 
 /** What a press on a document does, wherever it is shown: the viewer, the phone's own, or the server's pages. */
 export async function openDocument(plugin: Served, opening: Opening): Promise<void> {
-  const { document, mode, beside, onDone, until, closed } = opening
+  const { document, mode, beside, onDone, until, opened } = opening
   const { edition, settings } = plugin
   const kind = contentTypeOf(edition, document.type)
   const isImage = kind === 'IMAGE'
@@ -52,6 +52,7 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
   if (closed) form.addEventListener('close', closed, { once: true })
   openForm(form, until)
+  opened?.(form)
   if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(isFilm || kind === 'ZIP')) return
   const left = new AbortController()
   form.addEventListener('close', () => left.abort(), { once: true })
