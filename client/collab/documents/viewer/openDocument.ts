@@ -50,7 +50,6 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   content.shown = { document, beside, address, isImage, isForPhone }
   content.onDone = onDone
   const form = mode === 'VIEW' ? content.getViewUI() : content.getEditUI()
-  if (closed) form.addEventListener('close', closed, { once: true })
   openForm(form, until)
   opened?.(form)
   if (mode !== 'VIEW' || !isForPhone || !settings.sendsOverBtle || !(isFilm || kind === 'ZIP')) return
