@@ -15,8 +15,11 @@ export interface StoredFile {
 
 const mediaTypes: Record<string, string> = {
   ...{ jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm', zip: 'application/zip', txt: 'text/plain' },
+  gif: 'image/gif',
   odt: 'application/vnd.oasis.opendocument.text',
+  ods: 'application/vnd.oasis.opendocument.spreadsheet',
   docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
 }
 export const mediaTypeOf = (name: string): string => mediaTypes[name.split('.').at(-1)!.toLowerCase()] ?? 'application/octet-stream'
 const documentName = /^[\w-]+$/

@@ -1,5 +1,4 @@
 import type Cropper from 'cropperjs'
-import { getFileExtension } from '../../../core/fileTypes.ts'
 
 /** Web views have no larger canvas, or give an empty picture. */
 const longestSide = 4096
@@ -11,6 +10,5 @@ export function croppedFile(cropper: Cropper, { name, type }: File): File | unde
   if (!data) return undefined
   const bytes = Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))
   // Of kinds that no browser writes, such as GIF, it makes a PNG.
-  const stem = name.slice(0, -getFileExtension(name).length - 1) || name
-  return new File([bytes], written === type ? name : `${stem}.png`, { type: written })
+  return new File([bytes], written === type ? name : `${name.replace(/\.[^.]*$/, '')}.png`, { type: written })
 }
