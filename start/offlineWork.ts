@@ -60,6 +60,18 @@ hear(
   always,
 )
 
+/** Many work from their favourites alone. Underground they need the other menu, too. */
+async function fetchMenus(): Promise<void> {
+  if (session.connectionMode !== 'AUTO') return
+  const [{ ZynExpFeedGen }, { ZynMobFvrtGridGen }] = await Promise.all([
+    import('../client/feeds/menus/ZynExpFeedGen.ts'),
+    import('../client/feeds/menus/ZynMobFvrtGridGen.ts'),
+  ])
+  const manner = { unattended: true }
+  await Promise.all([ZynExpFeedGen.getTree(manner), ZynMobFvrtGridGen.getFavourites(manner)])
+}
+hear('signed in', () => void logged('ZynExpFeedGen', 'getTree', fetchMenus), always)
+
 /** Of what is shown to customers: its user is told of new contents, and the server of those that were shown without a network. */
 const offerContents = async (): Promise<void> => {
   if (!onPhone() || !(await ZynStorage.getItem(contentsKey))) return

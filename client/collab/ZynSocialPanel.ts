@@ -10,6 +10,7 @@ import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynTouchEntry } from '../core/frame/ZynTouchEntry.ts'
 import type { Screens } from '../core/screens.ts'
 import { text as frame } from '../core/texts.ts'
+import { showUser } from '../device/showUser.ts'
 import { ZynMyCirclePanel } from './circles/ZynMyCirclePanel.ts'
 import { me } from './groups/rights.ts'
 import { ZynColaboratePanel } from './groups/ZynColaboratePanel.ts'
@@ -28,6 +29,7 @@ interface Entry {
 export class ZynSocialPanel extends SectionPanel {
   constructor(from?: WallToWallPanel) {
     super(frame.social, 'Social', from)
+    showUser(this)
   }
 
   readonly #entries: readonly Entry[] = [

@@ -1,7 +1,6 @@
 import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { currentConnection } from './connections/connections.ts'
 import { savedPassword } from './credentials/keptPassword.ts'
-import { storedPin } from './credentials/pin.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { lastProtocol, serverUrl } from './loginEntry.ts'
 import { nativeDetails } from './nativeDetails.ts'
@@ -22,7 +21,7 @@ export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'):
 export async function recallPassword(form: LoginForm): Promise<void> {
   const { server } = form.entry // the phone may name another meanwhile
   const userId = form.entry.userId.trim()
-  const digest = userId && !(await storedPin(userId, server)) && (await savedPassword(userId, server))
+  const digest = userId && (await savedPassword(userId, server))
   if (!digest || form.entry.password) return
   // The phone may name its server without a protocol.
   const protocol = lastProtocol(server) ?? form.entry.protocol

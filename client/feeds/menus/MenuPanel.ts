@@ -9,6 +9,7 @@ import { SectionPanel } from '../../core/frame/SectionPanel.ts'
 import type { Section } from '../../core/frame/sections.ts'
 import type { SwipeAction } from '../../core/frame/swipeStrips.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { text as frame } from '../../core/texts.ts'
 import { showUser } from '../../device/showUser.ts'
 import { text } from '../texts.ts'
 import { MenuRow } from './MenuRow.ts'
@@ -44,7 +45,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     if (this.menu) return this.drawMenu(this.menu)
     if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
     return html`<div class="empty">
-      ${icon(cloudOff)}<strong>${text.menuFailed}</strong>
+      ${icon(cloudOff)}<strong>${isOnline() ? text.menuFailed : frame.needsNetwork}</strong>
       <button class="button primary" @click=${() => this.look()}>${text.tryAgain}</button>
     </div>`
   }

@@ -10,14 +10,14 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { isFolder, toMenuEntry } from './openObject.ts'
 
 export const ZynMobFvrtGridGen = {
-  /** The user's short list, from the device where it is kept. */
-  async getFavourites(): Promise<ExplorerMenuEntry[] | undefined> {
+  /** The user's short list, from the device where it is kept. `unattended`: nobody waits for it, and nobody is told what is wrong. */
+  async getFavourites({ unattended = false } = {}): Promise<ExplorerMenuEntry[] | undefined> {
     // Taken before the wait: after it another user may be signed in.
     const { hostedMode: hosted, loginMode = '', user, objects } = session
     const keep = connectionKey(`${user.userID}_FAVOURITE`)
     if (!isOnline() && !(await ZynStorage.getItem(keep))) return undefined
-    const answer = await ask(favourites, { hosted, loginMode }, { keep, gates: true, busy: false })
-    if (answer.kind === 'refused') void ZynAlert.showAlert(answer.message)
+    const answer = await ask(favourites, { hosted, loginMode }, { keep, gates: !unattended, unattended, busy: false })
+    if (answer.kind === 'refused' && !unattended) void ZynAlert.showAlert(answer.message)
     if (answer.kind === 'failed') debug(`RequestException : ${answer.message}`)
     if (answer.kind !== 'reply') return undefined
     // Whoever has none yet will choose some.

@@ -4,14 +4,15 @@ import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { offlineTitle } from './offlineTitle.ts'
 
 const details =
-  '<Detail1><name><![CDATA[<i>Å</i> & Co]]></name><city/><day>5</day></Detail1><Detail2><name>line</name><city>Rome</city></Detail2>'
+  '<Detail1><name><![CDATA[<i>Å</i> & Co]]></name><city/><day>5</day><event_date>01-Jan-2027</event_date></Detail1><Detail2><name>line</name><city>Rome</city></Detail2>'
 
 test.each([
   ['<name> - <day>', 'T', '<i>Å</i> & Co - 5', '<i>Å</i> & Co'],
   ['<city> - <day>', 'T', 'No value for city - 5', '5'],
   ['<html>{logo}@img<b>{name}</b> {day}</html>', 'S', '<i>Å</i> & Co 5', '<i>Å</i> & Co'],
   ['', 'T', '-', ''],
-  ['<name>', 'W', '<i>Å</i> & Co', '<i>Å</i> & Co'],
+  ['{city}, {day}', 'T', '5', '5'],
+  ['{name}, {event_date}', 'W', '<i>Å</i> & Co, 01-Jan-2027', '<i>Å</i> & Co'],
 ])('By "%s" (%s) it is called "%s"', (template, objectType, title, iconWords) => {
   keyValueStore.set('order_OFFLINE-DISPMETADATA', template)
   const entry = { finish: { object: 'order', details }, objectType } as StoredTransaction

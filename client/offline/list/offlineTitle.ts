@@ -26,23 +26,26 @@ function readRow(details: string): Row {
 function byTemplate(row: Row, template: string): OfflineTitle {
   if (!template.trim()) return { lines: ['-'], iconWords: '' }
   const [first = '', second = ''] = titleFields(template).map((field) => row[field] ?? '')
-  const title = isMarkup(template) ? cleanMarkup(getStoredHtmlTitle(row, template)) : getFeedDisplayTitle(row, template)
-  return { lines: [title], iconWords: first || second }
+  const iconWords = first || second
+  if (isMarkup(template)) return { lines: [cleanMarkup(getStoredHtmlTitle(row, template))], iconWords }
+  const title = getFeedDisplayTitle(row, template)
+  // What stands after the first value joins nothing without it: ", 01-Jan-2027".
+  return { lines: [first ? title : title.replace(/^[\s,;:·–-]+/, '')], iconWords }
 }
 
-/** The title of a wizard's entry: whom it is about, or the day and what was done. Nothing where it says none of that. */
+/** The title of a wizard's entry: whom it is about, or the day and what was done. Nothing where neither is known: a day has many entries. */
 function ofWizard(row: Row): OfflineTitle | undefined {
   const { strg_name = '', locality_descr = '', speciality_descr = '', event_date = '', activity_descr = '' } = row
   const place = [locality_descr, speciality_descr].filter(Boolean).join(', ')
   if (strg_name) return { lines: [strg_name, place], iconWords: strg_name }
-  return event_date || activity_descr
-    ? { lines: [`${event_date}-${activity_descr}`, locality_descr], iconWords: activity_descr }
-    : undefined
+  if (!activity_descr) return undefined
+  return { lines: [[event_date, activity_descr].filter(Boolean).join('-'), locality_descr], iconWords: activity_descr }
 }
 
 export function offlineTitle({ finish, objectType, survey }: StoredTransaction): OfflineTitle {
   if (survey) return { lines: [surveyName(survey)], iconWords: surveyName(survey) }
   const row = readRow(finish.details)
-  const known = objectType.toUpperCase() === 'W' ? ofWizard(row) : undefined
-  return known ?? byTemplate(row, checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`)))
+  const template = checkNull(keyValueStore.get(`${finish.object}_OFFLINE-DISPMETADATA`))
+  if (objectType.toUpperCase() !== 'W') return byTemplate(row, template)
+  return ofWizard(row) ?? byTemplate(row, template || (row.event_date ? '{event_date}' : ''))
 }

@@ -18,9 +18,10 @@ const passwordKey = (userId: string, serverUrl: string): string => `${userId.toL
 export const keptPassword = (userId: string, serverUrl = ''): Promise<string | undefined> =>
   protectedStore.get(passwordKey(userId, serverUrl))
 
-/** The same where the user wants no question asked. */
+/** The same where the user wants no question asked. A PIN asks, whatever he has said before he had one. */
 export async function savedPassword(userId: string, serverUrl?: string): Promise<string | undefined> {
-  return (await ZynStorage.getItem(answerKey(userId, serverUrl))) === '1' ? keptPassword(userId, serverUrl) : undefined
+  const isAsked = (await ZynStorage.getItem(answerKey(userId, serverUrl))) !== '1' || (await storedPin(userId, serverUrl))
+  return isAsked ? undefined : keptPassword(userId, serverUrl)
 }
 
 export const keepPassword = (userId: string, serverUrl: string, digest: string): Promise<boolean> =>
@@ -46,15 +47,20 @@ export async function forgetCredentials(userId: string, serverUrl = ''): Promise
   await ZynStorage.removeItem(answerKey(userId, serverUrl))
 }
 
-/** After an accepted sign-in. Who has said no is asked again only when he sets up a connection. His PIN needs the password all the same. */
+/**
+ * After an accepted sign-in. Who has said no is asked again only when he sets up a connection. Who has a PIN isn't asked: it needs the
+ * password, and "Save" would let everybody past it.
+ */
 export async function offerToKeepPassword(): Promise<void> {
   if (!protectedStore.lasting) return
   const { userId, serverUrl, digest, connection } = signIn
   const key = answerKey(userId, serverUrl)
+  const hasPin = Boolean(await storedPin(userId, serverUrl))
   const before = await ZynStorage.getItem(key)
-  const isAsked = before !== '1' && (before !== '0' || connection !== undefined)
-  const wanted = isAsked ? await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo) : before === '1'
-  if (wanted || (await storedPin(userId, serverUrl))) await keepPassword(userId, serverUrl, digest)
+  const isAsked = !hasPin && before !== '1' && (before !== '0' || connection !== undefined)
+  const isSaved = !hasPin && before === '1'
+  const wanted = isAsked ? await ZynAlert.confirm(text.offerToSavePassword, text.savePasswordYes, text.savePasswordNo) : isSaved
+  if (wanted || hasPin) await keepPassword(userId, serverUrl, digest)
   else await forgetPassword(userId, serverUrl)
   await ZynStorage.setItem(key, wanted ? '1' : '0')
 }

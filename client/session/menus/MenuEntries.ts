@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit'
 import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
@@ -93,7 +94,7 @@ export class MenuEntries {
     if (entries?.length) return html`${entries.map((entry) => this.rowOf(entry))}`
     if (entries) return html`<p class="empty">${menus.noEntries}</p>`
     if (!this.isFailed) return html`${Array.from({ length: 3 }, () => waitingRow)}`
-    return html`<div class="empty">${menus.menuFailed}<button class="button" @click=${() => this.show()}>${menus.tryAgain}</button></div>`
+    return html`<div class="empty">${isOnline() ? menus.menuFailed : frame.needsNetwork}<button class="button" @click=${() => this.show()}>${menus.tryAgain}</button></div>`
   }
 
   private rowOf(entry: ExplorerMenuEntry): HTMLElement {
