@@ -18,13 +18,26 @@ export function canChoose(column: Column, row: Row): (record: Row) => boolean {
   return (record) => holds(condition, { ...record, ...bound })
 }
 
-const valuesOf = ({ lookup }: Column, value: string): string[] => (Number(lookup?.MULTI_OPT) ? readList(value) : [value])
+const holdsSeveral = ({ format = '', multiValue, lookup }: Column): boolean =>
+  format.includes('[multiInput]') || Boolean(multiValue) || Boolean(Number(lookup?.MULTI_OPT))
+
+const valuesOf = (column: Column, value: string): string[] => (holdsSeveral(column) ? readList(value) : [value])
+
+/** A value as people read it. */
+export const inWords = (column: Column, value = ''): string =>
+  valuesOf(column, value)
+    .map((one) => column.options?.[one] ?? one)
+    .join(', ')
 
 /** Those of its values that a column can't take. */
 export function wrongChoices(visitor: Visitor, column: Column, row: Row): string[] {
-  const value = row[column.name] ?? ''
-  if (!column.object || !value.trim()) return []
-  const [records, fits] = [recordsFor(visitor, column.object), canChoose(column, row)]
+  const { name, object, options, format = '' } = column
+  const value = row[name] ?? ''
+  if (!value.trim()) return []
+  // The options of tags are only their kinds.
+  if (options && !/textwithclass|insignia/.test(format)) return valuesOf(column, value).filter((one) => !Object.hasOwn(options, one))
+  if (!object) return []
+  const [records, fits] = [recordsFor(visitor, object), canChoose(column, row)]
   return valuesOf(column, value).filter((one) => {
     const record = records.find(one)
     return !record || !fits(record)

@@ -10,7 +10,7 @@ import type { BusinessObject, Column } from '../businessObject.ts'
 import { about } from '../details/about.ts'
 import { errorReply, writeErrors } from '../errors.ts'
 import { countFigures } from '../figures/countFigures.ts'
-import { boundNames } from '../lookups/choices.ts'
+import { boundNames, inWords } from '../lookups/choices.ts'
 import { sendChoices } from '../lookups/lookups.ts'
 import { changeItem } from '../records/editing.ts'
 import type { Row } from '../records/recipes.ts'
@@ -60,8 +60,6 @@ function findStatus({ report }: BusinessObject, row: Row): string {
   const { by = '', says = {} } = report?.status ?? {}
   return says[row[by] ?? ''] ?? 'S'
 }
-
-const inWords = ({ options }: Column, value: string): string => options?.[value] ?? value
 
 /** The figures for the criteria, below what they are about. */
 function print(object: BusinessObject, row: Row, { visitor }: Asked): string {

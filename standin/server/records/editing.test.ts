@@ -94,6 +94,17 @@ test('an order is changed, line by line, and booked once; its summary is pushed'
   socket.close()
 })
 
+test('several values can stand in a field, each of those that it offers', async () => {
+  const edited = { ...editor('E', 'C1008:'), object: 'customer' }
+  const [[customer]] = (await open(edited)) as [[DetailRow]]
+  const save = (delivery_days: string): Promise<string> => {
+    set(customer, { delivery_days })
+    return finish(edited, writeDetail(customer, 'customer'))
+  }
+  expect(objections(await save('MO,SU'))).toMatchObject([{ field: 'delivery_days', description: `"SU" can't be chosen.` }])
+  expect(finishTransaction.read(await save('MO,FR'))).toMatchObject({ kind: 'booked' })
+})
+
 test('a new order says what is wrong with it, what has to be confirmed, and then is the first of the list', async () => {
   const edited = editor('A')
   const [[header]] = (await open(edited)) as [[DetailRow]]

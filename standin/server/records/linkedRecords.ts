@@ -5,6 +5,7 @@ import { type LinkedRecord, writeLinkedRecords } from '../../../wire/records/lin
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject, Column, InChain } from '../businessObject.ts'
+import { inWords } from '../lookups/choices.ts'
 import { company } from '../readCompany.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Row } from './recipes.ts'
@@ -61,7 +62,11 @@ const icon = (name: string): string =>
     '<svg class="icon" aria-hidden="true"',
   )
 
-const wordsOf = ({ object, row }: Link, name = ''): string => columnOf(object, name)?.options?.[row[name] ?? ''] ?? row[name] ?? ''
+function wordsOf({ object, row }: Link, name = ''): string {
+  const column = columnOf(object, name)
+  return column ? inWords(column, row[name]) : (row[name] ?? '')
+}
+
 /** A call with texts: a key may hold an apostrophe. */
 const call = (name: string, texts: string[], last: string): string =>
   `${name}(${[...texts.map((text) => (text.includes("'") ? `"${text}"` : `'${text}'`)), last].join(',')})`

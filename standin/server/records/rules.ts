@@ -63,17 +63,15 @@ export function itemChangeColumns({ columns }: Form): string[] {
 
 /** What is wrong with a value by itself. */
 function mistakeIn(visitor: Visitor, column: Column, row: Row): string | undefined {
-  const { name, label = name, type, format = '', length, options, choices, required } = column
+  const { name, label = name, type, length, options, choices, required } = column
   const value = row[name] ?? ''
   if (!value.trim()) return required === '1' ? `${label} is missing.` : undefined
   if (type === 'decimal' && !/^-?\d+(\.\d+)?$/.test(value)) return `"${value}" is no number.`
   if (type === 'java.util.Date' && !readDate(value, days.format)) return `"${value}" is no date.`
   if (length && value.length > Number(length)) return `${label} takes ${length} characters.`
-  // The options of tags are only their kinds.
-  if (options && !/textwithclass|insignia/.test(format) && !Object.hasOwn(options, value)) return `"${value}" can't be chosen.`
   const [wrong] = wrongChoices(visitor, column, row)
   if (wrong === undefined) return undefined
-  return choices ? `"${wrong}" can't be chosen.` : `There is no ${label.toLowerCase()} "${wrong}".`
+  return choices || options ? `"${wrong}" can't be chosen.` : `There is no ${label.toLowerCase()} "${wrong}".`
 }
 
 /** What speaks against a row; of all its columns, or of some. */

@@ -1,12 +1,12 @@
 import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import { readDetails } from '../../../wire/records/detailXml.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
-import type { BusinessObject, Column } from '../businessObject.ts'
+import type { BusinessObject } from '../businessObject.ts'
 import { about } from '../details/about.ts'
+import { inWords } from '../lookups/choices.ts'
 import type { Row } from './recipes.ts'
 import { toRow, writeRecord } from './recordRows.ts'
 
-const wordsOf = ({ name, options }: Column, row: Row): string => writeText(options?.[row[name] ?? ''] ?? row[name] ?? '')
 const line = (cells: string[]): string => writeXml('tr', cells.join(''))
 
 /** The finished record as a piece of markup: its header value by value, the rows of further forms as tables. */
@@ -16,7 +16,7 @@ function drawSummary({ forms }: BusinessObject, { values: { SUM_RESPONSE = '' } 
       const rows = readDetails(SUM_RESPONSE, index + 1).map(toRow)
       const shown = columns.filter(({ name, label }) => label && rows.some((row) => row[name]))
       const heads = shown.map(({ label = '' }) => writeXml('th', writeText(label)))
-      const cellsOf = (row: Row): string[] => shown.map((column) => writeXml('td', wordsOf(column, row)))
+      const cellsOf = (row: Row): string[] => shown.map((column) => writeXml('td', writeText(inWords(column, row[column.name]))))
       const [first] = rows.map(cellsOf)
       const lines = index
         ? [line(heads), ...rows.map((row) => line(cellsOf(row)))]
