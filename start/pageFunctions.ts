@@ -4,6 +4,7 @@ import { connectionText } from '../bridges/phone/network.ts'
 import { clearWebViewCache } from '../bridges/phone/webViewCache.ts'
 import { checkContents } from '../client/session/credentials/passwordRules.ts'
 import { errorText } from '../kit/log.ts'
+import { sha256Digest } from '../kit/texts/digest.ts'
 import { offer, onPage } from '../kit/window.ts'
 import { isPassVaild } from './isPassVaild.ts'
 import * as injector from './styleAndScriptInjector.ts'
@@ -74,6 +75,7 @@ export function offerPageFunctions(): void {
       loadOTP,
       isPassVaild,
       checkContents,
+      sha256_digest: (text: unknown) => sha256Digest(String(text)),
       trim: (text: string) => text.trim(),
       ltrim: (text: string) => text.trimStart(),
       rtrim: (text: string) => text.trimEnd(),

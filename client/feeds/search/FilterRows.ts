@@ -22,6 +22,15 @@ interface Row {
   prompts: readonly (readonly Descriptor[])[]
 }
 
+/** By these scripts and style sheets find what is asked for. */
+function namePrompt(fields: readonly HTMLElement[], { operator }: Condition): void {
+  const styles = fields.length > 1 ? ['homePgFiltTxBxFrmPmpt', 'homePgFiltTxBxToPmpt'] : ['homePgFiltTxBxPmpt']
+  if (fields.length === 1) fields[0]!.classList.add('filterCondWidthHzPnl')
+  const inputs = fields.map((field) => field.querySelector('[fieldid]'))
+  for (const [place, input] of inputs.entries()) input?.classList.add(styles[place]!)
+  inputs[0]?.setAttribute('operator', operator)
+}
+
 /** The filters that a user keeps: a tick puts one to use, and what it asks for is entered within its name. */
 export class FilterRows {
   readonly #rows = new Map<string, Row>()
@@ -110,8 +119,10 @@ export class FilterRows {
 
   #addFilterCondition(filter: SavedFilter, prompts: Row['prompts']): Content {
     const before = answersTo(this.begin, filter)
+    const conditions = promptsOf(filter)
     const drawPrompt = (prompt: number): Content => {
       const fields = prompts[prompt]!.map((field, place) => this.form.draw(field, before[prompt]?.[place], 'filterCondnHzPnl'))
+      namePrompt(fields, conditions[prompt]!)
       return html`${fields.map((field) => (fields.length > 1 ? html`<span class="end">${field}</span>` : field))}`
     }
     const draw = (part: string | number): Content =>

@@ -38,6 +38,7 @@ export function drawTile(plugin: Served, document: AttachedDocument, press: () =
     image.className = 'attachedFile'
     image.addEventListener('error', () => {
       image.remove()
+      nameElement(tile, document, true)
       draw(false)
     })
     tile.append(image)
