@@ -12,6 +12,7 @@ export default defineConfig({
   optimizeDeps: {
     include: [
       ...['libxslt-wasm', 'leaflet', 'signature_pad', 'cropperjs', 'qrcode', 'sortablejs', '@svg-maps/india'],
+      'pdfjs-dist/legacy/build/pdf.mjs',
       ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'echarts/features'],
     ],
     exclude: ['@sqlite.org/sqlite-wasm'],

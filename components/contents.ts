@@ -32,5 +32,6 @@ export const contents: Readonly<Record<string, Entry>> = {
     load: () => import('./content/presentations/PresentationPageComponent.ts'),
   },
   'vek-assistant': { element: 'vek-assistant', load: () => import('./assistant/talk/VekAssistantComponent.ts') },
+  'pdf-viewer': { element: 'pdf-viewer', load: () => import('./content/pageView/PdfViewerComponent.ts') },
   'video-player': { element: 'video-player', load: () => import('./content/VideoPlayer.ts') },
 }

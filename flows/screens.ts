@@ -563,6 +563,31 @@ export const ways: Record<string, Record<string, Step>> = {
     },
     'its second page': (page) => button(page, 'Next').tap(),
   },
+  'the library of documents': {
+    'all of them': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Field force', 'Content Library']) await page.getByText(name, { exact: true }).first().tap()
+      await expect(button(page, 'Add')).toBeVisible()
+    },
+    'how they are shown': (page) => button(page, 'How it is shown').tap(),
+    'what was found': async (page) => {
+      await page.keyboard.press('Escape')
+      await page.getByPlaceholder('Search (Documents)').fill('coffee')
+    },
+    'what can be done with one': (page) => button(page, 'What to do with it').first().tap(),
+    'to what it can be linked': async (page) => {
+      await button(page, 'Associate').tap()
+      await expect(popup(page).getByText('Sales orders')).toBeVisible()
+    },
+    'the orders that have it': async (page) => {
+      await popup(page).getByText('Sales orders').tap()
+      await expect(page.getByText('SO-09987')).toBeVisible()
+    },
+    'its pages': async (page) => {
+      await page.getByText('SO-09987').tap()
+      await expect(page.locator('canvas').nth(5)).toBeVisible()
+    },
+  },
   groups: {
     'a new one': async (page) => {
       await startWork(page)

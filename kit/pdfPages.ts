@@ -5,6 +5,8 @@ export interface PdfPages {
   count: number
   /** The page in so many pixels of the screen; it throws when the page can't be drawn. */
   draw(page: number, width: number): Promise<HTMLCanvasElement>
+  /** Its words, unseen, where they stand in the drawing. */
+  drawText(page: number, width: number): Promise<HTMLElement>
   close(): void
 }
 
@@ -46,7 +48,12 @@ export async function openPdf(file: Blob): Promise<PdfPages> {
   const { getDocument } = await preparePdf()
   const task = getDocument({ data: await file.arrayBuffer(), BinaryDataFactory: Readers })
   const pdf = await task.promise
-  return { count: pdf.numPages, draw: (page, width) => draw(pdf, page, width), close: () => void task.destroy() }
+  return {
+    count: pdf.numPages,
+    draw: (page, width) => draw(pdf, page, width),
+    drawText: (page, width) => drawText(pdf, page, width),
+    close: () => void task.destroy(),
+  }
 }
 
 /** More would cost a phone its memory, and nobody would see it. */
@@ -63,4 +70,13 @@ async function draw(pdf: PDFDocumentProxy, number: number, width: number): Promi
   await page.render({ canvas, viewport }).promise
   page.cleanup()
   return canvas
+}
+
+async function drawText(pdf: PDFDocumentProxy, number: number, width: number): Promise<HTMLElement> {
+  const [{ TextLayer }, page] = await Promise.all([preparePdf(), pdf.getPage(number)])
+  const viewport = page.getViewport({ scale: width / page.getViewport({ scale: 1 }).width })
+  const container = Object.assign(document.createElement('div'), { className: 'pdfText' })
+  container.style.setProperty('--total-scale-factor', String(viewport.scale))
+  await new TextLayer({ textContentSource: page.streamTextContent(), container, viewport }).render()
+  return container
 }

@@ -43,7 +43,7 @@ export class AssociateTransactionComponent extends HostElement {
   private readonly load = async (): Promise<void> => {
     const { association, object } = this
     const { docId, docType } = association.content
-    this.status = { kind: 'ready' }
+    if (this.status.kind === 'not loaded') this.status = { kind: 'ready' }
     const answer = await askServer(linkedTransactions, { docId, docType, refSer: object.ref_ser }, association.until)
     if (association.assocObject !== object) return
     if (answer.kind === 'reply') association.takeLinked(answer.reply)
@@ -64,7 +64,7 @@ export class AssociateTransactionComponent extends HostElement {
   private readonly abort = async (): Promise<void> => {
     const { association } = this
     const question = 'What you have linked isn’t saved yet.'
-    if (!association.isChanged || (await askUser(this.object.title, question, { yes: 'Discard', no: 'Stay' }))) this.leave()
+    if (!association.isChanged || !(await askUser(this.object.title, question, { yes: 'Stay', no: 'Discard' }))) this.leave()
   }
 
   private leave(): void {

@@ -14,5 +14,6 @@ interface Feed {
 export function AssociationFeedComponent({ icon, title, subtitle, details, open }: Feed): TemplateResult {
   const words = html`${icon ? html`<span class="mark square">${icon}</span>` : nothing}
     <span>${title}${subtitle ? html`<small>${subtitle}</small>` : nothing}</span>${details ?? nothing}`
-  return open ? html`<button type="button" class="row" @click=${open}>${words}</button>` : html`<div class="row">${words}</div>`
+  const style = subtitle ? 'row' : 'row short'
+  return open ? html`<button type="button" class=${style} @click=${open}>${words}</button>` : html`<div class=${style}>${words}</div>`
 }

@@ -27,7 +27,7 @@ export class AssociationObjectsComponent extends HostElement {
 
   private readonly load = async (): Promise<void> => {
     const { content, until } = this.association
-    this.state = { kind: 'loading' }
+    if (this.state.kind === 'failed') this.state = { kind: 'loading' }
     const answer = await askServer(associationObjects, { docId: content.docId }, until)
     this.state = answer.kind === 'reply' ? { kind: 'objects', objList: answer.reply } : answer
   }

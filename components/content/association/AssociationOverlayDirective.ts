@@ -32,6 +32,6 @@ export class AssociationOverlayDirective {
     const { association, end } = this.#shown ?? {}
     if (!association || !end) return
     const question = 'What you have linked isn’t saved yet.'
-    if (!association.isChanged || (await askUser('Associate', question, { yes: 'Discard', no: 'Stay' }))) end.abort()
+    if (!association.isChanged || !(await askUser('Associate', question, { yes: 'Stay', no: 'Discard' }))) end.abort()
   }
 }

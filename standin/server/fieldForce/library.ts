@@ -6,7 +6,7 @@ import { findObject } from '../businessData.ts'
 import { attachedTo } from '../documents/attached.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
-import type { Visitor } from '../visitors.ts'
+import type { Session, Visitor } from '../visitors.ts'
 import { fieldForceServlet, hasSome, rightsOf } from './fieldForce.ts'
 import type { OwnContent } from './libraryData.ts'
 
@@ -44,15 +44,22 @@ export function contentsOf(asked: Asked): ContentRecord[] {
     })
 }
 
-export const library: SessionAnswers = fieldForceServlet('ContentLibraryServlet', {
-  GET_CONTENTS: (asked, session) => ({ contents: hasSome(session) ? contentsOf(asked) : [], userRights: rightsOf(session) }),
-  SAVE_PIN({ visitor }, _, { docId, pinned }: Pick<ContentRecord, 'docId' | 'pinned'>) {
-    libraryOf(visitor).pinned.set(docId, pinned)
-    return {}
-  },
-  DEACTIVATE_CONTENT({ visitor }, session, { docId }: Pick<ContentRecord, 'docId'>) {
-    if (!rightsOf(session)) return errorReply.named('E', 'You have no right to deactivate documents.')
-    libraryOf(visitor).inactive.add(docId)
-    return {}
-  },
-})
+/** What price lists there are, for a dashboard. */
+const sendPriceLists = (asked: Asked, session: Session): string =>
+  JSON.stringify(hasSome(session) ? contentsOf(asked).filter(({ docType }) => docType === 'Price list') : [])
+
+export const library: SessionAnswers = {
+  PriceListsServlet: sendPriceLists,
+  ...fieldForceServlet('ContentLibraryServlet', {
+    GET_CONTENTS: (asked, session) => ({ contents: hasSome(session) ? contentsOf(asked) : [], userRights: rightsOf(session) }),
+    SAVE_PIN({ visitor }, _, { docId, pinned }: Pick<ContentRecord, 'docId' | 'pinned'>) {
+      libraryOf(visitor).pinned.set(docId, pinned)
+      return {}
+    },
+    DEACTIVATE_CONTENT({ visitor }, session, { docId }: Pick<ContentRecord, 'docId'>) {
+      if (!rightsOf(session)) return errorReply.named('E', 'You have no right to deactivate documents.')
+      libraryOf(visitor).inactive.add(docId)
+      return {}
+    },
+  }),
+}

@@ -1,0 +1,116 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { onPage } from '../../../kit/window.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { readContents } from '../../../wire/fieldForce/contents.ts'
+import { ContentSandbox } from '../library/ContentSandbox.ts'
+import { defaultPageInfo, getPageCountFromPageSequence } from '../pageView/pageInfo.ts'
+import { AssociationOverlayDirective } from './AssociationOverlayDirective.ts'
+
+test.each([
+  ['pdf', 1, '1', 1],
+  ['pdf', 12, '1-12', 12],
+  ['zip', 2, '', 0],
+  ['jpg', 0, '', 0],
+])('a %s file with %i pages is linked with "%s"', (fileType, docPages, selectedPages, count) => {
+  expect(defaultPageInfo({ fileType, docPages })).toEqual({ selectedPages, importantPages: '' })
+  expect(getPageCountFromPageSequence({ fileType }, selectedPages)).toBe(count)
+})
+
+test('pages without numbers are counted one by one', () => {
+  expect(getPageCountFromPageSequence({ fileType: 'zip' }, 'a.html,1-3.html,c.html')).toBe(3)
+})
+
+let leave = new AbortController()
+const opened = vi.fn<(request: { objName: string; row: Record<string, string>; feedData: string }) => void>()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const linked = (): string[] => [...document.querySelectorAll('.counted')].map((row) => row.textContent!.replace(/\s+/g, ' ').trim())
+const book = (id: string): void => onPage<(id: string) => void>('vetraHost.addNewTranfeed')?.(id)
+const read = async (words: string): Promise<void> => {
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent(words)
+  await message.getByRole('button').first().click()
+}
+
+beforeEach(async () => {
+  leave = new AbortController()
+  opened.mockClear()
+  document.body.replaceChildren()
+  await startAfresh()
+  await enter('DEMO')
+  vi.stubGlobal('invokeDashboardLink', opened)
+})
+afterEach(() => {
+  leave.abort()
+  vi.unstubAllGlobals()
+})
+
+async function associate(object: string): Promise<void> {
+  const sandbox = new ContentSandbox()
+  sandbox.until = leave.signal
+  new AssociationOverlayDirective(sandbox)
+  const extractedData = { cust_code: 'C1', note: 'a, b: "c" {d}', docId: 'of another' }
+  const [content] = readContents([{ docId: 'SALT', docName: 'Salt.pdf', docType: 'Leaflet', fileType: 'PDF', docPages: 2, extractedData }])
+  sandbox.associate(content!)
+  await page.getByText(object).click()
+  await expect.element(button('Done')).toBeVisible()
+}
+
+test('a new record begins with what the document says, and is linked once it is booked: to the document for which it was begun', async () => {
+  await associate('Sales orders')
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  const [{ objName, row }] = opened.mock.lastCall!
+  const about = { '@fromHost': 'true', docId: 'SALT', docName: 'Salt.pdf', docType: 'Leaflet' }
+  expect([objName, row]).toEqual(['sales_order', { cust_code: 'C1', note: 'a, b: "c" {d}', ...about }])
+  await letFail({ what: 'error', message: 'Come back at noon.', action: 'GET_TRANSACTION_DETAILS' })
+  book('SO-09990')
+  await read('SO-09990 couldn’t be linked. Come back at noon.')
+  expect(onPage('vetraHost.addNewTranfeed')).toBe(undefined)
+
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(2)
+  book('SO-09991')
+  await expect.poll(linked).toEqual([expect.stringMatching(/^SO-09991.*2 of 2/)])
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(3)
+  book('SO-09991')
+  await read('SO-09991 is linked already.')
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(4)
+  leave.abort()
+  expect(onPage('vetraHost.addNewTranfeed')).toBe(undefined)
+})
+
+test('no form opens where the server has no link; what isn’t saved is given up only when its user says so, and sent once', async () => {
+  await associate('Tastings')
+  await page.getByText('Link a new one').click()
+  await read('Documents can’t be linked to new records of “Tastings”.')
+  expect(opened).not.toHaveBeenCalled()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  const sent = () =>
+    requests.mock.calls.filter(([address, request]) =>
+      `${address}${request?.body}`.includes('ContentLibraryServletACTION=UPDATE_PAGE_INFO'),
+    )
+  await button('Done').click()
+  expect(sent()).toHaveLength(0)
+
+  await page.getByText('Sales orders').click()
+  await page.getByText('Link a new one').click()
+  await expect.poll(() => opened.mock.calls).toHaveLength(1)
+  book('SO-09992')
+  await expect.poll(linked).toHaveLength(1)
+  await button('Cancel').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Stay' }).click()
+  await letFail({ what: 'late', ms: 300, action: 'UPDATE_PAGE_INFO' })
+  await button('Done').dblClick()
+  await expect.element(page.getByText('Tastings')).toBeVisible()
+  expect(sent()).toHaveLength(1)
+  // The links of one object are none of the next one.
+  await page.getByText('Visit reports').click()
+  await expect.element(page.getByText('Nothing is linked yet')).toBeVisible()
+  await button('Done').click()
+  expect(sent()).toHaveLength(1)
+})

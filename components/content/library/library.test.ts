@@ -1,0 +1,106 @@
+import '../../../kit/theme.css'
+import '../../../kit/parts.css'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { type ContentRecord, readContents } from '../../../wire/fieldForce/contents.ts'
+import type { ContentLibraryComponent } from './ContentLibraryComponent.ts'
+import './ContentLibraryComponent.ts'
+import { allSeries, type ContentChoice } from './ContentService.ts'
+import { groupContents } from './groupContents.ts'
+import type { HeaderLink } from './headerLinks.ts'
+import { SearchByPipe } from './SearchByPipe.ts'
+
+const order = { refSer: 'S-ORD', refSerDescr: 'Sales orders' }
+const visit = { refSer: 'S-VIS', refSerDescr: 'Visit reports' }
+const tasting = { refSer: 'S-TAS', refSerDescr: 'Tastings' }
+const one = (docId: string, more: object = {}): object => ({ docId, shDescr: docId, docType: 'Price_list', fileType: 'pdf', ...more })
+const contents = readContents([
+  one('Cheese', { REFERENCES: [{ refSer: '' }, order, visit], pinned: 'Y' }),
+  one('Coffee', { descr: 'For #Espresso', REFERENCES: [visit] }),
+  one('', { docName: 'lost.pdf' }),
+  one('Namelöss', { shDescr: null, docName: 'scan.pdf', descr: 'espresso' }),
+  one('Film', { docType: 'Leaflet', fileType: 'webm' }),
+])
+
+test.each([
+  ['ESPRESSO', ['Coffee']],
+  ['chee', ['Cheese']],
+  ['s-ord', ['Cheese']],
+  // Only the first series counts.
+  ['s-vis', ['Coffee']],
+  ['scan', []],
+])('looking for "%s"', (typed, found) => {
+  expect(SearchByPipe.transform(contents, typed).map(({ docId }) => docId)).toEqual(found)
+})
+
+const all: ContentChoice = { refSer: [allSeries], isPinnedOnly: false, groupBy: 'docContent', docTypes: [], fileTypes: [] }
+test.each<[Partial<ContentChoice>, string]>([
+  [{}, 'Leaflet: Film; Price_list: Cheese Coffee Namelöss'],
+  [{ isDesc: true }, 'Leaflet: Film; Price_list: Namelöss Coffee Cheese'],
+  [{ groupBy: 'association' }, 'Sales orders: Cheese; Visit reports: Cheese Coffee; Not associated: Namelöss Film'],
+  [{ groupBy: 'association', refSer: ['S-VIS'] }, 'Visit reports: Cheese Coffee'],
+  [{ isPinnedOnly: true, fileTypes: ['pdf'] }, 'Price_list: Cheese'],
+  [{ docTypes: ['Leaflet'], refSer: ['S-ORD'] }, ''],
+])('the documents of %j', (choice, shown) => {
+  const write = ({ docId }: ContentRecord): string => docId
+  const groups = groupContents(contents, { ...all, ...choice })
+  expect(groups.map(({ refSerDescr, contents: found }) => `${refSerDescr}: ${found.map(write).join(' ')}`).join('; ')).toBe(shown)
+})
+
+const end = vi.fn<(links: HeaderLink[]) => void>()
+let leave = new AbortController()
+beforeEach(() => {
+  leave = new AbortController()
+  end.mockClear()
+})
+afterEach(() => leave.abort())
+
+async function show(data: object[], more: object = {}): Promise<ContentLibraryComponent> {
+  const library = Object.assign(document.createElement('content-library') as ContentLibraryComponent, { until: leave.signal })
+  library.addEventListener('onLinksCreation', (event) => end((event as CustomEvent<HeaderLink[]>).detail))
+  const card = Object.assign(document.createElement('section'), { className: 'card' })
+  card.append(library)
+  document.body.replaceChildren(card)
+  library.response = { data, ...more }
+  await expect.element(page.getByRole('button', { name: 'Pin' }).first()).toBeVisible()
+  return library
+}
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const titles = (): string[] => end.mock.lastCall![0].map(({ LinkTitle }) => LinkTitle)
+const cards = (): number => document.querySelectorAll('content-card').length
+
+test('a dashboard shows ten documents of a kind, and its own links before those of the library', async () => {
+  const eleven = Array.from({ length: 11 }, (_, index) => one(`Price ${index}`))
+  await show(eleven, { obj_links: [{ LinkTitle: 'Mine' }, { LinkTitle: 'Yours' }] })
+  expect(titles()).toEqual(['Mine', 'Yours', 'Sort by name', 'Document types', 'File types', 'Show Pinned', 'Group By Association'])
+  expect(button('Add').elements()).toHaveLength(0)
+  expect(cards()).toBe(10)
+  await button('See all (11)').click()
+  await expect.poll(cards).toBe(11)
+  await button('See Less').click()
+  await expect.poll(cards).toBe(10)
+  await show(eleven.slice(1))
+  await expect.poll(cards).toBe(10)
+  expect(button(/^See/).elements()).toHaveLength(0)
+})
+
+test('two series at most narrow the list; links say what the next tap will do', async () => {
+  await show([one('All', { REFERENCES: [order, visit, tasting] }), one('None')])
+  for (const name of ['Sales orders', 'Visit reports']) await button(name).click()
+  await expect.poll(cards).toBe(1)
+  await button('Tastings').click()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Cannot select more than two')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  expect(button('Tastings').element().ariaPressed).toBe('false')
+  await button('All').first().click()
+  await expect.poll(cards).toBe(2)
+  const [pinned, group] = end.mock.lastCall![0].slice(-2)
+  pinned!.handler()
+  group!.handler()
+  expect(titles().slice(-2)).toEqual(['Show All', 'Group By Document Type'])
+  expect(end.mock.lastCall![0].at(-2)!.Image).toBe('lumeraiconpin-active')
+  await expect.element(page.getByText('No document is left')).toBeVisible()
+  end.mock.lastCall![0].at(-2)!.handler()
+  await expect.element(page.getByText('Not associated')).toBeVisible()
+  expect(titles().at(-2)).toBe('Show Pinned')
+})
