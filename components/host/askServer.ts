@@ -5,8 +5,8 @@ import { type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
-/** `isLost`: the server may have done it all the same. */
-export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string; isLost?: boolean }
+/** `isLost`: the server may have done it all the same. `isTold`: the client has told its user, and leads him to the login. */
+export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string; isLost?: boolean; isTold?: boolean }
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
@@ -37,7 +37,7 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
       : { url: query ? `${address}?${query}` : address, body: exchange.content?.(args) }
   const { status, text } = await send({ method, ...request }, until)
   const refusal = readRefusal(status, text)
-  if (refusal?.kind === 'signed out') tellSignedOut(askedAt)
+  if (refusal?.kind === 'signed out') return { kind: 'failed', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
   const isLost = refusal?.kind === 'failed' || refusal?.kind === 'error page'
   if (refusal) return { kind: 'failed', message: refusalText(refusal), isLost }
   try {

@@ -12,8 +12,15 @@ export async function findUser(): Promise<string | undefined> {
 /** Under which name the device keeps what belongs to the user. */
 export const ownName = (): string => onPage<() => string>('ownName')?.() ?? keyValueStore.get('userName') ?? ''
 
-/** The client leads its user to the login, once; behind it he finds the component again. `askedAt`: when the refused request left. */
-export const tellSignedOut = (askedAt: number): void => onPage<(askedAt: number) => void>('componentSignedOut')?.(askedAt)
+/**
+ * The client leads its user to the login, once; behind it he finds the component again. `askedAt`: when the refused request left. False
+ * where there is no client that would tell him.
+ */
+export function tellSignedOut(askedAt: number): boolean {
+  const tell = onPage<(askedAt: number) => void>('componentSignedOut')
+  tell?.(askedAt)
+  return tell !== undefined
+}
 
 /** Whoever waits for a file has waited for it already. */
 const longestLook = 10_000

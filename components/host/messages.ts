@@ -5,6 +5,11 @@ export const tellUser = async (message: string, title = ''): Promise<void> => {
   await showMessage({ title, name: 'Alert', message, yes: 'OK' })
 }
 
+/** Why a request has failed, unless its user knows that already. */
+export const tellFailure = async ({ message, isTold }: { message: string; isTold?: boolean }): Promise<void> => {
+  if (!isTold) await tellUser(message)
+}
+
 interface Answers {
   yes?: string
   no?: string

@@ -8,7 +8,7 @@ import { icon } from '../../../kit/icon.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
 import type { HostAnswer } from '../../host/askServer.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { counted } from '../counted.ts'
 import { FieldScreen } from '../FieldScreen.ts'
@@ -82,7 +82,7 @@ export class AsnQrComponent extends FieldScreen {
       this.show(answer.reply)
       this.problem = answer.reply.length ? '' : `There are no labels for “${this.notice}”.`
       this.choose(false)
-    } else if (this.showQrCode) await tellUser(answer.message)
+    } else if (this.showQrCode) await tellFailure(answer)
     else this.problem = answer.message
   }
 

@@ -8,7 +8,7 @@ import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type Course, type CourseContents, readCourses } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure, tellUser } from '../../host/messages.ts'
 import { shownRows } from '../shownRows.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import { drawCover, most } from './VideoPlaylistComponent.ts'
@@ -29,7 +29,7 @@ export class CourseLibraryComponent extends HostElement {
 
   private async openCourse(selectedCourse: Course): Promise<void> {
     const answer = await busy('Loading...', () => CourseApiService.getCourse(selectedCourse.courseId, this.until))
-    if (answer.kind === 'failed') return tellUser(answer.message)
+    if (answer.kind === 'failed') return tellFailure(answer)
     this.cardSelect = { selectedCourse, contents: answer.reply }
     await this.updateComplete
     this.scrollIntoView({ block: 'start' })

@@ -5,7 +5,7 @@ import check from 'lucide-static/icons/circle-check-big.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Question } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure } from '../../host/messages.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import './CourseQuestionContentsComponent.ts'
 import './CourseQuestionHeaderComponent.ts'
@@ -32,7 +32,7 @@ export class CourseQuestionsComponent extends HostElement {
     if (answer.kind === 'reply') this.emit('onAnswered')
     else {
       this.currentQuestion = 1
-      await tellUser(`${answer.message}\nYour answers are kept. Please finish again later.`)
+      await tellFailure({ ...answer, message: `${answer.message}\nYour answers are kept. Please finish again later.` })
     }
   }
 

@@ -2,7 +2,7 @@ import { busy } from '../../../kit/popups/busy.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import type { HostAnswer } from '../../host/askServer.ts'
 import { tellSignedOut } from '../../host/clientSession.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure, tellUser } from '../../host/messages.ts'
 import { hasPosition, PlaceList } from './PlaceList.ts'
 import { PlaceTimeEntityService as pteService } from './PlaceTimeEntityService.ts'
 
@@ -30,7 +30,7 @@ export class MyPlaces {
     const askedAt = performance.now()
     const answer = await pteService.getAllPTEData(this.until)
     this.isLoading = false
-    if (answer.kind === 'failed') return this.#fail(answer.message)
+    if (answer.kind === 'failed') return this.#fail(answer)
     if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
     this.isLoaded = true
     this.list.userRights = pteService.getUserRights(answer.reply.userRights)
@@ -69,7 +69,7 @@ export class MyPlaces {
     const answer = await busy('Loading...', () => pteService.getUserInfo(this.until))
     // Meanwhile it may be a customer's again.
     if (place.entityType !== 'H') return
-    if (answer.kind === 'failed') return this.#fail(answer.message)
+    if (answer.kind === 'failed') return this.#fail(answer)
     const { entityCode, empName } = answer.reply
     const picture = { fldValue: entityCode, objName: 'users', docAttachType: 'Profile Image', ALT_FLD_VALUE: ` ${empName}` }
     const imgUrl = `/vetra/CustomMenuImageServlet?${new URLSearchParams(picture)}`
@@ -83,7 +83,7 @@ export class MyPlaces {
     if (!hasPosition(place)) return tellUser('Please look for the place on the map first.')
     const sent = { ...place }
     const answer = await this.#write('Saving...', () => this.#send(place))
-    if (answer?.kind === 'failed') return this.#fail(answer.message)
+    if (answer?.kind === 'failed') return this.#fail(answer)
     if (!answer) return
     this.list.settle(place, sent, answer.reply)
     if (this.selectedPte === place) this.selectedPte = undefined
@@ -108,7 +108,7 @@ export class MyPlaces {
       const askedAt = performance.now()
       const answer = await this.#write('Deleting...', () => pteService.deletePTEData(pteId))
       if (!answer) return
-      if (answer.kind === 'failed') return this.#fail(answer.message)
+      if (answer.kind === 'failed') return this.#fail(answer)
       if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
       this.list.remove(place)
       this.list.take(answer.reply.places)
@@ -132,14 +132,11 @@ export class MyPlaces {
     return answer
   }
 
-  async #fail(message: string): Promise<void> {
-    this.errorMessage = message
+  async #fail(failure: { message: string; isTold?: boolean }): Promise<void> {
+    this.errorMessage = failure.message
     this.changed()
-    await tellUser(message)
+    await tellFailure(failure)
   }
 
-  async #endSession(askedAt: number): Promise<void> {
-    await this.#fail('Session timeout...')
-    tellSignedOut(askedAt)
-  }
+  #endSession = (askedAt: number): Promise<void> => this.#fail({ message: 'Session timeout...', isTold: tellSignedOut(askedAt) })
 }

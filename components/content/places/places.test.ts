@@ -62,14 +62,18 @@ test('who may only look opens nothing and adds nothing; a lost session leaves al
   expect([looking.selectedPte, looking.list.mayAdd]).toEqual([undefined, false])
 
   const my = await begin()
+  const count = my.list.ptes.length
+  const lose = async (): Promise<void> => {
+    await letFail({ what: 'text', message: '{"status":"error"}', action: 'GET_PLACES' })
+    await my.load()
+  }
+  void lose()
+  await closeMessage('Session timeout...')
+  // Around the component the client tells its user, and leads him to the login.
   const signedOut = vi.fn()
   vi.stubGlobal('componentSignedOut', signedOut)
-  const count = my.list.ptes.length
-  await letFail({ what: 'text', message: '{"status":"error"}', action: 'GET_PLACES' })
-  void my.load()
-  await closeMessage('Session timeout...')
-  await expect.poll(() => signedOut.mock.calls.length).toBe(1)
-  expect(my.list.ptes).toHaveLength(count)
+  await lose()
+  expect([signedOut.mock.calls.length, message(), my.list.ptes.length]).toEqual([1, '', count])
 })
 
 test('a place that is a customer’s again by the time the user’s own name comes stays the customer’s', async () => {

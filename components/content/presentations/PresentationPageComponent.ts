@@ -69,7 +69,7 @@ export class PresentationPageComponent extends FieldScreen {
           this.presList = this.presList.map((one) => (one === record ? answer.reply : one))
         } else {
           waiting.set(record, 'failed')
-          problems.add(answer.message)
+          if (!answer.isTold) problems.add(answer.message)
         }
         this.waiting = waiting
       }
