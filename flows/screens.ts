@@ -621,6 +621,59 @@ export const ways: Record<string, Record<string, Step>> = {
         .getByRole('button', { name: /^Delete/ })
         .tap(),
   },
+  'the assistant': {
+    'its greeting': async (page) => {
+      await startWork(page)
+      await button(page, 'Your details').tap()
+      await button(page, 'Assistant').tap()
+      await expect(button(page, 'Stock of an item')).toBeVisible()
+    },
+    'a table': async (page) => {
+      await button(page, 'Who owes us money').tap()
+      await expect(page.getByRole('row', { name: /^Total/ })).toBeVisible()
+    },
+    'all questions': (page) => button(page, 'All questions').tap(),
+    'one with gaps': (page) => button(page, 'Sales of a customer').tap(),
+    'what can be put into a gap': async (page) => {
+      await field(page, 'Customer').fill('caf')
+      await expect(button(page, 'Café Grünwald')).toBeVisible()
+    },
+  },
+  'a new password': {
+    'its rules': async (page) => {
+      await startWork(page)
+      await button(page, 'Your details').tap()
+      await button(page, 'Change Password').tap()
+      await field(page, 'New password').fill('Jolly7')
+    },
+    'what is wrong with it': (page) => button(page, 'Change').tap(),
+  },
+  'a customer’s card': {
+    'from an order': async (page) => {
+      await startWork(page)
+      await openOrders(page)
+      await order(page, '10000').tap()
+      await button(page, 'Account').tap()
+      await expect(popup(page).getByText('Due till date')).toBeVisible()
+    },
+  },
+  invitations: {
+    'their list': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Sales', 'Invitations']) await page.getByText(name, { exact: true }).first().tap()
+      await expect(page.getByRole('button', { name: /Registered/ }).first()).toBeVisible()
+    },
+    'one that was sent': (page) =>
+      page
+        .getByRole('button', { name: /Invited/ })
+        .first()
+        .tap(),
+    'a new one': async (page) => {
+      await popup(page).getByRole('button', { name: 'Cancel' }).tap()
+      await button(page, 'Invite').tap()
+    },
+    'what is missing': (page) => popup(page).getByRole('button', { name: 'Invite' }).tap(),
+  },
   'the trial page of components': {
     controls: (page) => page.goto('/hostplugin/'),
     'a lookup': place('Several wines'),

@@ -78,7 +78,7 @@ export class VekMessagesComponent extends HostElement {
   }
 
   protected override render(): TemplateResult {
-    return html`<section id="vek-message-list" class="vek-content" role="log" aria-label="Conversation" @scroll=${this.noteScroll}>
+    return html`<section id="vek-message-list" class="vek-content" role="log" aria-label="Conversation" tabindex="0" @scroll=${this.noteScroll}>
       <ol class="vek-message">${this.messages.map((message) => this.drawMessage(message))}</ol>
     </section>`
   }
