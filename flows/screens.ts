@@ -588,6 +588,87 @@ export const ways: Record<string, Record<string, Step>> = {
       await expect(page.locator('canvas').nth(5)).toBeVisible()
     },
   },
+  'places of a user': {
+    'all of them': async (page) => {
+      await startWork(page)
+      await button(page, 'Your details').tap()
+      await page.getByText('My Places', { exact: true }).tap()
+      await expect(page.getByText('Back door')).toBeVisible()
+    },
+    'one of them': async (page) => {
+      await page.getByText('Back door').tap()
+      await expect(page.getByText(/, München/)).toBeVisible()
+    },
+    'on the map': async (page) => {
+      await button(page, 'Map').tap()
+      await expect(page.locator('.mapPin').last()).toBeVisible()
+      await page.locator('.mapPin').last().tap()
+      await expect(button(page, 'EDIT')).toBeVisible()
+    },
+  },
+  'a presentation': {
+    'its form': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Field force', 'Presentations']) await page.getByText(name, { exact: true }).first().tap()
+      await button(page, 'Add').tap()
+      await field(page, 'Description').fill('Spring tasting')
+      await page.getByLabel('Audience').selectOption('Customer Code')
+    },
+    'its brands': async (page) => {
+      await button(page, 'Next').tap()
+      await expect(page.getByText('Château Pérignac')).toBeVisible()
+    },
+    'documents of a brand': (page) => page.getByText('Oliveto').tap(),
+    'its order': async (page) => {
+      await closePopup(page)
+      await button(page, 'Order').tap()
+    },
+    'in the list': async (page) => {
+      await popup(page).getByRole('button', { name: 'Done' }).tap()
+      await button(page, 'Done').tap()
+      await expect(page.getByText('Changed.')).toBeVisible()
+    },
+  },
+  courses: {
+    'all of them': async (page) => {
+      await startWork(page)
+      await page.evaluate("redirectDashboard('10')")
+      await expect(page.getByText('Coffee: from bean to cup')).toBeVisible()
+    },
+    'the films of one': async (page) => {
+      await page.getByText('Coffee: from bean to cup').tap()
+      await expect(page.getByText('Green beans')).toBeVisible()
+    },
+    'its questions': async (page) => {
+      await page.locator('video').evaluate(async (film: HTMLVideoElement) => {
+        film.currentTime = 11.5
+        await film.play()
+      })
+      await page.getByRole('button', { name: /^Questions/ }).tap()
+      await expect(page.getByText('A bag with a valve')).toBeVisible()
+    },
+  },
+  'codes and tags': {
+    'my code': async (page) => {
+      await startWork(page)
+      for (const name of ['Explorer', 'Field force', 'My QR code']) await page.getByText(name, { exact: true }).first().tap()
+      await expect(page.getByText('QR will expire in')).toBeVisible()
+    },
+    'labels of a shipping notice': async (page) => {
+      await button(page, 'Back').last().tap()
+      await page.getByText('Shipping notices').tap()
+      await page.getByRole('searchbox', { name: 'Number of the notice' }).fill('R-0050')
+      await page.keyboard.press('Enter')
+      await expect(page.getByText('3 labels')).toBeVisible()
+    },
+    'which are made anew': (page) => button(page, 'Regenerate').tap(),
+    'what was tagged': async (page) => {
+      await button(page, 'Cancel').tap()
+      await button(page, 'Back').last().tap()
+      await page.getByText('My Tagging').tap()
+      await expect(page.getByText('Nothing is tagged yet')).toBeVisible()
+    },
+  },
   groups: {
     'a new one': async (page) => {
       await startWork(page)
