@@ -1,10 +1,12 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, lstatSync, statSync } from 'node:fs'
 
 /** Installs what package-lock.json lists, unless the last installation is as new as the list. */
 export function needPackages() {
   const installed = 'node_modules/.package-lock.json'
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return
+  // The installation would empty the folder behind a link, with which another work tree is at work.
+  if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return
   console.log('Installing packages ...')
   run('npm', 'ci', '--no-audit', '--no-fund')
 }
