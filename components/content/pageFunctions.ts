@@ -1,2 +1,7 @@
+import { oneByOne } from '../../kit/oneByOne.ts'
+
+const inTurn = oneByOne()
+
 /** The client tells of a file that is being uploaded while its user goes on working. */
-export const uploadStatus = async (status: string): Promise<void> => (await import('./uploads/showUpload.ts')).showUpload(status)
+export const uploadStatus = (status: string): Promise<void> =>
+  inTurn(async () => (await import('./uploads/showUpload.ts')).showUpload(status))

@@ -2,7 +2,7 @@ import { readObject } from '../../../kit/texts/readObject.ts'
 import { type AssociationObject, objectLink, transactionDetails } from '../../../wire/fieldForce/associations.ts'
 import { invokeDashboardLink } from '../../dashboards/view/links.ts'
 import { askServer } from '../../host/askServer.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure, tellUser } from '../../host/messages.ts'
 import { putVetraHost } from '../window.ts'
 import type { Association } from './Association.ts'
 
@@ -41,7 +41,7 @@ export async function addTransaction(association: Association, object: Associati
   const name = objectName(object)
   const answer = await askServer(objectLink, { linkName: 'file_assoc', objName: name }, association.until)
   if (association.until.aborted || association.assocObject !== object) return
-  if (answer.kind === 'failed') return tellUser(answer.message)
+  if (answer.kind === 'failed') return tellFailure(answer)
   association.forgetNew()
   association.forgetNew = putVetraHost({
     addNewTranfeed(tranId) {

@@ -142,7 +142,7 @@ export class ContentHeaderComponent extends HostElement {
     const series = ({ refSer, refSerDescr }: ContentReference): TemplateResult =>
       choice.refSer.includes(refSer)
         ? set(refSerDescr || refSer, () => this.tapSeries(refSer))
-        : html`<button type="button" class="chip" aria-pressed="false" @click=${() => this.tapSeries(refSer)}>${refSerDescr || refSer}</button>`
+        : html`<button type="button" class="chip qv-option-descr" aria-pressed="false" @click=${() => this.tapSeries(refSer)}>${refSerDescr || refSer}</button>`
     if (!references.length && !narrowed.length) return nothing
     const isAll = choice.refSer.includes(allSeries)
     return html`<div class="chips inForce" role="group" aria-label="Shown">

@@ -10,7 +10,7 @@ import {
 } from '../../../wire/fieldForce/contents.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
 import { askServer } from '../../host/askServer.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { ContentService } from './ContentService.ts'
 
@@ -58,7 +58,7 @@ export class ContentSandbox {
     if (answer.kind === 'reply') {
       this.userRights = answer.reply.userRights
       this.#show(answer.reply.contents)
-    } else if (this.contentList$.value) await tellUser(answer.message)
+    } else if (this.contentList$.value) await tellFailure(answer)
     else this.failure$.next(answer.message)
   }
 
@@ -92,7 +92,7 @@ export class ContentSandbox {
     if (this.until.aborted) return
     if (answer.kind === 'reply') return this.#renewKept()
     if (this.#changes.get(docId)?.pinned === pinned) this.#change(docId, { pinned: pinned === 'Y' ? 'N' : 'Y' })
-    await tellUser(answer.message)
+    await tellFailure(answer)
   }
 
   /** A dashboard keeps its rows for the day. */
@@ -103,7 +103,7 @@ export class ContentSandbox {
   async deactivate({ docId }: ContentRecord): Promise<void> {
     const answer = await askServer(deactivateContent, { docId })
     if (this.until.aborted) return
-    if (answer.kind === 'failed') return tellUser(answer.message)
+    if (answer.kind === 'failed') return tellFailure(answer)
     this.#change(docId, { active: 'N' })
     this.#renewKept()
   }

@@ -40,7 +40,7 @@ export class ContentViewComponent extends HostElement {
       return html`<content-search .sandbox=${sandbox} .searchValue=${searchValue} .docContents=${contents ?? []}></content-search>`
     return html`${contents ? this.drawGroups(contents) : waiting}${
       contents && sandbox.may('A')
-        ? html`<button type="button" class="button primary afloat clm-add-button" @click=${this.addContent}>${icon(plus)} Add</button>`
+        ? html`<button type="button" class="button primary afloat ${sandbox.getHostUrl() ? 'clm-mob-add-button' : 'clm-add-button'}" @click=${this.addContent}>${icon(plus)} Add</button>`
         : nothing
     }`
   }

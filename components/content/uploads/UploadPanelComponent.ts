@@ -15,6 +15,9 @@ interface Category {
   uploadings: readonly UploadEntry[]
 }
 
+/** "content_library" is the name of an object. */
+const wordsOf = (name: string): string => name.charAt(0).toUpperCase() + name.slice(1).replaceAll('_', ' ')
+
 /** Files on their way to the server, while their user goes on working. */
 @customElement('upload-panel')
 export class UploadPanelComponent extends HostElement {
@@ -77,7 +80,7 @@ export class UploadPanelComponent extends HostElement {
   private drawCategory({ catagory, uploadings }: Category): unknown {
     const left = uploadings.filter(({ uploadingAborted }) => !uploadingAborted)
     if (!left.length) return nothing
-    return html`<h3 class="list-head">${catagory.replaceAll('_', ' ')}</h3>
+    return html`<h3 class="list-head">${wordsOf(catagory)}</h3>
       ${repeat(
         left,
         ({ id }) => id,

@@ -34,7 +34,7 @@ export function contentsOf(asked: Asked): ContentRecord[] {
   return attachedTo(owner)
     .filter((one) => !isDeleted(one))
     .map(({ id, name, type, documentType, description }) => {
-      const { title = description, pages = 0, objects = [], data, isPinned, isShared, isInactive } = aboutContent(id)
+      const { title = description || name, pages = 0, objects = [], data, isPinned, isShared, isInactive } = aboutContent(id)
       return {
         ...{ docId: id, docName: name, docType: documentType, fileType: type.toLowerCase(), shDescr: title, descr: description },
         REFERENCES: objects.map(findObject).map((one) => ({ refSer: one?.refSeries ?? '', refSerDescr: one?.title ?? '' })),
