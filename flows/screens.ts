@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from 'playwright/test'
+import { enter } from '../standin/server/instructions.ts'
 import {
   button,
   enterInto,
@@ -754,6 +755,30 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Invite').tap()
     },
     'what is missing': (page) => popup(page).getByRole('button', { name: 'Invite' }).tap(),
+  },
+  'documents in a page of others': {
+    'the page, with a list': async (page) => {
+      await enter('DEMO', page.request)
+      await page.goto('/zynpluginext/')
+      await button(page, 'List of documents').tap()
+      await expect(page.getByText('IMG_2031.jpg')).toBeVisible()
+    },
+    'who has looked at them': async (page) => {
+      await button(page, 'getDocUsageLogDetailsWidget').tap()
+      await page.getByRole('button', { name: /From bean to cup/ }).tap()
+    },
+    'a chosen picture': async (page) => {
+      await button(page, 'Add a document').tap()
+      await page.getByRole('button', { name: /^Photos/ }).tap()
+      const chooser = page.waitForEvent('filechooser')
+      await page.getByRole('button', { name: /^Select File/ }).tap()
+      await (await chooser).setFiles('standin/server/companies/sample/documents/CARTON.jpg')
+    },
+    'the same, large': (page) => button(page, 'Show large: CARTON.jpg').tap(),
+    'what is cut out of it': async (page) => {
+      await button(page, 'Crop').tap()
+      await expect(button(page, 'Zoom in')).toBeEnabled()
+    },
   },
   'the trial page of components': {
     controls: (page) => page.goto('/hostplugin/'),

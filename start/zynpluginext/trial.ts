@@ -24,7 +24,10 @@ const note =
   (name: string): Tell =>
   (...said) =>
     write(`${name}: ${said.map((one) => (one instanceof Error ? one.message : JSON.stringify(one))).join(', ')}`)
-const show = (...elements: Element[]): void => find('place').replaceChildren(...elements)
+function show(...elements: Element[]): void {
+  find('place').replaceChildren(...elements)
+  find('place').scrollIntoView({ block: 'center' })
+}
 
 const order = { OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', USER_ID: 'DEMO', USER_NAME: 'Renée Martin' }
 
