@@ -5,8 +5,6 @@ import { existsSync, lstatSync, statSync } from 'node:fs'
 export function needPackages() {
   const installed = 'node_modules/.package-lock.json'
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return
-  // They are those of another checkout, and npm would delete them there.
-  if (existsSync('node_modules') && lstatSync('node_modules').isSymbolicLink()) return
   // The installation would empty the folder behind a link, with which another work tree is at work.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return
   console.log('Installing packages ...')
