@@ -1,5 +1,7 @@
-import { html, nothing, type TemplateResult } from 'lit'
+import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
+import qrCode from 'lucide-static/icons/qr-code.svg?raw'
+import { icon } from '../../../kit/icon.ts'
 import { onPage } from '../../../kit/window.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import { drawCode } from './drawCode.ts'
@@ -42,11 +44,12 @@ export class EmployeeQrComponent extends FieldScreen {
 
   protected override render(): TemplateResult {
     const { showQrCode, empCode = '', minLeft, secLeft } = this
-    const code = html`<div id="area-to-print"><div class="qrBox">${drawCode(empCode, 110)}</div></div>`
     return this.drawScreen(
       { title: 'My QR code' },
-      html`${showQrCode ? code : nothing}
-        <p class="expires">QR will expire in <b>${minLeft}:${secLeft}</b> sec.</p>`,
+      showQrCode
+        ? html`<div id="area-to-print"><div class="qrBox">${drawCode(empCode, 110)}</div></div>
+            <p class="expires">QR will expire in <b>${minLeft}:${secLeft}</b> sec.</p>`
+        : html`<div class="empty" role="alert">${icon(qrCode)}<strong>This page doesn’t know who you are</strong>Please sign in first.</div>`,
     )
   }
 }

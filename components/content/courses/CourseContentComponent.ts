@@ -55,7 +55,9 @@ export class CourseContentComponent extends HostElement {
     this.noted = video.watched
     const from = isSeen(video) ? 0 : video.watched / 1000
     const videoPath = await CourseApiService.findFilm(video)
-    if (this.currentItem === video) this.player.pluginMetadata = { compData: { data: { videoPath, from, waits } }, cacheComp: false }
+    if (this.currentItem !== video) return
+    this.player.pluginMetadata = { compData: { data: { videoPath, from, waits } }, cacheComp: false }
+    this.requestUpdate()
   }
 
   private readonly watchOn = ({ target }: Event): void => {
@@ -114,7 +116,7 @@ export class CourseContentComponent extends HostElement {
     const select = ({ detail }: CustomEvent<Video>): void => void this.play(detail)
     return html`${
       videoList.length
-        ? html`${this.player}
+        ? html`<div class="film">${this.player.pluginMetadata ? this.player : nothing}</div>
           <video-playlist .videoList=${videoList} .currentItem=${currentItem} .progress=${progress} @onSelect=${select}></video-playlist>`
         : html`<p class="empty">${icon(film)}<strong>This course has no films</strong></p>`
     }${questionList.length ? this.drawWayToQuestions() : nothing}`
