@@ -1,5 +1,6 @@
 import './contents.ts'
 import './offlineWork.ts'
+import './signedInUser.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
 import { showDebugLines } from '../kit/log.ts'
 import { keyValueStore } from '../kit/stores/keyValueStore.ts'

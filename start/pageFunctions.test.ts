@@ -1,9 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { tell } from '../client/core/news.ts'
+import { session } from '../client/core/session.ts'
+import { forgetUser } from '../kit/ofUser.ts'
 import { sha256Digest } from '../kit/texts/digest.ts'
+import { cleanMarkup } from '../kit/texts/markup.ts'
 import { phone } from '../standin/phone/phone.ts'
 import { openStartPage } from '../tools/openStartPage.ts'
 import { offerPageFunctions } from './pageFunctions.ts'
+import './signedInUser.ts'
 
 offerPageFunctions()
 const page = window as unknown as Record<string, (...given: unknown[]) => unknown>
@@ -23,6 +28,51 @@ test.each([
   page.loadOTP!('48151')
   expect([...document.querySelectorAll<HTMLElement>('#verifyOTP')].map(({ title }) => title)).toEqual(pressed)
   expect(document.querySelector('input')?.value).toBe(markup.includes('input') ? '48151' : undefined)
+})
+
+test.each(['setDefltMenuImg', 'displayMessageInCompact', 'displayNoneInCompact', 'captureImg', 'uploadImg', 'viewCapturedImg'])(
+  'markup of the server may call %s',
+  (name) => {
+    const { firstElementChild } = cleanMarkup(`<i onclick="${name}(this, this.nextElementSibling)"></i>`)
+    expect([firstElementChild?.hasAttribute('onclick'), typeof page[name]]).toEqual([true, 'function'])
+  },
+)
+
+test('a picture that can’t be loaded gives way to one that is there without a network, and a mark shows its message', async () => {
+  document.body.append(
+    cleanMarkup(`<img src="/missing.png" onerror="setDefltMenuImg(this)">
+      <i onmouseover="displayMessageInCompact(this, this.nextElementSibling)" onmouseout="displayNoneInCompact(this, this.nextElementSibling)">!</i>
+      <p style="display: none">Too much</p>`),
+  )
+  const image = document.querySelector('img')!
+  await expect.poll(() => image.naturalWidth).toBeGreaterThan(0)
+  const { src } = image
+  image.dispatchEvent(new Event('error'))
+  expect(image.src).toBe(src)
+  const message = document.querySelector('p')!
+  const shown = ['mouseover', 'mouseout'].map((event) => {
+    document.querySelector('i')!.dispatchEvent(new Event(event))
+    return message.style.display
+  })
+  expect(shown).toEqual(['block', 'none'])
+})
+
+test('scripts find who works here in elements of the start page, until he signs out', () => {
+  const ids = ['empName', 'userID', 'empCode', 'empDesignation', 'deptCode']
+  document.body.innerHTML = ids.map((id) => `<div id="${id}" hidden></div>`).join('')
+  const read = (): (string | null)[] => ids.map((id) => document.getElementById(id)!.textContent)
+  Object.assign(session.user, {
+    empName: 'Renée Martin',
+    userID: 'DEMO',
+    empCode: 'E1042',
+    designation: 'Sales manager',
+    deptCode: 'SALES',
+  })
+  tell('signed in', {})
+  expect(read()).toEqual(['Renée Martin', 'DEMO', 'E1042', 'Sales manager', 'SALES'])
+  forgetUser()
+  tell('signed out', {})
+  expect(read()).toEqual(['', '', '', '', ''])
 })
 
 test('a sheet is on the page once, and is taken off again', () => {

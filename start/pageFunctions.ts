@@ -7,6 +7,7 @@ import { errorText } from '../kit/log.ts'
 import { sha256Digest } from '../kit/texts/digest.ts'
 import { offer, onPage } from '../kit/window.ts'
 import { isPassVaild } from './isPassVaild.ts'
+import { pictureFunctions } from './pictureFunctions.ts'
 import * as injector from './styleAndScriptInjector.ts'
 import { setViewportHeight, setViewportHeightForAndroid } from './viewport.ts'
 
@@ -65,6 +66,7 @@ function loadOTP(code?: string): void {
 export function offerPageFunctions(): void {
   offer({
     getRowWisePkValue,
+    ...pictureFunctions,
     resizeIframe,
     scrollToViewInput,
     inAppBrow: async (url: string, toolbarFlag?: string) => (await import('./inAppBrowser.ts')).inAppBrow(url, toolbarFlag),

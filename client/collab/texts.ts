@@ -42,6 +42,8 @@ export const text = texts({
   preparing: ['Getting the document ready', 'Подготовка документа'],
   noPreview: ['No preview available for ', 'Просмотр недоступен для '],
   noPreviewInList: ['Preview not available for selected attachment.', 'Просмотр этого вложения недоступен.'],
+  noPhotoNow: ['This record takes no photos now.', 'Сейчас к этой записи нельзя добавить снимок.'],
+  photoGoesAlong: ['The photo goes with the record.', 'Снимок будет отправлен вместе с записью.'],
   noPicture: ['This picture can’t be shown now.', 'Сейчас это изображение нельзя показать.'],
   notHere: ['This phone doesn’t have it any more.', 'На этом телефоне его больше нет.'],
   close: ['Close', 'Закрыть'],

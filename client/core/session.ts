@@ -21,6 +21,12 @@ export interface User {
   userName: string
   empCode: string
   empName: string
+  /** His place in the company, as people read it. */
+  designation: string
+  division: string
+  headQuarter: string
+  dateOfJoin: string
+  deptCode: string
   userType: string
   userLanguage: string
   userLevel: string
@@ -36,6 +42,7 @@ export interface User {
 
 const user = ofUser<User>(() => ({
   ...{ userID: '', userName: '', empCode: '', empName: '', userType: '', userLanguage: '', userLevel: '', profileID: '' },
+  ...{ designation: '', division: '', headQuarter: '', dateOfJoin: '', deptCode: '' },
   ...{ features: '', minPwdLen: 0, currPwd: '', buildNo: '' },
 }))
 

@@ -12,20 +12,27 @@ interface Fields {
 
 const open = new Set<Fields>()
 
-/** For as long as the form is there, `enterField` finds these fields. */
+/** For as long as the form is there, scripts of the page find these fields. */
 export function offerFields(shown: Fields): void {
   open.add(shown)
   shown.context.until.addEventListener('abort', () => open.delete(shown), { once: true })
 }
 
-/** A script of the page changes a field of the open record as its user would. What he can't change stays. */
-export function enterField(id: string, value: string): void {
+/** A field of the open record, for whoever knows it by its id. */
+export function findEntry(id: string): FieldEntry | undefined {
   for (const { element, fields, context } of [...open].reverse()) {
     const field = fields.find((one) => one.id === id)
     // Covered pages hold the same ids.
     if (!field || !element.isConnected) continue
-    const entry = new FieldEntry(field, context, kindOf(field))
-    if (!entry.isLocked(context.model.get(field.id))) entry.choose(value)
-    return
+    return new FieldEntry(field, context, kindOf(field))
   }
+  return undefined
+}
+
+export const isOpen = ({ context, field, isLocked }: FieldEntry): boolean => !isLocked(context.model.get(field.id))
+
+/** A script of the page changes a field of the open record as its user would. What he can't change stays. */
+export function enterField(id: string, value: string): void {
+  const entry = findEntry(id)
+  if (entry && isOpen(entry)) entry.choose(value)
 }

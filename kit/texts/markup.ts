@@ -2,9 +2,9 @@ import DOMPurify from 'dompurify'
 import { isOffered } from '../window.ts'
 
 const addresses = new Set(['href', 'src', 'srcdoc', 'action', 'formaction', 'xlink:href', 'data', 'background', 'poster'])
-/** One call of one function, with texts, numbers, `event`, `this` and what the user has done to it as its only arguments. */
+/** One call of one function, with texts, numbers, `event`, `this`, what the user has done to it, and what follows it, as its only arguments. */
 const oneCall =
-  /^\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this(?:\.(?:value|id|title))?|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*;?\s*$/
+  /^\s*(?:return\s+)?([\w$.]+)\(\s*(?:(?:'[^'\\]*'|"[^"\\]*"|-?[\d.]+|this(?:\.(?:value|id|title|nextElementSibling))?|event|true|false)\s*(?:,\s*(?=[^)])|(?=\))))*\)\s*;?\s*$/
 const calls = (text: string): boolean => isOffered(oneCall.exec(text)?.[1] ?? '')
 
 const scriptStart = /^\s*javascript:/i

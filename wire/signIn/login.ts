@@ -34,6 +34,7 @@ export const loginReplyRoot = 'LoginReply'
 const names = [
   ...(['STATUS_CODE', 'DEVICE_STATUS', 'USER_CODE', 'USER_NAME', 'EMP_CODE', 'EMP_NAME', 'USER_TYPE', 'USER_LANG', 'USER_LEVEL'] as const),
   ...(['PROFILE_ID', 'GEO_POS_OPTION', 'MIN_PWD_LENGTH', 'WORKFLOW_INVOKED', 'REMOTE_HOST', 'Message', 'SESSEXIST'] as const),
+  ...(['EMP_DESIGNATION', 'EMP_DIVISION', 'EMP_HEAD_QUARTER', 'EMP_DATE_OF_JOIN', 'DEPT_CODE'] as const),
   ...(['mobileSessionId', 'features', 'buildNo', 'pageSize', 'upgradeMessage', 'recommendedMessage'] as const),
 ]
 

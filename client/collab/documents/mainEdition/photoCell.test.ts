@@ -7,6 +7,7 @@ import { openStartPage } from '../../../../tools/openStartPage.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { Descriptor } from '../../../fields/Descriptor.ts'
 import { drawField } from '../../../fields/drawField.ts'
+import { offerFields } from '../../../fields/enterField.ts'
 import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import { addKinds } from '../../../fields/kinds.ts'
 import { FormDataModel } from '../../../objects/record/FormDataModel.ts'
@@ -14,6 +15,7 @@ import { attachCachingIds, dropLostPhotos, removeTakenOut } from '../../../offli
 import { findDocuments } from '../recordDocuments.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
+import { captureImg, uploadImg, viewCapturedImg } from './pagePhotos.ts'
 import { photoCell } from './photoCell.ts'
 
 const field: Descriptor = {
@@ -23,8 +25,9 @@ const field: Descriptor = {
 
 addKinds([photoCell])
 
-async function take(content: string): Promise<void> {
-  await page.getByTitle('Add new attachment.').click()
+async function take(content: string, add = () => page.getByTitle('Add new attachment.').click()): Promise<void> {
+  await add()
+  await expect.element(page.getByRole('button', { name: 'Camera' })).toBeVisible()
   const input = document.querySelector<HTMLInputElement>('#fileInput')!
   // In place of the browser's own choice of files.
   input.click = () => {
@@ -117,4 +120,26 @@ test('photos go with the record, but not those that were taken out again, unless
   full.mockRestore()
   await expect.element(page.getByText('image.jpg')).toBeVisible()
   expect([names().length, noted()]).toEqual([1, 1])
+})
+
+test('buttons of a page take photos for any field: they go with the record, too, and can be looked at', async () => {
+  const record = { object: 'order', editorId: `DEMO${Date.now()}`, keys: '', mode: 'A' } as const
+  openStartPage()
+  await enter('DEMO')
+  const model = new FormDataModel()
+  const shelf: Descriptor = { ...field, id: 'Detail1.1.shelf', name: 'shelf', format: '' }
+  offerFields({ element: document.body, fields: [shelf], context: { model, record, isViewed: false, changed: vi.fn(), until: until.signal } })
+  const name = (): string => model.get(shelf.id).value
+  await take('shelf', () => uploadImg(shelf.id))
+  await expect.poll(name).toMatch(/^shelf-[\d-]+\.jpg$/)
+  expect(await (await ContentCache.find(attachCachingIds(record.object + record.editorId), name()))?.text()).toBe('shelf')
+
+  const message = page.getByRole('alertdialog')
+  const told = uploadImg(shelf.id)
+  await expect.element(message).toHaveTextContent('The photo goes with the record.')
+  await message.getByRole('button').click()
+  await told
+  await viewCapturedImg(shelf.id)
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(name())
+  await captureImg('Detail1.1.unknown')
 })

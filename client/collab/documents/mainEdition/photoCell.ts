@@ -41,8 +41,7 @@ export const photoCell: FieldKind = {
   words: () => '',
   draw(_, state, entry) {
     const { record } = entry.context
-    // A page of the server sends photos at once, so the record has to be there.
-    const isLocked = entry.isLocked(state) || !record || (session.hostedMode && !record.keys)
+    const isLocked = entry.isLocked(state) || !takesPhotos(record)
     const known = cells.get(entry)
     if (known?.value === state.value && known.isLocked === isLocked) return known.element
     const element = record ? showPhotos(entry, record, isLocked) : document.createElement('div')
@@ -51,7 +50,21 @@ export const photoCell: FieldKind = {
   },
 }
 
+/** A page of the server sends photos at once, so the record has to be there. */
+export const takesPhotos = (record?: OpenRecord): boolean => Boolean(record && (!session.hostedMode || record.keys))
+
 function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): HTMLElement {
+  const plugin = photosOf(entry, record, (value) => cells.set(entry, { ...cells.get(entry)!, value }))
+  const photos = isLocked ? plugin.getViewUI() : plugin.getAddUI()
+  photos.id = `attachmentPlugin_${record.object}_${readFieldKey(entry.field.id).form}`
+  // Whoever is led to the field, because it has to be filled, finds it by its id.
+  const element = Object.assign(document.createElement('div'), { id: entry.field.id, tabIndex: -1 })
+  element.append(photos)
+  return element
+}
+
+/** The photos of one field. What its user does to them becomes its value; `changing` hears of it before. */
+export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (value: string) => void): AttachmentsPlugin {
   const { object, editorId, keys } = record
   const id = idOf(object, editorId)
   const plugin = new AttachmentsPlugin(editionFor(id, entry.field.name))
@@ -64,16 +77,11 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
   plugin.place = { find: () => findPhotos(plugin, entry.value, id), remove: (document) => takeOut(plugin, id, document) }
   plugin.setDoneHandler(() => {
     const value = plugin.documents.map(({ name }) => name).join(',')
-    cells.set(entry, { ...cells.get(entry)!, value })
+    changing?.(value)
     entry.choose(value)
   })
   entry.context.until.addEventListener('abort', () => plugin.dispose(), { once: true })
-  const photos = isLocked ? plugin.getViewUI() : plugin.getAddUI()
-  photos.id = `attachmentPlugin_${object}_${readFieldKey(entry.field.id).form}`
-  // Whoever is led to the field, because it has to be filled, finds it by its id.
-  const element = Object.assign(document.createElement('div'), { id: entry.field.id, tabIndex: -1 })
-  element.append(photos)
-  return element
+  return plugin
 }
 
 /** What is added waits with the record, whether that has a key or not. */

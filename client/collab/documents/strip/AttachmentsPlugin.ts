@@ -46,6 +46,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #draw = (): void => {}
   #panel?: HTMLElement
   #left = new AbortController()
+  #found?: Promise<void>
 
   constructor(readonly edition: Edition) {}
 
@@ -81,6 +82,19 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
 
   /** The record alone says what is shown. */
   setPluginData(): void {}
+
+  /** What a press on the button for new ones does, once it is known what there is. */
+  async add(): Promise<void> {
+    await this.#found
+    const { canAdd, add } = this.#view()
+    if (canAdd) add()
+  }
+
+  /** All that the record has; nobody needs to see the plugin's own panel for it. */
+  async find(): Promise<readonly AttachedDocument[]> {
+    await this.#found
+    return this.documents
+  }
 
   dispose(): void {
     this.#left.abort()
@@ -144,7 +158,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     if (layout) {
       const draw = layout === 'FULLVIEW' ? FeedLayout() : drawStrip()
       this.#draw = () => render(draw(this.#view()), panel)
-      void this.#load()
+      this.#found = this.#load()
     } else void this.edition.say('AttachmentsPlugin : Invalid metadata, plugin layout not defined.')
     return panel
   }
