@@ -49,6 +49,10 @@ export function menuIcon(file: string): Promise<string> {
   return fileOrAddress(name, `${session.server.hostUrl}/vetra/images/menuImages/mob/${encodeURIComponent(name)}`)
 }
 
+/** The company's picture for the head of the menu; most have none. */
+export const slideLogo = (): Promise<string> =>
+  fileOrAddress('clientSlideLogo.png', `${session.server.hostUrl}/vetra/images/clientSlideLogo.png`)
+
 const userFile = (userId: string): string => `${userId}.png`
 
 /** Where browsers find pictures that have changed since this page was loaded: at the usual address they have the old ones. */

@@ -113,6 +113,10 @@ export const text = texts({
 
   // The user's panel, his sign-out, and newer versions
   userInfo: ['User', 'Пользователь'],
+  designation: ['Designation', 'Должность'],
+  division: ['Division', 'Подразделение'],
+  headQuarter: ['Head Quarter', 'Головной офис'],
+  dateOfJoin: ['Date of Join', 'Дата приёма'],
   connectedTo: ['Connected to', 'Подключено к'],
   logout: ['Logout', 'Выйти'],
   signingOut: ['Signing out', 'Выход'],

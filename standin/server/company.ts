@@ -139,6 +139,12 @@ export interface User {
   profile: string
   applications: string[]
   sites: string[]
+  /** His place in the company. */
+  designation?: string
+  division?: string
+  headQuarter?: string
+  joined?: string
+  department?: string
   position?: string
   workflow?: boolean
   locked?: boolean
@@ -179,6 +185,7 @@ const menuItem: Fields<MenuItem> = {
 const userValues: Fields<User> = {
   ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
   ...{ applications: 'list of texts', sites: 'list of texts', position: 'text?', workflow: 'true or false?', locked: 'true or false?' },
+  ...{ designation: 'text?', division: 'text?', headQuarter: 'text?', joined: 'text?', department: 'text?' },
   ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?', mobile: 'text?' },
   ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
 }

@@ -10,6 +10,7 @@ import { enterSection, getOptionEntries, type Section } from '../../core/frame/s
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
+import { slideLogo } from '../../device/images.ts'
 import { userImage } from '../../device/userImage.ts'
 import { openObject } from '../../feeds/menus/openObject.ts'
 import { descriptionOf } from '../connections/StoredConnection.ts'
@@ -35,6 +36,18 @@ export function createFooterOptions(features: string): Section[] {
 
 /** So long the entries stand alone at most. */
 const longestAlone = 2000
+
+/** As long as there is none it takes no room. */
+function drawLogo(): HTMLElement {
+  const picture = Object.assign(new Image(), { className: 'logo', alt: '', hidden: true })
+  picture.addEventListener('load', () => {
+    picture.hidden = false
+  })
+  void slideLogo().then((address) => {
+    if (address) picture.src = address
+  })
+  return picture
+}
 
 /** Slides in over a first page: who is signed in, what he may open, and where else he may work. */
 export class ZynSlideMenuPanel {
@@ -63,6 +76,7 @@ export class ZynSlideMenuPanel {
     })
     render(
       html`<div id="topHpnl" class="topOuterPnl">
+          ${drawLogo()}
           <span id="topIcon" class="topIconPnl">${userImage()}</span>
           <strong id="topTitle">${empName || userName || userID}</strong>
           <small>${descriptionOf(signIn.record) || session.application.conApplNm}</small>

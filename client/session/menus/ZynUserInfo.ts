@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit'
+import { html, nothing, render, type TemplateResult } from 'lit'
 import { until as later } from 'lit/directives/until.js'
 import imageUp from 'lucide-static/icons/image-up.svg?raw'
 import key from 'lucide-static/icons/key-round.svg?raw'
@@ -27,6 +27,21 @@ import { addChangePasswordUI, showAssistant, showMyPlaces } from './userComponen
 /** A hosted page comes from the server that it talks to. */
 const presentServer = (): string => session.server.hostUrl.replace(/^\w+:\/\//, '') || location.host
 
+/** What the server has said of him, by the ids that page scripts know. */
+function drawDetails(): TemplateResult {
+  const { designation, division, headQuarter, dateOfJoin } = session.user
+  const details = [
+    ['Designation', text.designation, designation],
+    ['Division', text.division, division],
+    ['HeadQuater', text.headQuarter, headQuarter],
+    ['DOJ', text.dateOfJoin, dateOfJoin],
+    ['CONNECTION_TO', text.connectedTo, presentServer()],
+  ].filter(([, , value]) => value)
+  return html`<div class="row short details">
+    ${details.map(([name, title, value]) => html`<span><small>${title}</small><span id="Logout_EMP_${name}">${value}</span></span>`)}
+  </div>`
+}
+
 /** Who is signed in and where, and what concerns only him. A double tap opens it once. */
 export const ZynUserInfo = shared(async (until: AbortSignal, button?: Element): Promise<void> => {
   const { empName, userName, userID } = session.user
@@ -50,9 +65,7 @@ export const ZynUserInfo = shared(async (until: AbortSignal, button?: Element): 
         <strong id="Logout_EMP_UserName">${empName || userName || userID}</strong>
         <small>${userID}</small>
       </div>
-      <div class="row short">
-        <span><small>${text.connectedTo}</small><span id="Logout_EMP_CONNECTION_TO">${presentServer()}</span></span>
-      </div>
+      ${drawDetails()}
       ${hasPhone() && !session.hostedMode ? new BluetoothRow().element : nothing}
       ${entry(imageUp, text.profileImage, async () => (await import('./changePicture.ts')).changePicture(until))}
       ${later(hostLoaded().then(components), components())}
