@@ -60,6 +60,11 @@ test('lists outlive the page only where the client has said whose they are', asy
   expect(kept()).toContain('attachments_list_<S-ORD><SO-10000>')
 })
 
+test('pages that were written for this edition find its keys and kinds, and no others', () => {
+  const { keys, contentTypes, fileTypes } = secondEdition
+  expect([keys.length, keys.at(-1), contentTypes.length, fileTypes.length]).toEqual([46, 'AUTO_DOWNLOAD', 12, 24])
+})
+
 test('who has forbidden to swipe has done so for good; the rest holds whatever a page says', () => {
   const made = plugin({ PLUGIN_MODE: 'MANUAL', SWIPE_NAVIGATION: false, DESCRIPTION_REQUIRED: '2' })
   expect(made.settings).toMatchObject({ pluginMode: 'AUTO', canSwipe: true, description: 'optional' })

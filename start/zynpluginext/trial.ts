@@ -20,10 +20,14 @@ phone.addEventListener('change', () => {
 })
 
 const write = (text: string): void => find('notices').prepend(Object.assign(document.createElement('li'), { textContent: text }))
+const longest = 60
+/** Addresses of pictures may hold the whole picture. */
+const shorten = (_: string, value: unknown): unknown =>
+  typeof value === 'string' && value.length > longest ? `${value.slice(0, longest)}…` : value
 const note =
   (name: string): Tell =>
   (...said) =>
-    write(`${name}: ${said.map((one) => (one instanceof Error ? one.message : JSON.stringify(one))).join(', ')}`)
+    write(`${name}: ${said.map((one) => (one instanceof Error ? one.message : JSON.stringify(one, shorten))).join(', ')}`)
 function show(...elements: Element[]): void {
   find('place').replaceChildren(...elements)
   find('place').scrollIntoView({ block: 'center' })
