@@ -39,7 +39,7 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
   const refusal = readRefusal(status, text)
   if (refusal?.kind === 'signed out') return { kind: 'failed', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
   const isLost = refusal?.kind === 'failed' || refusal?.kind === 'error page'
-  if (refusal) return { kind: 'failed', message: refusalText(refusal), isLost }
+  if (refusal) return { kind: 'failed', message: refusalText(refusal), ...(isLost && { isLost }) }
   try {
     return { kind: 'reply', reply: exchange.read(text) }
   } catch {
