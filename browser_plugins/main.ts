@@ -27,12 +27,8 @@ const zynpluginext = {
   misc: {
     ...misc,
     getDocUsageLogDetailsWidget: async (ids: unknown, hostUrl?: string, callback?: (error: unknown, element?: HTMLElement) => void) => {
-      try {
-        const { getDocUsageLogDetailsWidget } = await import('./usageLogWidget.ts')
-        await getDocUsageLogDetailsWidget(await load(), ids, hostUrl, callback)
-      } catch (error) {
-        callback?.(error)
-      }
+      const ready = await Promise.all([import('./usageLogWidget.ts'), load()]).catch((error) => callback?.(error))
+      if (ready) await ready[0].getDocUsageLogDetailsWidget(ready[1], ids, hostUrl, callback)
     },
   },
   device: {
