@@ -1,6 +1,7 @@
+import { errorText } from '../../../kit/log.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
-import { askUser } from '../../host/messages.ts'
+import { askUser, tellUser } from '../../host/messages.ts'
 import type { ContentSandbox } from '../library/ContentSandbox.ts'
 import { openPages } from '../pageView/openPages.ts'
 import { Association } from './Association.ts'
@@ -10,8 +11,7 @@ export class AssociationOverlayDirective {
   #shown?: { association: Association; end: AbortController }
 
   constructor(private readonly sandbox: ContentSandbox) {
-    const heard = sandbox.onAssocOption.subscribe((isWanted) => void (isWanted ? this.#open() : this.#close()))
-    sandbox.until.addEventListener('abort', () => heard.unsubscribe())
+    sandbox.onAssocOption.subscribe((isWanted) => void (isWanted ? this.#open() : this.#close()))
   }
 
   async #open(): Promise<void> {
@@ -23,8 +23,14 @@ export class AssociationOverlayDirective {
     this.#shown = { association, end }
     const box = Object.assign(document.createElement('section'), { className: 'association', role: 'dialog', ariaLabel: 'Associate' })
     openPopup(box, { glass: 'bgGlass', dismiss: () => sandbox.onAssocOption.next(false), until: end.signal })
-    const { AssociationComponent } = await import('./AssociationComponent.ts')
-    box.append(Object.assign(new AssociationComponent(), { association, sandbox }))
+    try {
+      const { AssociationComponent } = await import('./AssociationComponent.ts')
+      box.append(Object.assign(new AssociationComponent(), { association, sandbox }))
+    } catch (error) {
+      console.error(errorText(error))
+      end.abort()
+      await tellUser('This can’t be shown now. Please check the network.')
+    }
   }
 
   /** What isn't saved goes only when its user says so. */

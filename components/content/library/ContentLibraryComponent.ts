@@ -27,6 +27,7 @@ export class ContentLibraryComponent extends HostComponent {
   constructor() {
     super()
     const { sandbox } = this
+    new AssociationOverlayDirective(sandbox)
     this.follow(sandbox.onContentAttached, () => {
       this.emit('onContentAttached')
       if (this.pluginMetadata) void sandbox.loadContentList('DUMMY')
@@ -44,10 +45,7 @@ export class ContentLibraryComponent extends HostComponent {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     const { sandbox, response, until } = this
-    if (changed.has('until')) {
-      sandbox.until = until
-      new AssociationOverlayDirective(sandbox)
-    }
+    sandbox.until = until
     if (!changed.has('response')) return
     sandbox.setUserRights(response)
     if (response) sandbox.setReponse(response.data)

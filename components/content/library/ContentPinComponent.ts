@@ -33,7 +33,7 @@ export class ContentPinComponent extends HostElement {
       type="button"
       class="button pin ${style}"
       aria-pressed=${active}
-      aria-label="Pin"
+      aria-label=${this.pinType === 'HEADER' ? 'Show Pinned' : 'Pin'}
       @click=${() => this.updatePinned(content.docId, active ? 'N' : 'Y')}
     >${icon(pin)}</button>`
   }
