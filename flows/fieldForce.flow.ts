@@ -13,6 +13,9 @@ async function play(page: Page): Promise<string> {
   const player = page.getByRole('dialog', { name: 'Presentation' })
   const shown = await player.locator('.popup_title').textContent()
   await player.getByText('Close', { exact: true }).tap()
+  type Call = { service: string; action: string }
+  const calls = (): Promise<Call[]> => page.evaluate(() => Reflect.get(globalThis, 'standinPhone').calls)
+  await expect.poll(async () => (await calls()).some(({ action }) => action === 'getIndexData')).toBe(true)
   return shown!
 }
 

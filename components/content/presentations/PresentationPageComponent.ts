@@ -56,9 +56,13 @@ export class PresentationPageComponent extends FieldScreen {
     this.currentPage = 'presList'
   }
 
-  /** What the server doesn't take stays marked. */
+  private isSaving = false
+
+  /** What the server doesn't take stays marked. A second press would save new ones twice. */
   private readonly save = async (): Promise<void> => {
+    if (this.isSaving) return
     if (!this.waiting.size) return this.leave()
+    this.isSaving = true
     const problems = new Set<string>()
     await busy('Saving...', async () => {
       for (const record of this.waiting.keys()) {
@@ -74,6 +78,7 @@ export class PresentationPageComponent extends FieldScreen {
         this.waiting = waiting
       }
     })
+    this.isSaving = false
     if (problems.size) await tellUser([...problems].join('\n'))
   }
 

@@ -118,7 +118,7 @@ test('what the server hasn’t taken stays marked, and is saved once even where 
   await press('Abort')
   await press('Keep editing', document)
   expect(left).not.toHaveBeenCalled()
-  await press('Finish')
+  for (const _ of ['once', 'twice']) await press('Finish')
   await expect.poll(rows).toEqual([expect.stringMatching(/4 documents ?\d\d\/\d\d\/\d\d$/)])
   const { presentations } = (await (await fetch('/vetra/PresentationServlet?ACTION=GET_PRESENTATIONS')).json()) as {
     presentations: unknown[]
