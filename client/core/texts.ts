@@ -86,6 +86,8 @@ export const text = texts({
   records: ['Displaying records {}-{} of {}', 'Записи {}–{} из {}'],
   recordsOver: ['Displaying records {}-{} of over {}', 'Записи {}–{}, всего более {}'],
   rowsAtOnce: ['Click here to set no. of rows', 'Сколько строк показывать'],
+  showRange: ['Show the range upto:', 'Строк на странице:'],
+  apply: ['Apply', 'Применить'],
   previousPage: ['Previous Page', 'Предыдущая страница'],
   nextPage: ['Next Page', 'Следующая страница'],
   previousEntry: ['Previous entry', 'Предыдущая запись'],

@@ -70,6 +70,8 @@ export interface Drawn {
   entryRows: EntryRow[]
   /** Brings the input of a field before the user; null where it takes no entry here. */
   bringOut(field: FieldId): Element | null
+  /** What would be lost if its user were done now, as a question; empty when nothing would. */
+  askFirst?(): string
   /** Of a list: the element of a row, which may have been out of sight. */
   bringOutRow?(domID: string): HTMLElement | undefined
   /** Of a list whose rows are filled in where they stand: shows the fields of one in its place, or all rows by their words. */
@@ -156,6 +158,8 @@ export interface Editor {
   readonly subFormRows: SubFormRowStore
   /** The forms that offer the rows of the last time, for the server couldn't be reached. */
   readonly keptOffers: Set<number>
+  /** Why a form has no rows to offer: they couldn't be had. */
+  readonly missingOffers: Map<number, string>
   /** The smart filter of each form whose rows have one. */
   readonly sidePanels: Map<number, ZynSidePanelContainer>
   /** What is looked for in the list of a form: who opens a row of it comes back to what he has found. */

@@ -20,7 +20,7 @@ import type { StoredTransaction } from '../offline/queue/StoredTransaction.ts'
 import { createEditor } from './createEditor.ts'
 import type { Editor, EditorWays, Place } from './Editor.ts'
 import { kinds } from './kinds.ts'
-import { listenToKeys } from './order/commands.ts'
+import { listenToKeys, listenToWords } from './order/commands.ts'
 import { leaveField, pressButton } from './order/runOrder.ts'
 import { drawButtons } from './place/drawButtons.ts'
 import { drawOptions } from './place/drawOptions.ts'
@@ -28,6 +28,7 @@ import { drawPager } from './place/neighbours.ts'
 import { offeredButtons } from './place/offeredButtons.ts'
 import { openRecord } from './place/openRecord.ts'
 import { openStored } from './requests/findStored.ts'
+import { drawCopy, listenToPaste } from './rows/clipboard/drawCopy.ts'
 import { drawSubForms } from './rows/subForms.ts'
 import { stepBack } from './steps/stepBack.ts'
 import { text } from './texts.ts'
@@ -51,6 +52,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     if (isBeside) this.element.querySelector('.outerHeader')!.classList.add('sidePnlTransHeader')
     this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() }, stored)
     listenToKeys(this.editor, this.element)
+    listenToPaste(this.editor, this.element)
+    listenToWords(this.editor, this.element)
   }
 
   protected override parentContainer(): HTMLElement | undefined {
@@ -91,8 +94,8 @@ export class ZynEditorContainer extends WallToWallPanel {
     const canCancel = offered.includes('Cancel') && !offered.includes('Previous')
     const close = this.#isAlone && !canCancel && html`<button class="button" @click=${() => void this.#leave()}>${frame.close}</button>`
     this.setHeaderAt(isBooked ? '' : close || null, 2)
-    const options = drawOptions(editor)
-    this.setHeader(isShown && place.filter ? html`<span class="side-by-side">${place.filter}${options}</span>` : options)
+    const options = [isShown ? place.filter : null, drawCopy(editor), drawOptions(editor)].filter((one) => one != null)
+    this.setHeader(options.length > 1 ? html`<span class="side-by-side">${options}</span>` : (options[0] ?? null))
     const header = isShown && editor.ways.drawHeader(editor)
     this.addSubHeader(isShown && (header || place.above) ? html`${header}${place.above}` : null)
     this.setFooter(isShown ? drawButtons(editor) : null)

@@ -30,7 +30,7 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const editor: Editor = {
     ...{ ways, entry, objectType: object.type, details },
     ...{
-      ...{ model, rows, subFormRows, sidePanels: new Map(), keptOffers: new Set() },
+      ...{ model, rows, subFormRows, sidePanels: new Map(), keptOffers: new Set(), missingOffers: new Map() },
       left: page.left,
       redraw() {
         if ('over' in editor.place) editor.place.refresh?.()

@@ -115,6 +115,24 @@ export const text = texts({
   ],
   noTaxes: ["There is no entries done in Tax Calculation for '{object}'.", 'Налоги для «{object}» ещё не рассчитаны.'],
 
+  // Rows in a spreadsheet, and back
+  copyRows: ['Copy', 'Копировать'],
+  clickTo: ['Click to,', 'Нажмите, чтобы'],
+  copyHint: [
+    'Copy the content of the screen to clipboard, You can paste the data in external software and modify it. To press Ctrl + V to paste data from clipboard to this screen.',
+    'скопировать содержимое экрана в буфер обмена. Данные можно вставить в другую программу и изменить. Ctrl + V вставит их обратно.',
+  ],
+  note: ['Note:', 'Внимание:'],
+  pasteNote: ['Paste of data would happen subject to validity.', 'вставляются только допустимые данные.'],
+  copied: ['Copied.', 'Скопировано.'],
+  rowId: ['Row', 'Строка'],
+  notPasted: ["Nothing was pasted: this doesn't fit the form.", 'Ничего не вставлено: данные не подходят к форме.'],
+  noCaptions: ['The first line must be the captions, as they were copied.', 'Первой строкой должны быть скопированные заголовки.'],
+  noSuchColumn: ['There is no column "{}".', 'Нет столбца «{}».'],
+  noSuchRow: ['There is no row {}.', 'Нет строки {}.'],
+  oneRowOnly: ['This form has one row only.', 'В этой форме только одна строка.'],
+  lineNumber: ['Line {}', 'Строка {}'],
+
   // What hangs on a row
   additionalInfo: ['Additional details', 'Дополнительные сведения'],
 
@@ -134,6 +152,8 @@ export const text = texts({
   allScanned: ['All scanned', 'Всё отсканировано'],
   weighing: ['Weighing in Progress...', 'Взвешивание...'],
   scanOn: ['Go on', 'Дальше'],
+  stillWeighing: ['The scales are still weighing.\nGo on without a weight?', 'Весы ещё взвешивают.\nПродолжить без веса?'],
+  keepWeighing: ['Wait', 'Подождать'],
   serverDown: ['Server is down!', 'Сервер не отвечает!'],
   scanAgain: ['Scan again', 'Сканировать заново'],
   yes: ['Yes', 'Да'],

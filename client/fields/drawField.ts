@@ -36,7 +36,10 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
     element.querySelector('[fieldid]')?.classList.toggle('disabled-field', isLocked)
     if (errorPlace && state.error !== (shown?.error ?? '')) markError(element, errorPlace, state.error)
     // A value that the server or a script has put here must not be missed.
-    if (shown && shown.value !== state.value && !entry.isTyping) element.classList.add('filled')
+    if (shown && shown.value !== state.value && !entry.isTyping) {
+      element.classList.add('filled')
+      if (!entry.isTouched) selectFound(element)
+    }
     shown = state
   }
   let isLeft = false
@@ -59,6 +62,12 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   model.watch(id, redraw, until)
   draw(model.get(id))
   return element
+}
+
+/** A value that comes while its user is there already, and has typed nothing yet, gives way to his first key: no "5" behind a "1". */
+function selectFound(element: Element): void {
+  const { activeElement } = document
+  if (activeElement instanceof HTMLInputElement && element.contains(activeElement)) activeElement.select()
 }
 
 /**

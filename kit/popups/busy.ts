@@ -30,6 +30,20 @@ export async function busy<T>(text: string, work: () => Promise<T>, extras?: Nod
   }
 }
 
+/** How many places say themselves that something is on its way to them. */
+let placeholders = 0
+
+/** For work whose result has placeholders on the page: no sign covers them, unless it has a button for its user. */
+export async function waitInPlace<T>(work: () => Promise<T>): Promise<T> {
+  placeholders++
+  try {
+    return await work()
+  } finally {
+    placeholders--
+    show()
+  }
+}
+
 /** For a wait that has more to say than one text, or whose work can't be wrapped. `extras` stand below the text. */
 export function beginWait(text: string, extras?: Node): Wait {
   const wait: Running = { text, extras, level: nextLevel() }
@@ -57,7 +71,7 @@ export const drawWait = (text: string, extras?: Node) => html`
   </div>`
 
 function show(): void {
-  const last = running.at(-1)
+  const last = running.findLast(({ extras }) => extras || !placeholders)
   if (!last) {
     hide()
     return

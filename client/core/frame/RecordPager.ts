@@ -6,7 +6,7 @@ import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { language } from '../language.ts'
 import { text } from '../texts.ts'
-import { PopupOptions } from './PopupOptions.ts'
+import { askRange } from './askRange.ts'
 import type { Content } from './WallToWallPanel.ts'
 
 /** What a table shows of its rows. */
@@ -19,7 +19,6 @@ interface Display {
   isExact?: boolean
 }
 
-const lengths = [10, 25, 50, 100]
 const written = (count: number): string => count.toLocaleString(language)
 
 /** What the pager says: "Displaying records 21-25 of 1,000". */
@@ -44,12 +43,8 @@ export class RecordPager {
     const { start, length, count } = display
     const button = (className: string, title: string, drawing: string, to: number, isPossible: boolean): Content =>
       html`<button class="button ${className}" title=${title} aria-label=${title} ?disabled=${!isPossible} @click=${() => this.go(to, length)}>${icon(drawing)}</button>`
-    const choose = ({ currentTarget }: Event): void => {
-      const options = lengths.map((one) => ({
-        ...{ text: String(one), style: one === length ? 'current' : '', run: () => this.go(start - (start % one), one) },
-      }))
-      new PopupOptions(text.rowsAtOnce, options).show(this.until, currentTarget as Element)
-    }
+    const choose = ({ currentTarget }: Event): void =>
+      askRange(currentTarget as Element, length, (one) => this.go(start - (start % one), one), this.until)
     render(
       html`<span class="pagerLabel" role="status">${pagerLabel(display)}</span>
         <button class="button zynPager-setting" title=${text.rowsAtOnce} aria-label=${text.rowsAtOnce} @click=${choose}>${icon(rowsDrawing)}</button>

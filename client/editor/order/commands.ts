@@ -10,18 +10,46 @@ const buttons: Partial<Record<keyof Keys, OfferedButton['name']>> = {
   ...{ done: 'Done', cancel: 'Cancel', deselect: 'Deselect' },
 }
 
-/** Whoever scans has no hand free: a code with a word of the start page presses the button. False when the form has no such button. */
-export const runCommand = (editor: Editor, word: string): boolean =>
-  pressNamed(editor, findNames(session.page.commands, word, Object.keys(buttons) as (keyof Keys)[]))
+/** Whoever scans has no hand free: a code with a word of the start page presses the button. Undefined when the form has no such button. */
+export const findCommand = (editor: Editor, word: string): OfferedButton | undefined =>
+  findNamed(editor, findNames(session.page.commands, word, Object.keys(buttons) as (keyof Keys)[]))
+
+export function runCommand(editor: Editor, word: string): boolean {
+  const button = findCommand(editor, word)
+  if (button) pressButton(editor, button.press)
+  return button !== undefined
+}
 
 const findNames = (words: Keys, word: string, known: readonly (keyof Keys)[]): OfferedButton['name'][] =>
   known.flatMap((key) => (words[key] === word ? (buttons[key] ?? []) : []))
 
-function pressNamed(editor: Editor, names: readonly OfferedButton['name'][]): boolean {
-  const button = offeredButtons(editor).find((one) => names.includes(one.name) && !barOn(editor, one))
-  if (button) pressButton(editor, button.press)
-  return button !== undefined
+const findNamed = (editor: Editor, names: readonly OfferedButton['name'][]): OfferedButton | undefined =>
+  offeredButtons(editor).find((one) => names.includes(one.name) && !barOn(editor, one))
+
+/** A scan may have led its user to a quantity: such a word is none, and what stood there comes back. */
+export function listenToWords(editor: Editor, page: HTMLElement): void {
+  let before = ''
+  const boxOf = ({ target }: Event): HTMLInputElement | undefined =>
+    // Lists have to know for which row a code is meant.
+    target instanceof HTMLInputElement && takesNumbers(target) && !target.closest('[data-row]') ? target : undefined
+  const come = (event: Event): void => {
+    before = boxOf(event)?.value ?? ''
+  }
+  const end = (event: KeyboardEvent): void => {
+    const box = event.key === 'Enter' ? boxOf(event) : undefined
+    const button = box && /\D/.test(box.value) ? findCommand(editor, box.value.trim()) : undefined
+    if (!box || !button) return
+    event.preventDefault()
+    event.stopPropagation()
+    box.value = before
+    box.dispatchEvent(new Event('input', { bubbles: true }))
+    pressButton(editor, button.press)
+  }
+  page.addEventListener('focusin', come, { capture: true })
+  page.addEventListener('keydown', end, { capture: true })
 }
+
+export const takesNumbers = (box: HTMLInputElement): boolean => box.inputMode === 'numeric' || box.inputMode === 'decimal'
 
 /** Those of the forms of rows, in every kind of record. */
 const rowKeys = ['done', 'deselect', 'cancel'] as const
@@ -41,7 +69,8 @@ export function listenToKeys(editor: Editor, page: HTMLElement): void {
     // Browsers have uses of their own for such keys: pressed once too often, "Done" would load the page anew, and the record would be lost.
     if (names.length) event.preventDefault()
     // A key that is held down too long is meant once.
-    if (names.length && !repeat) pressNamed(editor, names)
+    const button = repeat ? undefined : findNamed(editor, names)
+    if (button) pressButton(editor, button.press)
     else if (hotKeys && isTyped) editor.place.above?.querySelector('input')?.focus()
   }
   document.addEventListener('keydown', listen, { signal: editor.left })

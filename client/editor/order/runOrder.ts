@@ -51,11 +51,20 @@ function follow(editor: Editor, order: Order): void {
   waiting.delete(editor)
 }
 
+const leaving: readonly Press['event'][] = ['done', 'save', 'next', 'previous', 'finish', 'add', 'open']
+
+/** Something may still be on its way into the form, such as a weight: whoever is done with it says that he can do without. */
+async function mayLeave({ place }: Editor, { event }: Press): Promise<boolean> {
+  const question = leaving.includes(event) && 'over' in place ? place.askFirst?.() : ''
+  return !question || ZynAlert.confirm(question, text.goOn, text.keepWeighing)
+}
+
 async function run(editor: Editor, what: NonNullable<Order['running']>): Promise<Outcome> {
   if (editor.left.aborted) return 'refused'
   debug(() => `Editor ${editor.editorId}: ${JSON.stringify(what)}`)
   const work = async (): Promise<Outcome> => {
     if ('change' in what) return editor.ways.performItemChange(editor, what.change as FieldId)
+    if (!(await mayLeave(editor, what.press))) return 'done'
     await editor.ways.presses[what.press.event]?.(editor, what.press)
     return 'done'
   }

@@ -44,5 +44,9 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
     else focusToNextWidget(element)
     DefaultItemChange(editor, formNo, domID)
   })
-  return { element, above: scan?.element, entryRows: [shown], bringOut: (field) => bringOut(element, field) }
+  return {
+    ...{ element, above: scan?.element, entryRows: [shown] },
+    bringOut: (field) => bringOut(element, field),
+    askFirst: () => (scan?.isWeighing ? text.stillWeighing : ''),
+  }
 }

@@ -1,4 +1,5 @@
 import { logged } from '../../../kit/log.ts'
+import { waitInPlace } from '../../../kit/popups/busy.ts'
 import { getStartForm } from '../../objects/details/startForm.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { Editor } from '../Editor.ts'
@@ -31,7 +32,7 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
     editor.place = { kind: 'opening' }
     editor.redraw()
   }
-  const problem = (await logged('ZynParentEditor', 'open', () => load(editor))) ?? text.notLoaded
+  const problem = (await logged('ZynParentEditor', 'open', () => waitInPlace(() => load(editor)))) ?? text.notLoaded
   if (editor.left.aborted) return
   if (problem) return showBroken(editor, problem, () => void open(editor, load))
   editor.model.settle()

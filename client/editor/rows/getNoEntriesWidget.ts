@@ -1,15 +1,22 @@
+import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
+import { isChoice } from './choice/offerRows.ts'
 
 const capital = (words: string): string => words.slice(0, 1).toUpperCase() + words.slice(1)
 
-/** Says that a form has no rows yet; -1 are the taxes of a row. */
-export function getNoEntriesWidget({ details, entry }: Editor, formNo: number): HTMLElement {
+/** Says that a form has no rows yet, or none to choose from; -1 are the taxes of a row. */
+export const getNoEntriesWidget = (editor: Editor, formNo: number): HTMLElement =>
+  Object.assign(document.createElement('p'), {
+    ...{ id: 'noFeedInfo', className: 'empty' },
+    textContent: isChoice(editor, formNo) ? (editor.missingOffers.get(formNo) ?? objects.noValues) : noEntries(editor, formNo),
+  })
+
+function noEntries({ details, entry }: Editor, formNo: number): string {
   const { name, title } = entry.object
   const form = details.getFormDetails(formNo)
   const isNamed = Boolean(form?.formName && title)
-  const message = (formNo === -1 ? text.noTaxes : text.noEntries)
+  return (formNo === -1 ? text.noTaxes : text.noEntries)
     .replaceAll('{form}', isNamed ? capital(form!.formName.toLowerCase()) : (form?.title ?? ''))
     .replaceAll('{object}', isNamed ? title : formNo === -1 ? name : capital(name))
-  return Object.assign(document.createElement('p'), { id: 'noFeedInfo', className: 'empty', textContent: message })
 }

@@ -118,7 +118,7 @@ test('a row that is given up is as it was before, a new one goes, and what is do
 test('a sub-form has the rows of the line that it was opened from, until it is closed for that line', async () => {
   await onOpen(editor, { event: 'open', row: '1' })
   const link = page.getByRole('button', { name: 'Batches' })
-  await expect.element(link).toHaveTextContent('Ada · Cleo')
+  await expect.element(link).toHaveTextContent('Ada Cleo')
   await onOpen(editor, { event: 'open', form: 3 })
   expect(titles()).toEqual(['Ada', 'Cleo'])
   await onOpen(editor, { event: 'open', row: '3' })

@@ -106,6 +106,9 @@ function drawLink(editor: Editor, form: number, row?: RecordRow): unknown {
   })
 }
 
+/** So many rows are named in the link to their form; how many there are stands beside them. */
+const named = 2
+
 /** The link to a form, with the titles of the rows that are in it. */
 function drawLinkTo(editor: Editor, form: number, parts: readonly RowMap[], isClosed = false): Content {
   const { details } = editor
@@ -128,7 +131,7 @@ function drawLinkTo(editor: Editor, form: number, parts: readonly RowMap[], isCl
     ?disabled=${isClosed}
     @click=${() => pressButton(editor, { event: 'open', form })}
   >
-    <span><strong>${details.getFormDetails(form)?.title}</strong><small class="oneLine">${isClosed ? text.closedForm : words.join(' · ')}</small></span>
+    <span><strong>${details.getFormDetails(form)?.title}</strong>${(isClosed ? [text.closedForm] : words.slice(0, named)).map((line) => html` <small>${line}</small>`)}</span>
     ${parts.length || ''}${icon(isClosed ? lock : chevron)}
   </button>`
 }

@@ -22,6 +22,8 @@ import { readFromMachine } from './readFromMachine.ts'
 export interface ScanUse {
   /** The first step is asked once more. */
   begin?(): void
+  /** Presses the button that a text names; false where it names none, and is a code. */
+  runCommand?(text: string): boolean
   /** Takes the value of a step: the code itself, or what it stands for. False where it means nothing here. */
   fill(field: string, value: string): boolean
   /** Whether `fill` would take it. Asked only of codes that were scanned elsewhere. */
@@ -53,6 +55,8 @@ export class ScanInput {
   /** -1 after the last step. */
   #at = 0
   #state: State = { kind: 'asking' }
+  /** From the code of the scales to the weight: a row that ends meanwhile has none. */
+  isWeighing = false
   /** What was weighed last, with its name. */
   #weight = ''
   /** What its user reads after the last step. */
@@ -104,6 +108,7 @@ export class ScanInput {
   }
 
   async #take(answer: string): Promise<void> {
+    if (this.use.runCommand?.(answer)) return
     const values = readObject(answer) ?? {}
     const named = this.#steps.filter(({ field }) => Object.hasOwn(values, field))
     for (const { field } of named) this.#ahead.set(field, String(values[field]))
@@ -139,7 +144,12 @@ export class ScanInput {
       return false
     }
     this.#scanned[step.field] = code
-    if (step.field === this.metadata.weighField && !(await this.#weigh(value))) return false
+    if (step.field === this.metadata.weighField) {
+      this.isWeighing = true
+      const isDone = await this.#weigh(value)
+      this.isWeighing = false
+      if (!isDone) return false
+    }
     const branch = this.#branches.get(step.field)
     this.nextScanInput(branch ? evalCondition(code, branch) : undefined)
     return true

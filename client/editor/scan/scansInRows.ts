@@ -2,14 +2,15 @@ import { isChosen } from '../../../wire/records/detailXml.ts'
 import { type FieldId, readFieldKey } from '../../objects/record/fieldKey.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor } from '../Editor.ts'
+import { findCommand, takesNumbers } from '../order/commands.ts'
 import { enterValue } from '../order/enterValue.ts'
+import { pressButton } from '../order/runOrder.ts'
 import { chooseRow } from '../rows/choice/chooseRow.ts'
 import type { ScanInput } from './ScanInput.ts'
 
 /** Milliseconds: no finger types two signs so soon after one another. */
 const pause = 50
 const mayBeQuantity = /^\d{1,5}$/
-const takesNumbers = (box: HTMLInputElement): boolean => box.inputMode === 'numeric' || box.inputMode === 'decimal'
 
 /** What came into a box at one go, and what stood there before. */
 interface Burst {
@@ -69,6 +70,14 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
     const [code, before] = isScanned ? [burst.text.trim(), burst.before] : [box.value.trim(), found.value]
     const isShort = mayBeQuantity.test(code)
     if (!isScanned && (isShort || !takesNumbers(box))) return
+    const command = findCommand(editor, code)
+    if (command) {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      takeOut(box, before)
+      pressButton(editor, command.press)
+      return
+    }
     const isAnswer = scan.isAnswer(code)
     // Such a number is no quantity, whether the server knows it or not.
     const isCode = isScanned && !isShort && takesNumbers(box)

@@ -2,6 +2,8 @@ import { focusable } from '../../../kit/focus.ts'
 
 const canBeFilled = (one: HTMLElement): one is HTMLInputElement => one.matches('input:not([readonly]), select, textarea:not([readonly])')
 
+const isMissing = ({ required, value }: HTMLInputElement): boolean => required && !value.trim()
+
 /** Inputs to which the client has led its user: whoever leaves one of them without having typed has forgotten nothing. */
 export const ledTo = new WeakSet<EventTarget>()
 
@@ -13,9 +15,19 @@ export function focusToNextWidget(form: HTMLElement): void {
   const { activeElement } = document
   if (activeElement?.matches('input, select, textarea')) return
   const fields = focusable(form).filter(canBeFilled)
-  const next = fields.find(({ required, value }) => required && !value.trim())
+  const next = fields.find(isMissing)
   const target = next ?? (matchMedia('(pointer: fine)').matches ? fields[0] : undefined)
   if (!target) return
   ledTo.add(target)
   target.focus({ preventScroll: target === fields[0] })
+}
+
+/** Whoever has chosen a value from a list goes on to the next field of the same row that has to be filled in. Where there is none he stays. */
+export function focusAfterChoice(chosenIn: Element): void {
+  const row = chosenIn.closest('.freeformColumnContainer, [data-row]')
+  const isBehind = (one: Element): boolean => Boolean(chosenIn.compareDocumentPosition(one) & Node.DOCUMENT_POSITION_FOLLOWING)
+  const next = row && focusable(row).find((one) => canBeFilled(one) && isMissing(one) && isBehind(one))
+  if (!next) return
+  ledTo.add(next)
+  next.focus()
 }

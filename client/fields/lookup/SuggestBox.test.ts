@@ -17,10 +17,11 @@ let object = ''
 const serve = (rows: readonly LookupRow[]): Promise<void> =>
   letFail({ what: 'text', action: 'AUTO_SEARCH_POPHELP', message: writeLookup(rows) })
 
-function drawForm(lookup: Partial<PophelpDescriptor> = {}) {
+/** `needed`: the name of a field that can't stay empty. */
+function drawForm(lookup: Partial<PophelpDescriptor> = {}, needed = '') {
   const customer = customerForm(lookup, '', object)
-  const form = Object.assign(document.createElement('div'), { className: 'fields' })
-  form.append(...customer.fields.map((field) => drawField(field, customer.context)))
+  const form = Object.assign(document.createElement('div'), { className: 'freeformColumnContainer' })
+  form.append(...customer.fields.map((field) => drawField({ ...field, required: field.name === needed }, customer.context)))
   document.body.replaceChildren(form)
   return customer
 }
@@ -61,6 +62,18 @@ test('three letters and a tap, or the arrows and Enter, choose a customer and hi
   await userEvent.keyboard('{Backspace}')
   await page.getByLabelText('note').click()
   expect(values()).toMatchObject({ cust_code: '', cust_name: '' })
+})
+
+test('who has chosen goes on to what is still missing; a value that comes there meanwhile gives way to his first key', async () => {
+  await serve(customers)
+  const { model, values } = drawForm({}, 'note')
+  model.setFieldValue('Detail1.1.note', '')
+  await customer.fill('epi')
+  await page.getByRole('option', { name: 'Röllin' }).click()
+  await expect.element(page.getByLabelText('note')).toHaveFocus()
+  model.take([['Detail1.1.note', { value: '1' }]])
+  await userEvent.keyboard('5')
+  expect(values().note).toBe('5')
 })
 
 test('a late answer takes the place of no newer one, and opens no list under a field that the user has left', async () => {

@@ -8,6 +8,7 @@ import { lookupRows, type PophelpInfoRequest } from '../../objects/lookup/lookup
 import { PophelpSuggestOracle } from '../../objects/lookup/PophelpSuggestOracle.ts'
 import { text as lookupText } from '../../objects/texts.ts'
 import type { FieldEntry } from '../FieldEntry.ts'
+import { focusAfterChoice } from '../layout/focusToNextWidget.ts'
 import { text } from '../texts.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
@@ -85,6 +86,7 @@ class SuggestBox {
   #choose(row: LookupRow): void {
     this.#wanted = undefined
     takeChoice(this.entry, [row])
+    focusAfterChoice(this.input)
   }
 
   #close(): void {

@@ -5,11 +5,11 @@ import type { FieldEntry } from '../FieldEntry.ts'
 import { lookupOf } from './lookupOf.ts'
 import { takeChoice } from './takeChoice.ts'
 
-/** Opens the list of a field's values, with `search` as its first words, and writes the choice into the form. */
-export async function openLookup(entry: FieldEntry, search = entry.typed): Promise<void> {
+/** Opens the list of a field's values, with `search` as its first words, and writes the choice into the form. False: its user has closed it without one. */
+export async function openLookup(entry: FieldEntry, search = entry.typed): Promise<boolean> {
   const { field, context, value: current } = entry
   const lookup = lookupOf(field, context)
-  if (!lookup || entry.isChoosing) return
+  if (!lookup || entry.isChoosing) return false
   const { form, domID } = readFieldKey(field.id)
   const { chosen } = entry
   const row = chosen && lookupValue(lookup, chosen) === current ? chosen : context.model.buildRowMap(form, domID)
@@ -21,4 +21,5 @@ export async function openLookup(entry: FieldEntry, search = entry.typed): Promi
   if (choice) takeChoice(entry, choice.chosen, choice.among)
   // Where the focus has not come back to the field, nothing else would tell that the user has left it.
   else if (!context.until.aborted && !document.activeElement?.closest('.field')) entry.done()
+  return choice !== undefined
 }

@@ -1,6 +1,5 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { isPlain, plainNumber } from '../../../kit/texts/plainNumber.ts'
-import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'
 
@@ -21,12 +20,12 @@ const formats = new Map<number, Intl.NumberFormat>()
 function formatOf(precision: number): Intl.NumberFormat {
   const known = formats.get(precision)
   if (known) return known
-  const made = new Intl.NumberFormat(language, { minimumFractionDigits: precision, maximumFractionDigits: Math.max(precision, 3) })
+  const made = new Intl.NumberFormat('en', { minimumFractionDigits: precision, maximumFractionDigits: Math.max(precision, 3) })
   formats.set(precision, made)
   return made
 }
 
-/** A number so that it can be read at a glance; any other text as it is. */
+/** A number so that it can be read at a glance, and as the server writes it, whatever language its user speaks; any other text as it is. */
 export function showNumber(written: string, precision: number): string {
   const number = readNumber(written)
   return Number.isNaN(number) ? written.trim() : formatOf(precision).format(number)

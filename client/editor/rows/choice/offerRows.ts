@@ -6,6 +6,7 @@ import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
 import { findNetworkProblem } from '../../../core/requests/gates.ts'
 import type { RecordRow } from '../../../objects/record/RowStore.ts'
+import { text as objects } from '../../../objects/texts.ts'
 import type { Editor } from '../../Editor.ts'
 import { editedForm, keptRowsKey } from '../../requests/requests.ts'
 import { worksOffline } from '../../requests/worksOffline.ts'
@@ -27,7 +28,7 @@ export const listedRows = (editor: Editor, form: number, parent?: string): Recor
  * record has already isn't offered once more.
  */
 export async function offerRows(editor: Editor, form: number, parent: RecordRow | undefined = editor.rows.of(1)[0]): Promise<void> {
-  const { entry, rows, subFormRows, layouts, left, keptOffers } = editor
+  const { entry, rows, subFormRows, layouts, left, keptOffers, missingOffers } = editor
   const key = subFormRows.parentOf(form, parent)
   if (!isChoice(editor, form) || !parent || rows.choiceOf(form, key).some(isOffered)) return
   const request = {
@@ -40,8 +41,14 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   const keep = keptRowsKey(editor, form, offeredRows, request)
   const answer = await ask(offeredRows, request, { gates: true, mayGoOn: true, signal: left, keep, fresh, keepLater: true })
   if (left.aborted) return
-  if (answer.kind === 'refused' || answer.kind === 'failed') await ZynAlert.showAlert(answer.message)
-  if (answer.kind !== 'reply') return
+  missingOffers.delete(form)
+  if (answer.kind !== 'reply') {
+    const why = 'message' in answer ? answer.message : ''
+    // An empty list says it itself.
+    missingOffers.set(form, why || objects.noDataModel)
+    if (why && rows.choiceOf(form, key).length) await ZynAlert.showAlert(why)
+    return
+  }
   if (answer.stored) keptOffers.add(form)
   else keptOffers.delete(form)
 

@@ -93,11 +93,10 @@ test('without an answer the rows of the last time are offered, with nothing chos
   await press(second, 'previous')
   second.model.clear(2)
   await letFail({ what: 'status 500', action: 'XML_DATA_DETAIL', times: 1 })
-  const next = press(second, 'next')
-  await page.getByRole('alertdialog').getByRole('button').click()
-  await next
+  await press(second, 'next')
   if (second.place.kind !== 'rows') throw new Error(`The editor shows "${second.place.kind}".`)
   document.body.append(second.place.element)
+  await expect.element(page.getByText('The connection to the server failed')).toBeVisible()
   await page.getByRole('button', { name: 'Ask the server again' }).click()
   await isIdle(second)
   expect(second.rows.choiceOf(2)).toHaveLength(length)
