@@ -2,12 +2,13 @@ import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
 import { button, message, startWork } from './goToWork.ts'
 
-/** The explorer has two screens of the component host. */
+/** The explorer, which comes after the sign-in, has two screens of the component host. */
 async function openExplorer(page: Page): Promise<void> {
   const entry = (line: number, title: string, name: string): string =>
     `<entry><id>SFA.${line}.0.0.0.0</id><title>${title}</title><objName>${name}</objName><objType>A</objType><lineNo>${line}</lineNo></entry>`
   const menu = `<Menu>${entry(1, 'Stock on the map', 'stock-map')}${entry(2, 'My assistant', 'assistant')}</Menu>`
   await letFail({ what: 'text', message: menu, action: 'EXPLORER' }, page.request)
+  await startWork(page)
   await page.getByText('Explorer', { exact: true }).tap()
 }
 
@@ -34,7 +35,6 @@ for (const [device, viewport] of Object.entries({ phone: { width: 390, height: 8
   test(`on a ${device} a menu entry opens its component, and one that does not exist is told`, async ({ page }) => {
     await page.setViewportSize(viewport)
     await page.addInitScript(playHost)
-    await startWork(page)
     await openExplorer(page)
     await page.getByText('My assistant').tap()
     await expect(message(page)).toContainText('This client can\'t open "My assistant" yet.')
