@@ -125,6 +125,7 @@ export const text = texts({
   note: ['Note:', 'Внимание:'],
   pasteNote: ['Paste of data would happen subject to validity.', 'вставляются только допустимые данные.'],
   copied: ['Copied.', 'Скопировано.'],
+  notCopied: ['This browser does not let the client copy.', 'Браузер не разрешает копирование.'],
   rowId: ['Row', 'Строка'],
   notPasted: ["Nothing was pasted: this doesn't fit the form.", 'Ничего не вставлено: данные не подходят к форме.'],
   noCaptions: ['The first line must be the captions, as they were copied.', 'Первой строкой должны быть скопированные заголовки.'],

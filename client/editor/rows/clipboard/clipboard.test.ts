@@ -1,0 +1,82 @@
+import { render } from 'lit'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { startAfresh } from '../../../../standin/server/instructions.ts'
+import { beginWork, isIdle, openEditor, press } from '../../../../tools/openEditor.ts'
+import { session } from '../../../core/session.ts'
+import type { Editor } from '../../Editor.ts'
+import { drawCopy, listenToPaste } from './drawCopy.ts'
+
+let leave: AbortController
+let editor: Editor
+const main = document.createElement('main')
+const dialog = page.getByRole('alertdialog')
+
+beforeEach(async () => {
+  leave = new AbortController()
+  await beginWork()
+  session.page.callerInterface = 'BROWSER'
+  editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  document.body.append(main)
+  listenToPaste(editor, main)
+})
+afterEach(async () => {
+  leave.abort()
+  render(null, main)
+  session.page.callerInterface = 'MOBILE'
+  await startAfresh()
+})
+
+/** What the button puts on the clipboard, as another program gets it. */
+async function copy(): Promise<string> {
+  render([drawCopy(editor), document.createElement('textarea')], main)
+  await page.getByRole('button', { name: 'Copy' }).click()
+  const box = main.querySelector('textarea')!
+  box.focus()
+  await userEvent.keyboard('{Control>}v{/Control}')
+  box.blur()
+  return box.value
+}
+
+async function paste(text: string): Promise<void> {
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/plain', text)
+  document.body.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  await isIdle(editor)
+}
+
+const quantities = (): (string | undefined)[] => editor.rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
+
+test('rows go into a spreadsheet and back: changed where they stand, and a new one behind them', async () => {
+  await press(editor, 'next')
+  const before = quantities()
+  const copied = await copy()
+  await paste(copied)
+  expect([quantities(), editor.model.isChanged]).toEqual([before, false])
+
+  const [captions = '', first = '', ...others] = copied.trimEnd().split('\n')
+  const place = captions.split('\t').indexOf('Quantity')
+  const put = (line: string, at: number, value: string): string => line.split('\t').with(at, value).join('\t')
+  const wrong = [captions, put(first, place, 'many'), put(others[0]!, 0, '77')].join('\n')
+  await paste(wrong)
+  await expect.element(dialog).toHaveTextContent(/Nothing was pasted.*Line 1, Quantity: .*There is no row 77\./)
+  await dialog.getByRole('button').click()
+  expect(editor.model.isChanged).toBe(false)
+
+  // The name follows from the item: it can't be edited, and whatever is written there goes.
+  const named = put(put(first, place, '17'), captions.split('\t').indexOf('Item') + 1, 'Other')
+  await paste([captions, named, put(first, 0, '')].join('\n'))
+  expect(quantities()).toEqual(['17', ...before.slice(1), before[0]])
+})
+
+test('a form of one row keeps it; pages that read the clipboard themselves do so', async () => {
+  const copied = await copy()
+  const [captions = '', row = ''] = copied.trimEnd().split('\n')
+  await paste([captions, row, row].join('\n'))
+  await expect.element(dialog).toHaveTextContent('This form has one row only.')
+  await dialog.getByRole('button').click()
+  Object.assign(window, { createXML: () => {} })
+  await paste(`a\tb`)
+  expect(dialog.query()).toBeNull()
+  Reflect.deleteProperty(window, 'createXML')
+})

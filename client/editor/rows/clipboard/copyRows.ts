@@ -1,0 +1,15 @@
+import { writeTabbed } from '../../../../kit/texts/tabbedLines.ts'
+import type { Editor } from '../../Editor.ts'
+import { text } from '../../texts.ts'
+import { copiedColumns } from './copiedColumns.ts'
+
+/** What stands on the screen, for a spreadsheet: captions, then a line for each row, which begins with the row's id. */
+export function copyRows(editor: Editor): string {
+  const { place, rows } = editor
+  if (!('over' in place)) return ''
+  const { formNo } = place
+  const columns = copiedColumns(editor, formNo)
+  const shown = place.kind === 'form' ? [rows.get(formNo, place.domID)] : rows.of(formNo, place.parent)
+  const lines = shown.flatMap((row) => (row ? [[row.domID, ...columns.map(({ field }) => row.fields.get(field.name)?.value ?? '')]] : []))
+  return writeTabbed([[text.rowId, ...columns.map(({ caption }) => caption)], ...lines])
+}
