@@ -1,4 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
+import { letFail } from '../standin/server/instructions.ts'
 import { button, enterInto, field, message, savePassword, signIn } from './goToWork.ts'
 
 /** Without a finger or a mouse: on to what has this name, and Enter. */
@@ -58,8 +59,12 @@ test('goods are received by keyboard alone', async ({ page }) => {
   await expect(page.getByText('Step 3 of 4')).toBeVisible()
   await scan(page, 'y')
   await expect(box).toBeFocused()
+  await letFail({ what: 'late', path: 'ScalesServlet', ms: 2000 }, page.request)
   await scan(page, 'RAMP-1')
   await expect(page.getByText('Weighing in Progress...')).toBeVisible()
+  await pressButton(page, 'Done')
+  await expect(message(page)).toContainText('The scales are still weighing')
+  await pressButton(page, 'Wait')
   await expect(field(page, 'Weight in kg')).toHaveValue('12.400')
   await expect(button(page, 'Done')).toBeFocused()
   await page.keyboard.press('Enter')
@@ -81,7 +86,14 @@ test('goods are received by keyboard alone', async ({ page }) => {
   await expect(page.getByText(/Transaction Completed/)).toBeVisible()
 })
 
-test('what is scanned on a shelf is found among all items, and its quantity typed', async ({ page }) => {
+test('what is scanned on a shelf is found among all items, and its quantity typed; a word of the start page ends the count', async ({
+  page,
+}) => {
+  await page.route('/', async (route) => {
+    const response = await route.fetch()
+    const body = await response.text()
+    await route.fulfill({ response, body: body.replace('</body>', '<i id="cmd_finish" hidden>FINISH</i></body>') })
+  })
   await openWarehouse(page, 'Stocktaking')
   await button(page, 'New count').tap()
   await enterInto(page, 'Shelf', 'A-01')
@@ -111,6 +123,6 @@ test('what is scanned on a shelf is found among all items, and its quantity type
   await expect(item('Comté').getByLabel('Quantity')).toHaveValue('12')
   await expect(item('Mustard').getByLabel('Quantity')).toHaveValue('14')
   await expect(page.getByText('Counted · 3')).toBeVisible()
-  await button(page, 'Finish').tap()
+  await scan(page, 'FINISH')
   await expect(page.getByText(/Transaction Completed/)).toBeVisible()
 })
