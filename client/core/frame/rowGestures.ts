@@ -7,6 +7,8 @@ export interface RowGestures {
   onLongPress(): void
   /** The buttons on the sides of the row, asked for when a finger begins to pull. */
   actions(): Record<Side, readonly SwipeAction[]>
+  /** However far the row is pulled, its buttons only show: each of them is pressed by itself. */
+  onlyOpens?: boolean
 }
 
 const longPress = 500
@@ -22,7 +24,7 @@ export function closeStrips(): void {
 }
 
 /** Listens on the element in which the row is drawn, for the row itself may be drawn again. */
-export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGestures): void {
+export function listenToRow(place: HTMLElement, { onLongPress, actions, onlyOpens }: RowGestures): void {
   let start: { x: number; y: number } | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   let swipe: Swipe | undefined
@@ -57,7 +59,7 @@ export function listenToRow(place: HTMLElement, { onLongPress, actions }: RowGes
     clearTimeout(timer)
     if (!swipe) {
       buttons = actions()
-      const row = { left: buttons.left.length, right: buttons.right.length, width: place.offsetWidth }
+      const row = { left: buttons.left.length, right: buttons.right.length, width: onlyOpens ? Infinity : place.offsetWidth }
       swipe = FeedSwipeHandler.onTouchStart(row, start.x, start.y)
     }
     const next = FeedSwipeHandler.onTouchMove(swipe, clientX, clientY)

@@ -65,6 +65,24 @@ test('a signature whose answer is lost counts once; one that the server refuses 
   expect((await arrivals()).signatures).toEqual([{ id: 'E-009', line: '0', status: 'S', remark: 'By ferry', reason: '' }])
 })
 
+test('records of one kind stand together in the filter, also those that name only their series; a long swipe signs nothing', async () => {
+  await openScreen('workflow', {})
+  await button('Filter Inbox').click()
+  const filter = screen.getByRole('dialog')
+  await expect.element(filter.getByText('Expense claims')).toBeVisible()
+  expect(filter.getByText('H-EXP').query()).toBeNull()
+  await filter.getByText('Expense claims').click()
+
+  const row = entry('Christmas baskets').element()
+  const touch = (type: string, clientX: number): boolean =>
+    row.dispatchEvent(new PointerEvent(`pointer${type}`, { isPrimary: true, pointerId: 1, clientX, clientY: 99, bubbles: true }))
+  touch('down', 380)
+  touch('move', 20)
+  touch('up', 20)
+  await expect.element(button('Approve')).toBeVisible()
+  expect([screen.getByRole('dialog').query(), (await arrivals()).signatures]).toEqual([null, []])
+})
+
 test('the server says which entry is meant; a section that does not come can be asked for again', async () => {
   await openScreen('workflow', { path: 'SO-1' })
   await expect.element(alert).toHaveTextContent("SO-1 doesn't wait for your signature any more.")

@@ -21,7 +21,7 @@ const ways = [
   { status: 'R', text: text.reject, drawing: x, color: 'var(--danger)' },
 ] as const
 
-/** A line of the inbox. A tap opens it, a swipe to the left signs. */
+/** A line of the inbox. A tap opens it, a swipe to the left brings out the ways to sign. */
 export function drawEntry(entry: WorkflowEntry, { open, sign }: Manner): HTMLElement {
   const { obj_name, ref_id, create_date, title, image } = entry
   const words = html`${objectMark(title || entry.ref_ser, image)}
@@ -40,6 +40,6 @@ export function drawEntry(entry: WorkflowEntry, { open, sign }: Manner): HTMLEle
   const right = ways.filter(({ status }) => entry.actions[status]).map(toButton)
   const frame = Object.assign(document.createElement('div'), { className: 'swipeHorPnl' })
   frame.append(element)
-  listenToRow(frame, { onLongPress: open, actions: () => ({ left: [], right }) })
+  listenToRow(frame, { onLongPress: open, actions: () => ({ left: [], right }), onlyOpens: true })
   return frame
 }

@@ -6,6 +6,7 @@ import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { connectionKey } from '../../core/storage/connectionKey.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { findKnown } from '../../objects/details/entryOf.ts'
 
 type List =
   | { kind: 'waiting' }
@@ -53,7 +54,7 @@ export async function removePending(signed: WorkflowEntry): Promise<void> {
   await ZynStorage.setItem(storageKey(), writeInbox(entries))
 }
 
-/** Entries of one object. Those without an object are known by their series. */
+/** Entries of one object. One that names none has that of its series; where nothing tells which that is, the series stands for it. */
 export interface WorkflowGroup {
   key: string
   title: string
@@ -63,10 +64,14 @@ export interface WorkflowGroup {
 
 export function groupPending(): WorkflowGroup[] {
   const groups = new Map<string, WorkflowGroup>()
-  for (const entry of pendingEntries()) {
-    const { obj_name, ref_ser, title, image } = entry
-    const key = obj_name.trim() || ref_ser
-    const group = groups.get(key) ?? { key, title: (obj_name.trim() && title) || ref_ser, image, entries: [] }
+  const entries = pendingEntries()
+  for (const entry of entries) {
+    const { ref_ser, title, image } = entry
+    const named = entry.obj_name.trim() ? entry : entries.find((one) => one.ref_ser === ref_ser && one.obj_name.trim())
+    const object = named?.obj_name.trim() ?? ''
+    const key = object || ref_ser
+    const known = (object && (named?.title.trim() || findKnown(object)?.title)) || title.trim() || ref_ser
+    const group = groups.get(key) ?? { key, title: known, image, entries: [] }
     group.entries.push(entry)
     groups.set(key, group)
   }

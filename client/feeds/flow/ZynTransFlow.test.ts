@@ -6,6 +6,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { writeLinkedRecords } from '../../../wire/records/linkedRecords.ts'
+import { tell } from '../../core/news.ts'
 import { session } from '../../core/session.ts'
 import { ZynTransFlow } from './ZynTransFlow.ts'
 
@@ -52,6 +53,17 @@ test('an order that has been closed in the chain can not be closed again there',
   await button('Actions of Order SO-09994').click()
   await expect.element(menu.getByText('Confirm')).toBeVisible()
   expect(menu.getByText('Close', { exact: true }).elements()).toEqual([])
+})
+
+test('where the chain can not be had anew it stays, and its user reads why', async () => {
+  open('SO-09994')
+  await expect.element(button('Actions of Order SO-09994')).toBeVisible()
+  await letFail({ what: 'error', path: 'TransLinkData', message: 'The books are being closed.' })
+  tell('records changed', { object: 'sales_order', keys: 'SO-09994' })
+  await expect.element(page.getByRole('alert')).toHaveTextContent('The books are being closed.')
+  await expect.element(button('Actions of Order SO-09994')).toBeVisible()
+  await button('Try again').click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
 test('records are told apart by object and id, whatever signs a key has; the small menu opens beside its button', async () => {

@@ -13,14 +13,15 @@ import { hear, type News } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
 import { text as objects } from '../../objects/texts.ts'
-import { drawSkeletons } from '../list/drawFeedState.ts'
+import { drawFailure, drawSkeletons } from '../list/drawFeedState.ts'
 import { type Missing, whyMissing } from '../list/feedLoading.ts'
 import { text } from '../texts.ts'
 import { type Described, describeObject } from './describeObject.ts'
 import { closeObjActionDiv, hearObjActions, type ObjActions, openAccordion, showAttachments } from './pageFunctions.ts'
 import { setMenuOptionPanel } from './setMenuOptionPanel.ts'
 
-type State = { kind: 'loading' } | { kind: 'chain' } | { kind: 'alone' } | { kind: 'failed'; why: Missing }
+/** `old`: why the chain could not be had anew, after something had become of one of its records. */
+type State = { kind: 'loading' } | { kind: 'chain'; old?: Missing } | { kind: 'alone' } | { kind: 'failed'; why: Missing }
 
 /** The records that belong together with one, as the server draws them, and what can be done with each where it stands. */
 export class ZynTransFlow extends WallToWallPanel {
@@ -56,11 +57,11 @@ export class ZynTransFlow extends WallToWallPanel {
   protected draw(): Content {
     const state = this.#state
     if (state.kind === 'loading') return drawSkeletons()
-    if (state.kind === 'chain') return this.#panel
-    if (state.kind === 'alone') return drawEmpty(waypoints, text.noLinked)
-    const { isOffline, message } = state.why
     const again = { text: text.tryAgain, run: () => void this.getTransFlowPanel() }
-    return drawEmpty(isOffline ? cloudOff : circleAlert, isOffline ? text.linkedNeedNetwork : message, again)
+    if (state.kind === 'chain') return html`${state.old && drawFailure(withWords(state.old), again)}${this.#panel}`
+    if (state.kind === 'alone') return drawEmpty(waypoints, text.noLinked)
+    const { isOffline, message } = withWords(state.why)
+    return drawEmpty(isOffline ? cloudOff : circleAlert, message, again)
   }
 
   /** Asks for the chain, also when something has become of one of its records. */
@@ -70,7 +71,10 @@ export class ZynTransFlow extends WallToWallPanel {
     const { object, key } = this.record
     const answer = await ask(linkedRecords, { object: object.name, id: key.replace(/:$/, '') }, { busy: false, signal: this.left })
     if (asked !== this.#chainAsked || this.left.aborted) return
-    if (answer.kind !== 'reply') return this.#show({ kind: 'failed', why: whyMissing(answer) })
+    if (answer.kind !== 'reply') {
+      const why = whyMissing(answer)
+      return this.#show(this.#state.kind === 'chain' ? { kind: 'chain', old: why } : { kind: 'failed', why })
+    }
     const { reply } = answer
     this.#records = reply?.records ?? []
     if (reply)
@@ -143,5 +147,7 @@ export class ZynTransFlow extends WallToWallPanel {
     )
   }
 }
+
+const withWords = ({ isOffline, message }: Missing): Missing => ({ isOffline, message: isOffline ? text.linkedNeedNetwork : message })
 
 export const open = (from: WallToWallPanel | undefined, record: Screens['linkedRecords']): ZynTransFlow => new ZynTransFlow(from, record)

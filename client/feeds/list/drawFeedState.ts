@@ -72,5 +72,6 @@ function showFeedLoadingPanel(from: number): Content {
   </div>`
 }
 
-const drawFailure = (why: Missing, again: Offer): Content =>
+/** What went wrong, beside what is there. */
+export const drawFailure = (why: Missing, again: Offer): Content =>
   html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawOffer(again)}</div>`
