@@ -61,6 +61,7 @@ export const text = texts({
   noBrands: ['ERROR: Error while calling servlet [/vetra/BrandsServlet]: ', 'Бренды не получены: '],
   newContents: ['New contents available', 'Есть новые материалы'],
   downloadingContent: ['Downloading {} file.....', 'Загрузка файла {}...'],
+  nextContent: ['Gathering information for next file download', 'Подготовка к загрузке следующего файла'],
   contentsHere: ['Contents download completed.', 'Материалы загружены.'],
   contentsMissing: [
     ' Not fetched: {}. Open the page again to try once more.',

@@ -50,11 +50,23 @@ export async function requestContentsList(): Promise<void> {
   showNewContents(answer.reply.length ? text.newContents : '')
 }
 
+/** Ends with the notice that stands there. */
+let noticed = new AbortController()
+
 /** An empty text takes the notice away. */
 export function showNewContents(notice: string): void {
+  noticed.abort()
+  noticed = new AbortController()
   ZynDownloadInfo.setPercent()
   ZynDownloadInfo.offerDownload(notice ? () => void downloadCollabFiles() : undefined)
   ZynDownloadInfo.setStatus(notice)
+  const { element } = ZynDownloadInfo
+  if (element.parentElement !== document.body) return
+  // Over a page it covers what lies there: whoever goes on with something else finds it again among the brands.
+  const goOn = ({ target }: Event): void => {
+    if (!element.contains(target as Node)) showNewContents('')
+  }
+  document.addEventListener('pointerdown', goOn, { signal: noticed.signal })
 }
 
 /** The last word stays until it has been read. */
@@ -65,6 +77,7 @@ export async function downloadCollabFiles(): Promise<void> {
   const state = downloads()
   if (state.isRunning || !state.queue.length) return
   state.isRunning = true
+  noticed.abort()
   ZynDownloadInfo.offerDownload()
   const plugin = contentsPlugin()
   let missing = 0
@@ -87,6 +100,8 @@ async function fetchContent(plugin: Served, content: ContentDocument, signal: Ab
   ZynDownloadInfo.setStatus(fillIn(text.downloadingContent, content.type))
   const moved = (come: number, size: number): void => ZynDownloadInfo.setPercent(size ? Math.floor((come / size) * 100) : undefined)
   const path = await logged('ContentsDownloader', 'downloadCollabFiles', () => findCopy(plugin, toDocument(content), { signal, moved }))
+  ZynDownloadInfo.setPercent()
+  ZynDownloadInfo.setStatus(text.nextContent)
   if (path && /zip/i.test(content.type)) await logged('ContentsDownloader', 'extractZip', () => unpack(path))
   return path !== undefined
 }

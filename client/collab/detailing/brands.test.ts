@@ -77,6 +77,17 @@ test('a film is shown underground, and what its user thinks of it reaches the se
   expect([played(), await told()]).toEqual([['Oliveto'], [['ROAST', 'Too long']]])
 })
 
+test('an iPhone unpacks pages, and shows them in a window of their own', async () => {
+  session.device.platform = 'IOS'
+  phone.answers['ManageAttachementsLog.getLog'] = ''
+  const opened: unknown[] = []
+  vi.stubGlobal('inAppBrow', (...given: unknown[]) => opened.push(given))
+  await playVideo({ id: 'TOUR', type: 'zip', name: 'La Brûlerie' }, leave.signal)
+  const [archive] = phone.calls.flatMap(({ service, args }) => (service === 'UnzipPlugin' ? args.map(String) : []))
+  expect(opened).toEqual([[`dcdetPresentation.html?productName=${archive!.replace('.zip', '/index.html')}`, 'false']])
+  vi.unstubAllGlobals()
+})
+
 test.each([
   ['has no content', { ...film, id: '', type: '' }, 'No presentation for selected Brand : Oliveto.'],
   ['has content of another kind', { ...film, id: 'TERMS', type: 'docx' }, 'The format of the file is wrong: docx'],

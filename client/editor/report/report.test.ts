@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import '../../../formats/window.ts'
+import { onPage } from '../../../kit/window.ts'
 import { phone } from '../../../standin/phone/phone.ts'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
@@ -42,6 +44,14 @@ test('a report begins with what is known of its user and of the record from whic
   const field = { object: 'sales_by_customer', form: 1, field: 'contact_name', descriptor, editorId: '1' }
   const contacts = await lookupRows({ ...field, lookupList, entry: writeEntry!('contact_name') })
   expect(contacts).toMatchObject({ reply: ['Cécile Hébert', 'Océane Boucher', 'Hervé Boucher'].map((name) => ({ contact_name: name })) })
+})
+
+test('a script of the page fills in a criterion by its name, as its user would', async () => {
+  const editor = await openReport('sales_by_customer')
+  if ('over' in editor.place) document.body.append(editor.place.element)
+  onPage<(name: string, value: string) => void>('setFldDataForReport')!('cust_code', 'C1015')
+  await expect.poll(() => entryIn(editor, 'cust_name')).toBe('Café Grünwald')
+  document.body.replaceChildren()
 })
 
 test.each([
