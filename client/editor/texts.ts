@@ -135,6 +135,7 @@ export const text = texts({
   lineNumber: ['Line {}', 'Строка {}'],
 
   // What hangs on a row
+  unreadableFilter: ["These rows can't be shown: their filter can't be read.", 'Эти строки показать нельзя: их фильтр не читается.'],
   additionalInfo: ['Additional details', 'Дополнительные сведения'],
 
   // Taxes of a row

@@ -40,6 +40,12 @@ export function hasExpired(date: string): boolean {
 /** Whether the server lets a data model be used. Each copy has a date of its own besides. */
 export const checkValidity = (name: string): boolean => !hasExpired(records().get(name)?.expiraryDate ?? '')
 
+/** Whether the server has a data model of this name for the user. */
+export async function isDataModel(name: string): Promise<boolean> {
+  await loadRecords()
+  return records().has(name)
+}
+
 export const expiredNames = (): string[] => [...records().keys()].filter((name) => !checkValidity(name))
 
 /** Until when a log lets a data model be used; empty for as long as anybody likes. */

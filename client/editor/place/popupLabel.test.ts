@@ -2,12 +2,19 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
+import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import type { Editor } from '../Editor.ts'
 import { popupLabels } from './popupLabel.ts'
 
-const leave = new AbortController()
-beforeEach(beginWork)
-afterEach(() => leave.abort())
+let leave: AbortController
+beforeEach(() => {
+  leave = new AbortController()
+  return beginWork()
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  leave.abort()
+})
 
 const openLabel = (editor: Editor, link: Partial<LinkActionInfoBean>): unknown => {
   const all = { title: 'Parts', linkType: 'P', targetObject: '', linkForm: '', linkArg: '', ...link } as LinkActionInfoBean
@@ -19,7 +26,25 @@ const openLabel = (editor: Editor, link: Partial<LinkActionInfoBean>): unknown =
 const dialog = page.getByRole('dialog')
 const shown = (): string[] => [...document.querySelectorAll('.sheet [role="option"]')].map(({ textContent }) => textContent!)
 
+test('rows that no phone keeps come from the server, and only those that are wanted; a filter that can not be read is told', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  const asked = vi.spyOn(globalThis, 'fetch')
+  const name = editor.model.get('Detail1.1.cust_name').value
+  void openLabel(editor, { targetObject: 'invoice', linkArg: "cust_name==:cust_name: && status!='P'" })
+  await vi.waitFor(() => expect(shown().length).toBeGreaterThan(0))
+  const feed = asked.mock.calls.map(([address]) => new URL(String(address), location.href).searchParams).find((all) => all.has('ADV_QRY'))
+  expect(feed?.get('ADV_QRY')).toContain(`cust_name = '${name}'`)
+  expect(shown().filter((one) => one.includes('Paid'))).toEqual([])
+  await dialog.getByLabelText('Close').click()
+
+  void openLabel(editor, { targetObject: 'invoice', linkArg: 'cust_name is :cust_name:' })
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent("their filter can't be read")
+  await message.getByRole('button').click()
+})
+
 test('a record shows the rows of another object that its values choose, and a line those of its own parts', async () => {
+  await ZynDMHandler.getDataModelLog()
   const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
   void openLabel(editor, { targetObject: 'contact', linkArg: 'works_for==:cust_code:' })
   await vi.waitFor(() => expect(shown().length).toBeGreaterThan(0))

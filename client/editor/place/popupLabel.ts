@@ -8,15 +8,19 @@ import { describePopup } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { openScreen } from '../../core/screens.ts'
+import { isDataModel } from '../../device/dataModels/records.ts'
 import { describeFields } from '../../fields/describeFields.ts'
 import type { RecordOption } from '../../objects/actions/recordOptions.ts'
 import { entryOf } from '../../objects/details/entryOf.ts'
 import { loadObjDetails } from '../../objects/details/objectDetails.ts'
+import { getFilterExpresionResult, isReadable } from '../../objects/lookup/filterExpression.ts'
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import { pressButton } from '../order/runOrder.ts'
 import { needLayout } from '../requests/loadLayouts.ts'
+import { text } from '../texts.ts'
+import { linkedRows } from './linkedRows.ts'
 
 /** The ways from the row on screen to rows that have to do with it. They come over the record, which stays open. */
 export function popupLabels(editor: Editor): RecordOption[] {
@@ -27,8 +31,11 @@ export function popupLabels(editor: Editor): RecordOption[] {
     .filter(isPopupLabel)
     .map((link) => ({
       ...{ title: link.title, icon: () => icon(eye), forSeveral: false, isGrave: false },
-      run: () =>
-        details.isSubForm(Number(link.linkForm)) && !link.targetObject.trim() ? showParts(editor, link) : showLinked(editor, link),
+      async run() {
+        if (!isReadable(link.linkArg)) return ZynAlert.showAlert(`${text.unreadableFilter}\n${link.linkArg}`)
+        const isPart = details.isSubForm(Number(link.linkForm)) && !link.targetObject.trim()
+        return isPart ? showParts(editor, link) : showLinked(editor, link)
+      },
     }))
 }
 
@@ -50,7 +57,7 @@ async function showParts(editor: Editor, link: LinkActionInfoBean): Promise<void
   if (chosen?.domID) pressButton(editor, { event: 'open', form, row: chosen.domID })
 }
 
-/** Records of another object, as the phone has them. The chosen one is shown, and leads back here. */
+/** Records of another object: as the phone has them, else as the server does. The chosen one is shown, and leads back here. */
 async function showLinked(editor: Editor, link: LinkActionInfoBean): Promise<void> {
   const name = link.targetObject.trim()
   const answer = await loadObjDetails(name)
@@ -61,17 +68,27 @@ async function showLinked(editor: Editor, link: LinkActionInfoBean): Promise<voi
   }
   // What all rows have in common needn't be read in each.
   const common = [...link.linkArg.matchAll(/(\w+)\s*==/g)].map(([, column]) => column)
-  const columns = answer.reply.columns.map(({ fieldName }) => fieldName).filter((column) => !common.includes(column))
-  const chosen = await choose(editor, link, {}, columns)
+  const columns = answer.reply.columns.map(({ fieldName }) => fieldName)
+  const keyNames = readList(keyFieldNames(answer.reply), ':')
+  const filter = getFilterExpresionResult(link.linkArg, editor.model, editor.formNo)
+  const named = [...filter.matchAll(/\bvalue\.([\w$]+)/g)].map(([, column]) => column!)
+  const findRows = () => linkedRows(answer.reply, filter, [...new Set([...columns, ...keyNames, ...named])], editor.left)
+  const known = (await isDataModel(name)) ? {} : { findRows }
+  const chosen = await choose(
+    editor,
+    link,
+    known,
+    columns.filter((column) => !common.includes(column)),
+  )
   if (!chosen) return
   const row = byName(chosen)
-  const keys = readList(keyFieldNames(answer.reply), ':').map((key) => row[key] ?? '')
+  const keys = keyNames.map((key) => row[key] ?? '')
   if (!keys.length || !keys.every(Boolean)) return
   const object = await entryOf(name, link.title)
   if (object) await openScreen('editor', { object, mode: 'V', keys: keys.map((key) => `${key}:`).join('') }, currentPage())
 }
 
-type Known = Pick<Parameters<typeof openPopHelp>[0], 'rows' | 'parent'>
+type Known = Pick<Parameters<typeof openPopHelp>[0], 'rows' | 'findRows' | 'parent'>
 
 async function choose(editor: Editor, link: LinkActionInfoBean, known: Known, columns: string[]): Promise<LookupRow | undefined> {
   const { entry, editorId, formNo, left, model } = editor

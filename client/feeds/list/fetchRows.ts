@@ -5,11 +5,11 @@ import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 
-/** The rows from one number to another, or all that match a text. Nothing in the reply: the server has found none. */
+/** The rows from one number to another; all without a window, and all that match a text. Nothing in the reply: the server has found none. */
 export async function fetchRows(
   { name, object }: ObjDetails,
   { text, ...search }: FeedSearch,
-  window: readonly [from: number, to: number],
+  window: readonly [from: number, to: number] | undefined,
   signal: AbortSignal,
 ): Promise<Answer<FeedFile | undefined>> {
   const way = { busy: false, signal } as const

@@ -1,6 +1,6 @@
 import { debug, logged } from '../../../kit/log.ts'
 import { readDate } from '../../../kit/texts/dates.ts'
-import { type Functions, holds, readExpression } from '../../../kit/texts/expression.ts'
+import { type Expression, type Functions, holds, readExpression } from '../../../kit/texts/expression.ts'
 import { fillFields } from '../../../kit/texts/fillFields.ts'
 import { session } from '../../core/session.ts'
 import type { FormDataModel } from '../record/FormDataModel.ts'
@@ -39,9 +39,27 @@ const to_date: Functions[string] = (value) => {
   return dates.find((date) => date !== undefined) ?? Number.NaN
 }
 
+const readFilter = (filled: string): Expression => readExpression(filled, { to_date })
+
+/** Whether a filter can be read, whatever values it gets. Without one all rows pass. */
+export const isReadable = (expression: string): boolean =>
+  !expression.trim() || logged('ParentUtil', 'isReadable', () => readFilter(fillFields(expression, () => '')).kind !== 'value') === true
+
+/** What must hold in each row that passes a filled filter: column -> its value. */
+export function wantedValues(filled: string): ReadonlyMap<string, string> {
+  const whole = readFilter(filled)
+  return new Map(
+    (whole.kind === 'all' ? whole.of : [whole]).flatMap((term) =>
+      term.kind === 'comparison' && term.sign === '==' && term.left.kind === 'column' && term.right.kind === 'value'
+        ? [[term.left.name, String(term.right.value)]]
+        : [],
+    ),
+  )
+}
+
 /** The rows of a data model that meet a filled filter; one that can't be read lets none pass. */
 export const filterDataModelRows = <Row extends Record<string, unknown>>(rows: readonly Row[], expression: string): Row[] =>
   logged('ParentUtil', 'filterDataModelRows', () => {
-    const condition = readExpression(expression, { to_date })
+    const condition = readFilter(expression)
     return rows.filter((row) => holds(condition, row))
   }) ?? []

@@ -30,6 +30,8 @@ export interface PophelpInfoRequest extends Pick<LookupRequest, 'object' | 'form
   lookupList?: typeof lookupList
   /** The rows themselves, where the client has them already. */
   rows?: readonly LookupRow[]
+  /** Gets them where they lie in no data model. */
+  findRows?(): Promise<Rows>
 }
 
 export interface LookupManner {
@@ -56,7 +58,7 @@ export async function lookupRows(request: PophelpInfoRequest, manner: LookupMann
   const { fresh = false } = manner
   const answer: Rows = request.rows
     ? { kind: 'reply', reply: request.rows, stored: true }
-    : await once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh))
+    : await (request.findRows?.() ?? once(`DATA_MODEL-${name}`, fresh, () => findDataModel(name, fresh)))
   if (answer.kind !== 'reply' || !filter) return answer
   const { model, form } = request
   const parent = request.parent?.()
