@@ -126,11 +126,8 @@ export const descriptions: SessionAnswers = {
       ),
     ),
   ),
-  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms }) =>
-    writeLookups(
-      code,
-      forms.flatMap(({ columns }) => columns),
-    ),
+  'RIAWizardHandlerServlet OBJ_POPHELPINFO_ALL': about(({ code, forms, actions = [] }) =>
+    writeLookups(code, [...forms.flatMap(({ columns }) => columns), ...actions.flatMap(({ asks = [] }) => asks)]),
   ),
   // A bare root says that there is none.
   'RIAWizardHandlerServlet OBJ_SUMMARY_XSL': about(({ code }) => readSheet(`${code}_summary.xsl`) ?? writeXml('Root', '')),

@@ -19,7 +19,9 @@ const sentColumns = (columns: Column[]): string[] => {
 /** All values that a column can take, whatever stands in it; or those among pasted codes, one a line or separated by signs. */
 export function sendChoices(asked: BusinessObject, { visitor, values }: Asked): string {
   const { FORM_NO, FIELD_NAME = '', SQL_INPUT, PARAMXML = '', refid, list = '' } = values
-  const column = findForm(asked, Number(FORM_NO) || 1)?.columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
+  // Actions have forms of their own for what they ask.
+  const columns = [...(findForm(asked, Number(FORM_NO) || 1)?.columns ?? []), ...(asked.actions ?? []).flatMap(({ asks = [] }) => asks)]
+  const column = columns.find(({ name }) => name.toLowerCase() === FIELD_NAME.toLowerCase())
   const object = column?.lookup && findObject(column.object)
   if (!column || !object) return errorReply.named('E', `There is no lookup for "${FIELD_NAME}" in form ${FORM_NO}.`)
 
@@ -27,10 +29,10 @@ export function sendChoices(asked: BusinessObject, { visitor, values }: Asked): 
   const bound = readList(SQL_INPUT).map((name) => name.replace(/^:/, ''))
   const fits = canChoose(column, Object.fromEntries(bound.map((name) => [name, entry ? textOf(entry, name) : ''])))
   const rows = recordsFor(visitor, object.code).rows().filter(fits)
-  const columns = sentColumns(object.forms[0]!.columns)
-  const choices = rows.map((row) => Object.fromEntries(columns.map((name) => [name, row[name] ?? ''])))
+  const sent = sentColumns(object.forms[0]!.columns)
+  const choices = rows.map((row) => Object.fromEntries(sent.map((name) => [name, row[name] ?? ''])))
   const codes = refid === 'list' ? list.split(/[\s,;]+/) : undefined
-  return writeLookup(codes ? choices.filter((row) => codes.includes(row[columns[0]!]!)) : choices)
+  return writeLookup(codes ? choices.filter((row) => codes.includes(row[sent[0]!]!)) : choices)
 }
 
 /** For the list that a user opens, and for suggestions while he types. */
