@@ -25,7 +25,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
   element.classList.toggle('half', kind.isShort?.(field) ?? false)
 
   let shown: Field | undefined
-  const draw = (state: Field): void => {
+  const draw = (state: Field, isTyped = entry.isTyping): void => {
     const [input, mark] = [kind.draw(field, state, entry), kind.mark?.(field, state, entry)]
     render(ZynCustomInput({ number, inputId, label, labelStyle: kind.labelStyle, input, mark, errorPlace }), element)
     nameInput(element, number, inputId)
@@ -36,7 +36,7 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
     element.querySelector('[fieldid]')?.classList.toggle('disabled-field', isLocked)
     if (errorPlace && state.error !== (shown?.error ?? '')) markError(element, errorPlace, state.error)
     // A value that the server or a script has put here must not be missed.
-    if (shown && shown.value !== state.value && !entry.isTyping) {
+    if (shown && shown.value !== state.value && !isTyped) {
       element.classList.add('filled')
       if (!entry.isTouched) selectFound(element)
     }
@@ -47,7 +47,8 @@ export function drawField(field: Descriptor, context: FieldContext): HTMLElement
     if (isLeft && kind.grows) {
       // The value counts at once, also for scripts, but what the user presses now must not slip from under his finger.
       element.querySelector(`[id="${id}.hidden"]`)?.setAttribute('value', state.value)
-      afterPress(() => until.aborted || draw(model.get(id)))
+      const { isTyping } = entry
+      afterPress(() => until.aborted || draw(model.get(id), isTyping))
     } else draw(state)
   }
   const noteLeaving = (): void => {

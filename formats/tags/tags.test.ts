@@ -66,12 +66,17 @@ test.each([
   await expect.poll(() => element.querySelectorAll('.chip')).toHaveLength(1)
 })
 
-test('a tag gets a second word, letter by letter', async () => {
+test('a tag gets a second word, letter by letter, also right after another one was typed', async () => {
   const { element, model, leave } = showField(column, 'type:K1:Oat')
-  part(element, 'inputspan0').focus()
+  part(element, 'input').focus()
+  await userEvent.keyboard('Tea')
+  await userEvent.click(part(element, 'inputspan0'))
+  await expect.poll(() => element.querySelectorAll('.chip')).toHaveLength(2)
+  // The next key takes the place of nothing.
+  expect(String(getSelection())).toBe('')
   await userEvent.keyboard('{End} milk ')
   leave()
-  expect(model.get(id).value).toBe('type:K1:Oat milk')
+  expect(model.get(id).value).toBe('type:K1:Oat milk,type:K1:Tea')
 })
 
 test('what is no tag, and a kind that no longer exists, stay as they are', async () => {

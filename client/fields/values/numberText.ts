@@ -51,8 +51,9 @@ export function faultOfNumber(entered: string, field: Kind & Limits, came = ''):
   if (isPercentage(field) && Number(number) > 100) return text.tooMuch
   if (Number(number) < 0 && !field.isSigned && !(readNumber(came) < 0)) return text.noMinus
   const [whole, decimals] = partsOf(number)
-  if (decimals.length > precision) return precision ? fillIn(text.mostDecimals, precision) : text.noDecimals
-  return length && whole.length + decimals.length > length ? fillIn(text.mostDigits, length) : ''
+  if (decimals.length > precision) return [text.noDecimals, text.oneDecimal][precision] ?? fillIn(text.mostDecimals, precision)
+  if (!length || whole.length + decimals.length <= length) return ''
+  return length === 1 ? text.oneDigit : fillIn(text.mostDigits, length)
 }
 
 /** A number as it is kept once the user has left it, without zeros for which the field has no decimals. */
