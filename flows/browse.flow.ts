@@ -64,11 +64,10 @@ test('a network that goes while the user scrolls costs no row', async ({ page })
   await expect(order(page, String(Number(last) - 1).padStart(5, '0'))).toBeVisible()
 })
 
-test('without a network the menus are there, and say what needs one', async ({ page }) => {
-  await openOrders(page)
-  await button(page, 'Back').tap()
+test('who works from his favourites has all menus without a network, and they say what needs one', async ({ page }) => {
   await page.getByText('Favourite', { exact: true }).tap()
-  await expect(page.getByText('Addresses, contacts and credit limits')).toBeVisible()
+  await page.getByText('Sales orders').tap()
+  await expect(order(page, '10000')).toBeVisible()
 
   await loseNetwork(page)
   await page.goto('/') // his password is saved

@@ -35,6 +35,12 @@ beforeEach(async () => {
 })
 afterEach(() => list.leave())
 
+test('scripts find what a filter asks for, and how it is compared', async () => {
+  await open()
+  const asked = [...document.querySelectorAll('input.homePgFiltTxBxPmpt')]
+  expect(asked.map((input) => input.getAttribute('operator'))).toEqual(['>', 'CONTAINS'])
+})
+
 test('a filter that the server refuses is not there, and what was written stays; by another name it takes the place of the old one', async () => {
   await open()
   await button('Edit: Still to deliver').click()

@@ -55,6 +55,15 @@ test.each([
   await expect.poll(names).toEqual(shown)
 })
 
+test('a picture that can’t be loaded leaves a tile by which scripts still know it', async () => {
+  show({}, 'getViewUI')
+  const picture = await vi.waitUntil(() => document.querySelector<HTMLImageElement>('img.attachedFile'))
+  const read = (element: Element): (string | null)[] => ['id', 'fileInfo', 'cType'].map((name) => element.getAttribute(name))
+  const before = read(picture)
+  picture.dispatchEvent(new Event('error'))
+  expect(read(page.getByTitle(corner).element())).toEqual(before)
+})
+
 test('a picture is replaced, one is deleted, one stays: the page hears of what has happened, and the server has it', async () => {
   show({ MAX_ALLOWED: 3 })
   const done = await press(corner)
