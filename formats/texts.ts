@@ -11,6 +11,8 @@ export const text = texts({
   tag: ['Tag', 'Метка'],
   newTag: ['New tag', 'Новая метка'],
   kindOf: ['Kind of', 'Вид метки'],
+  noKinds: ['The kinds of tags couldn’t be loaded.', 'Виды меток не загрузились.'],
+  tryAgain: ['Try again', 'Попробовать ещё раз'],
   severalTags: ['Enter comma for multiple values', 'Несколько значений — через запятую'],
 
   // Medication schedule
@@ -59,6 +61,9 @@ export const text = texts({
 
   // Visits on a map
   visit: ['Visit {}', 'Визит {}'],
+  visits: ['Visits {}', 'Визиты {}'],
+  placeless: ['{} have no position.', 'Без координат: {}.'],
+  onePlaceless: ['1 has no position.', 'Без координат: 1.'],
   lastPlace: ['Last known position', 'Последнее известное место'],
   here: ['You are here', 'Вы здесь'],
   close: ['Close', 'Закрыть'],

@@ -20,6 +20,8 @@ export interface FieldKind {
   words?(value: string, field: Descriptor): string
   /** How an entry is kept once the user has left it. */
   tidy?(value: string, field: Descriptor): string
+  /** Of kinds from rooms above: what is wrong with a value, in words; empty when nothing is. `came`: the value of the record at first. */
+  faultOf?(value: string, came: string): string
   /** Who leaves its input adds a value: the field is higher then. */
   grows?: boolean
   /** Whether two such fields share a line. */

@@ -20,6 +20,7 @@ import { scanTxtBox } from './kinds/scanTxtBox.ts'
 import { txtArea } from './kinds/txtArea.ts'
 import { txtBox } from './kinds/txtBox.ts'
 import { upload } from './kinds/upload.ts'
+import { addChecks } from './values/checkField.ts'
 
 /** All ways to show and enter a value. What stands first wins. */
 const kinds: readonly FieldKind[] = [
@@ -47,6 +48,9 @@ const kinds: readonly FieldKind[] = [
 
 const added: FieldKind[] = []
 /** For kinds from rooms above this one. They are asked first, because the last kind of this room fits every field. */
-export const addKinds = (more: readonly FieldKind[]): void => void added.push(...more)
+export function addKinds(more: readonly FieldKind[]): void {
+  added.push(...more)
+  addChecks(more)
+}
 
 export const kindOf = (field: Descriptor): FieldKind => [...added, ...kinds].find((kind) => kind.fits(field))!

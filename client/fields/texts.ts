@@ -14,6 +14,7 @@ export const text = texts({
   isEmpty: ['Please fill this in', 'Заполните это поле'],
   noNumber: ['Please enter a number', 'Введите число'],
   noDecimals: ['Whole numbers only', 'Только целые числа'],
+  noSign: ['No "{}" here', 'Без знака «{}»'],
   noMinus: ['No minus here', 'Без минуса'],
   oneDecimal: ['At most 1 decimal', 'Не больше одного знака после запятой'],
   mostDecimals: ['At most {} decimals', 'Знаков после запятой не больше {}'],

@@ -80,6 +80,7 @@ export class RouteChoice implements MapChoice {
     if (!this.#route.picked) return
     this.#search.input.value = ''
     this.#route.add()
+    this.element.querySelector('.place:last-child')?.scrollIntoView({ block: 'nearest' })
   }
 
   #remove(position: number): void {
@@ -114,7 +115,7 @@ export class RouteChoice implements MapChoice {
       this.#search.input.focus()
     }
     render(
-      html`${repeat(stops, (stop) => stop, drawStop)}
+      html`<div class="stops">${repeat(stops, (stop) => stop, drawStop)}</div>
         ${this.#isShort ? html`<p role="alert">${text.onePlace}</p>` : null}
         <div class="next">${this.#search.element}<button type="button" class="button" ?disabled=${!picked} @click=${add}>${text.add}</button></div>`,
       this.element,

@@ -32,10 +32,10 @@ export function elementOnPage(id: string): Promise<HTMLElement | undefined> {
 export const findBox = (id: string): HTMLInputElement | undefined => (document.getElementById(id) as HTMLInputElement | null) ?? undefined
 
 /** A map in an element of the page, in the place of one that is there. */
-export async function addMap(mapId: string, tap: () => void, use: (map: StreetMap) => void): Promise<void> {
+export async function addMap(mapId: string, tap: () => void, use: (map: StreetMap, area: HTMLElement) => void): Promise<void> {
   const element = await elementOnPage(mapId)
   if (!element) return
   const area = Object.assign(document.createElement('div'), { className: 'mapArea' })
   element.replaceChildren(area)
-  placeMap(area, { buttons: zoomButtons, tap }, always, use)
+  placeMap(area, { buttons: zoomButtons, tap }, always, (map) => use(map, area))
 }

@@ -45,17 +45,18 @@ test("the server's leave form gets its details only from a good reply, and opens
   const ask = vi
     .fn()
     .mockResolvedValueOnce(new Response('Error', { status: 500 }))
+    .mockResolvedValueOnce(new Response('<Root><Errors><error id="X"/></Errors></Root>'))
     .mockResolvedValue(new Response(blocks))
   vi.stubGlobal('fetch', ask)
   vi.stubGlobal('hostURL', 'https://a.example')
   await import(/* @vite-ignore */ new URL('../../start/public/js/hrLeave.js', import.meta.url).href)
   const details = onPage<(id: string) => Promise<void>>('innerDivFunction')!
-  await details('1')
+  for (let refused = 0; refused < 2; refused++) await details('1')
   const icon = document.querySelector<HTMLElement>('#calanderIcn')!
   expect([document.querySelector('#expandyDemoDiv')!.textContent, icon.onclick]).toEqual(['', expect.any(Function)])
   await details('1')
   expect(icon.onclick).toBeNull()
-  expect(ask.mock.calls[1]![0]).toBe('https://a.example/vetra/webwxp/jsp/LeaveCal.jsp?tranid=&toDate=&frmDate=&empName=&empCode=E%261')
+  expect(ask.mock.calls[2]![0]).toBe('https://a.example/vetra/webwxp/jsp/LeaveCal.jsp?tranid=&toDate=&frmDate=&empName=&empCode=E%261')
   const texts = [...document.querySelectorAll<HTMLElement>('p')]
   const headings = document.querySelectorAll('h2')
   headings[0]!.click()

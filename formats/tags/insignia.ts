@@ -14,7 +14,7 @@ function add(box: HTMLInputElement): Element | undefined {
   const field = new ChipsOnPage(box)
   const kindsOnPage = decodeURIComponent(field.hidden.getAttribute('kinds') ?? '')
   const kinds = readKinds(kindsOnPage)
-  const value = addTags(field.value, box.value, kinds[0]?.code ?? '')
+  const value = addTags(field.value, box.value.replaceAll(':', ''), kinds[0]?.code ?? '')
   const before = readTags(field.value).length
   const added = readTags(value).slice(before)
   if (!added.length) return undefined
@@ -56,7 +56,7 @@ export const tagCalls = {
   },
   onBlur(event: Event): void {
     const field = new ChipsOnPage(inputOf(event))
-    field.tell(setText(field.value, field.position, inputOf(event).value))
+    field.tell(setText(field.value, field.position, plainTag(inputOf(event).value)))
   },
   removeInsignia({ target }: Event): void {
     const field = new ChipsOnPage(target as Element)

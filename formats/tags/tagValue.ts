@@ -1,3 +1,6 @@
+import { text as fields } from '../../client/fields/texts.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
+
 /** A short text with its kind: "type:K1:Arabica". */
 export interface Tag {
   kind: string
@@ -18,14 +21,29 @@ export const readTags = (value: string): TagEntry[] => value.split(',').filter(B
 const writeTags = (entries: readonly TagEntry[]): string =>
   entries.map((entry) => (isTag(entry) ? `type:${entry.kind}:${entry.text}` : entry)).join(',')
 
+const colon = ':'
 /** Commas part tags, and colons the parts of one: neither can stand in its text. */
 export const plainTag = (typed: string): string => typed.replace(/[,:]/g, '')
+
+/**
+ * What can't be kept of a tag that was typed. It stays as it is for its user to mend: "10:30" without its colon would be another time.
+ * `came`: the tags with which the record came.
+ */
+export function faultOfTags(value: string, came: string): string {
+  const old = new Set(came.split(','))
+  const wrong = value
+    .split(',')
+    .map(readEntry)
+    .find((entry) => isTag(entry) && entry.text.includes(colon) && !old.has(writeTags([entry])))
+  return wrong && isTag(wrong) ? `${wrong.text.trim()}: ${fillIn(fields.noSign, colon)}` : ''
+}
 
 const changeTag = (value: string, position: number, change: Partial<Tag>): string =>
   writeTags(readTags(value).map((entry, at) => (at === position && isTag(entry) ? { ...entry, ...change } : entry)))
 
 export const setKind = (value: string, position: number, kind: string): string => changeTag(value, position, { kind })
-export const setText = (value: string, position: number, text: string): string => changeTag(value, position, { text: plainTag(text) })
+export const setText = (value: string, position: number, text: string): string =>
+  changeTag(value, position, { text: text.replaceAll(',', '') })
 export const removeAt = (value: string, position: number): string => writeTags(readTags(value).filter((_, at) => at !== position))
 
 /** Blanks around a text stay only while somebody types it. */
@@ -36,7 +54,7 @@ export const tidyTags = (value: string): string =>
 export function addTags(value: string, typed: string, kind: string): string {
   const entries = readTags(value)
   for (const one of typed.split(',')) {
-    const text = plainTag(one).trim()
+    const text = one.trim()
     if (text && !entries.some((entry) => isTag(entry) && entry.text.trim() === text)) entries.push({ kind, text })
   }
   return writeTags(entries)

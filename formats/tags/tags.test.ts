@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import '../../start/formats.ts'
 import '../../kit/theme.css'
 import '../../kit/parts.css'
@@ -21,7 +21,7 @@ test('tags are typed, pasted, named anew, given another kind and taken out', asy
   const { element, model, leave } = showField(column, 'type:K2:Nuts')
   const value = (): string => model.get(id).value
   part(element, 'input').focus()
-  await userEvent.keyboard('Ara:bica,')
+  await userEvent.keyboard('Arabica,')
   expect(value()).toBe('type:K2:Nuts,type:K1:Arabica')
   await userEvent.fill(part(element, 'input'), 'Oat milk, Nuts,<b>')
   expect(value()).toBe('type:K2:Nuts,type:K1:Arabica,type:K1:Oat milk,type:K1:<b>')
@@ -37,6 +37,16 @@ test('tags are typed, pasted, named anew, given another kind and taken out', asy
   part(element, 'delete0').click()
   expect(value()).toBe('type:K1:Robusta,type:K2:Oat milk,type:K1:<b>,type:K1:Tea')
   expect(element.querySelectorAll('.chip')).toHaveLength(4)
+})
+
+test('a tag with a sign that tags can not have stays as it was typed, and is marked until it is mended', async () => {
+  const { element, model, leave } = showField(column, 'type:K2:8:00')
+  part(element, 'input').focus()
+  await userEvent.keyboard('10:30{Enter}')
+  expect([part(element, 'inputspan1').value, model.get(id).error]).toEqual(['10:30', '10:30: No ":" here'])
+  await userEvent.fill(part(element, 'inputspan1'), '10.30')
+  leave()
+  expect([model.get(id).value, model.get(id).error]).toEqual(['type:K2:8:00,type:K1:10.30', ''])
 })
 
 test('who taps twice to take a value out loses no other', async () => {
@@ -87,10 +97,15 @@ test('what is no tag, and a kind that no longer exists, stay as they are', async
   expect(model.get(id).value).toBe('vegan,type:OLD:Sea salt')
 })
 
-test('kinds that the server keeps in a file are waited for: no tag is added without one', async () => {
-  await letFail([{ what: 'text', path: 'SCOPE_DATA/tastes.json', message: JSON.stringify(kinds) }])
+test('kinds that the server keeps in a file are waited for, and asked for again: no tag is added without one', async () => {
+  const file = { path: 'SCOPE_DATA/tastes.json' }
+  await letFail([
+    { what: 'status 500', ...file },
+    { what: 'text', message: JSON.stringify(kinds), after: 1, ...file },
+  ])
   const { element, model, leave } = showField({ format: '[textwithclass]', source: 'tastes' }, 'type:K2:Nuts')
   expect(part(element, 'input').disabled).toBe(true)
+  await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(() => part(element, 'input').disabled).toBe(false)
   part(element, 'input').focus()
   await userEvent.keyboard('Tea')

@@ -1,5 +1,4 @@
-import { html, type TemplateResult } from 'lit'
-import { until } from 'lit/directives/until.js'
+import { html, render, type TemplateResult } from 'lit'
 import { ask } from '../../client/core/requests/ask.ts'
 import { connectionKey } from '../../client/core/storage/connectionKey.ts'
 import type { Descriptor } from '../../client/fields/Descriptor.ts'
@@ -9,9 +8,10 @@ import { logged } from '../../kit/log.ts'
 import { restButtons } from '../../kit/restButtons.ts'
 import { scopeObject } from '../../wire/lookups/scopeData.ts'
 import { hasFormat } from '../hasFormat.ts'
+import { text } from '../texts.ts'
 import { drawTags } from './drawTags.ts'
 import { kindsOfOptions, readKinds, type TagKind } from './tagKinds.ts'
-import { addTags, isTag, readTags, removeAt, setKind, setText, tidyTags } from './tagValue.ts'
+import { addTags, faultOfTags, isTag, readTags, removeAt, setKind, setText, tidyTags } from './tagValue.ts'
 
 /** Kinds that stand in a file of the server are asked for once; those that couldn't be had, with the next drawing. */
 const loaded = new WeakMap<Descriptor, TagKind[]>()
@@ -73,12 +73,26 @@ function drawField(field: Descriptor, value: string, isLocked: boolean, entry: F
     @input=${input} @change=${change} @keydown=${key} @click=${press} @focusout=${leave}>${drawTags(value, { title: field.id, kinds, isLocked })}</div>`
 }
 
+/** Kinds that are on their way: until they are there nothing can be entered, and its user can ask for them again. */
+function drawLate(field: Descriptor, isLocked: boolean, draw: (kinds?: readonly TagKind[]) => TemplateResult): HTMLElement {
+  const place = Object.assign(document.createElement('div'), { className: 'late' })
+  const load = async (): Promise<void> => {
+    render(draw(), place)
+    const kinds = await loadKinds(field)
+    const again = html`<p role="alert">${text.noKinds} <button type="button" class="button" @click=${load}>${text.tryAgain}</button></p>`
+    render(html`${draw(kinds)}${kinds || isLocked ? null : again}`, place)
+  }
+  void load()
+  return place
+}
+
 /** Short texts, each with a coloured word that says what it means. */
 export const tags: FieldKind = {
   name: 'textwithclass',
   labelStyle: 'multiInputLabel',
   grows: true,
   tidy: tidyTags,
+  faultOf: faultOfTags,
   fits: (field) => hasFormat(field, 'textwithclass', 'insignia-field'),
   words(value) {
     const [first, ...others] = readTags(value).map((entry) => (isTag(entry) ? entry.text.trim() : entry))
@@ -88,6 +102,6 @@ export const tags: FieldKind = {
     // A tag that is added before its kinds are known would have none.
     const draw = (kinds?: readonly TagKind[]) => drawField(field, state.value, !kinds || entry.isLocked(state), entry, kinds ?? [])
     const kinds = field.options || !field.source ? kindsOfOptions(field.options ?? []) : loaded.get(field)
-    return html`${kinds ? draw(kinds) : until(loadKinds(field).then(draw), draw())}`
+    return html`${kinds ? draw(kinds) : drawLate(field, entry.isLocked(state), draw)}`
   },
 }

@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { getCurrentLocation } from '../../client/core/requests/position.ts'
 import { session } from '../../client/core/session.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
 import { addMap } from '../maps/pageElements.ts'
 import { readPosition } from '../maps/positionText.ts'
 import { text } from '../texts.ts'
@@ -12,8 +13,11 @@ export function renderMap(mapId: string, mapData: string, mapXslData: string): v
   void addMap(
     `map_canvas_${mapId}`,
     () => visits?.close(),
-    (map) => {
+    (map, area) => {
       visits = new VisitMap(map, mapData, mapXslData)
+      const { placeless } = visits
+      const note = placeless === 1 ? text.onePlaceless : fillIn(text.placeless, placeless)
+      if (placeless) area.append(Object.assign(document.createElement('p'), { className: 'placeless', role: 'status', textContent: note }))
       void showHere(visits)
     },
   )

@@ -16,6 +16,8 @@ export interface Visit {
 
 interface Visits {
   visits: Visit[]
+  /** How many others there are, of which nobody knows where they were. */
+  placeless: number
   /** Where people were last. */
   lastPlaces: Place[]
 }
@@ -30,7 +32,7 @@ function readItems(list: unknown): Given[] {
 
 const readPin = (colour: unknown): string => /^pinColor(\d+)/.exec(String(colour ?? ''))?.[1] ?? ''
 
-function readVisit({ geo_position, marker_color, disp_locality, details }: Given): Visit[] {
+function readVisit({ geo_position, marker_color, disp_locality, details }: Given): [] | [Visit] {
   const place = readPosition(String(geo_position ?? ''))
   const told = readItems(details).map(({ markerInfoXml }) => String(markerInfoXml ?? ''))
   return place ? [{ place, label: readPin(marker_color), details: told.join(''), hasLocality: disp_locality === 'yes' }] : []
@@ -39,10 +41,22 @@ function readVisit({ geo_position, marker_color, disp_locality, details }: Given
 /** None where the text is something else. */
 export function readVisits(json: string): Visits {
   const { VISIT_INFO, LAST_GEO_POS_INFO } = readObject(json) ?? {}
+  const given = readItems(VISIT_INFO)
+  const visits = given.flatMap(readVisit)
   return {
-    visits: readItems(VISIT_INFO).flatMap(readVisit),
+    ...{ visits, placeless: given.length - visits.length },
     lastPlaces: readItems(LAST_GEO_POS_INFO).flatMap(({ last_geo_pos }) => readPosition(String(last_geo_pos ?? '')) ?? []),
   }
+}
+
+/** Those of one place together, in their order: it has one pin, for the last would hide the others. */
+export function byPlace(visits: readonly Visit[]): Visit[][] {
+  const places = new Map<string, Visit[]>()
+  for (const visit of visits) {
+    const key = `${visit.place.lat},${visit.place.lon}`
+    places.set(key, [...(places.get(key) ?? []), visit])
+  }
+  return [...places.values()]
 }
 
 /** What the style sheet draws of a visit. */

@@ -25,7 +25,8 @@ test('visits come as a list or by their numbers; one without a position has no p
     },
     LAST_GEO_POS_INFO: [{ last_geo_pos: '' }, { last_geo_pos: '55.7,12.6' }],
   })
-  const { visits, lastPlaces } = readVisits(json)
+  const { visits, placeless, lastPlaces } = readVisits(json)
+  expect(placeless).toBe(2)
   expect(visits.map(({ place, label, hasLocality }) => [place.lat, label, hasLocality])).toEqual([
     [55.6, '7', false],
     [56, '', true],
@@ -34,7 +35,7 @@ test('visits come as a list or by their numbers; one without a position has no p
   expect(writeVisit(visits[1]!, 'Torvet <1>')).toBe(
     '<Root><a>A &amp; B</a><visit_location><label>Visited Locality : </label><value>Torvet &lt;1&gt;</value></visit_location></Root>',
   )
-  expect(readVisits('false')).toEqual({ visits: [], lastPlaces: [] })
+  expect(readVisits('false')).toEqual({ visits: [], placeless: 0, lastPlaces: [] })
 })
 
 const sheet = (word: string, more = ''): string =>
@@ -53,6 +54,15 @@ test('each of two maps draws its windows by its own style sheet, and a tap besid
   expect(document.querySelector('[onclick]')).toBeNull()
   document.querySelector<HTMLElement>('#map_canvas_one .iw-title-closeiw')!.click()
   expect([...document.querySelectorAll('.mapWindow')].map((one) => one.textContent?.trim())).toEqual(['two A & B'])
+})
+
+test('the window of a place tells all visits there, and the map how many have no place', async () => {
+  document.body.innerHTML = '<div id="map_canvas_all" style="height:600px"></div>'
+  const named = (name: string) => ({ details: [{ markerInfoXml: `<a>${name}</a>` }] })
+  const visits = [visit('55.6,12.5', named('Ada')), visit(''), visit('55.6, 12.50', named('Bea'))]
+  onPage<(id: string, data: string, sheet: string) => void>('renderMap')!('all', JSON.stringify({ VISIT_INFO: visits }), sheet('Saw'))
+  await page.getByRole('button', { name: 'Visits 7, 7' }).click()
+  for (const words of ['Saw Ada', 'Saw Bea', '1 has no position.']) await expect.element(page.getByText(words)).toBeVisible()
 })
 
 test.each([

@@ -24,7 +24,8 @@ export class WHGrid {
   readonly toolTips: Record<string, string> = {}
   toolTip?: Tooltip
   #blocks: SVGElement[] = []
-  readonly #counted = new Set<string>()
+  /** The numbers at each place, and where they are written. */
+  readonly #counts = new Map<string, { written: SVGElement; counts: number[] }>()
 
   constructor(
     readonly cont: HTMLElement,
@@ -83,17 +84,23 @@ export class WHGrid {
     this.canvas.append(line)
   }
 
-  /** The end of one way is the start of the next: written twice, its number would look bold. */
+  /** The end of one way is the start of the next, and has its number once. Whoever comes to a place again finds both side by side. */
   drawCount([column, row]: Point, count: number): void {
-    const place = `${column},${row},${count}`
-    if (!this.#counted.has(place)) this.#write(this.xCord[column]! + 3, this.yCord[row]! + 10, count, 'count')
-    this.#counted.add(place)
+    const place = `${column},${row}`
+    const { written, counts } = this.#counts.get(place) ?? {
+      written: this.#write(this.xCord[column]! + 3, this.yCord[row]! + 10, count, 'count'),
+      counts: [],
+    }
+    if (!counts.includes(count)) counts.push(count)
+    written.textContent = counts.join(' ')
+    this.#counts.set(place, { written, counts })
   }
 
-  #write(x: number, y: number, words: number, style: string): void {
+  #write(x: number, y: number, words: number, style: string): SVGElement {
     const text = svg('text', { class: style, x, y })
     text.textContent = String(words)
     this.canvas.append(text)
+    return text
   }
 
   addToolTipInfo(place: string, markup: string): void {

@@ -14,8 +14,13 @@ const nameOf = (node: unknown, name: string): string => {
   return wordsOf(String(TOOLTIP_DATA ?? '')) || String(LOC_ID ?? name)
 }
 
-/** Nothing for one that can't be shown: its place or its way lies outside of this warehouse. */
-function readStop(node: unknown, rows: number, columns: number): LocationNode | undefined {
+interface DrawnStop {
+  place: Point
+  node: LocationNode
+}
+
+/** Nothing for one that can't be shown: its place or its way lies outside of this warehouse. Who stands there already has no way to it. */
+function readStop(node: unknown, rows: number, columns: number): DrawnStop | undefined {
   const { LOC_ID, FLOW_PATH, TOOLTIP_DATA } = (node ?? {}) as Record<string, unknown>
   const isThere = ([column = -1, row = -1]: number[]): boolean =>
     Number.isInteger(column) && Number.isInteger(row) && Math.min(column, row) >= 0 && column < columns && row < rows
@@ -23,8 +28,9 @@ function readStop(node: unknown, rows: number, columns: number): LocationNode | 
     .split(',')
     .map((number) => (number.trim() ? Number(number) : Number.NaN))
   const way = Array.isArray(FLOW_PATH) ? FLOW_PATH.map((point) => (Array.isArray(point) ? point.map(Number) : [])) : []
-  if (way.length < 2 || ![place, ...way].every(isThere)) return undefined
-  return { LOC_ID: String(LOC_ID), FLOW_PATH: way as unknown as Point[], TOOLTIP_DATA: String(TOOLTIP_DATA ?? '') }
+  if (![place, ...way].every(isThere)) return undefined
+  const leads = way.length > 1 ? { FLOW_PATH: way as unknown as Point[] } : {}
+  return { place: place as unknown as Point, node: { LOC_ID: String(LOC_ID), ...leads, TOOLTIP_DATA: String(TOOLTIP_DATA ?? '') } }
 }
 
 function draw(element: HTMLElement, value: string): boolean {
@@ -36,8 +42,11 @@ function draw(element: HTMLElement, value: string): boolean {
   const missing: string[] = []
   for (const [name, node] of Object.entries(LOCATION_INFO ?? {})) {
     const stop = readStop(node, rows, columns)
-    if (stop) map.drawWHMapNode(stop)
-    else missing.push(nameOf(node, name))
+    if (!stop) missing.push(nameOf(node, name))
+    else {
+      if (!stop.node.FLOW_PATH) map.selectCell(...stop.place)
+      map.drawWHMapNode(stop.node)
+    }
   }
   map.canvas.ariaLabel = fillIn(text.wayThrough, map.totalPath)
   // The picker has to hear of them.

@@ -86,18 +86,33 @@ test('a picker reads at each stop what to take, and below the map what has no pl
       'Old <i>cheese</i>',
     ),
     b: null,
+    c: stop(
+      '1, 1',
+      [
+        [1, 1],
+        [0, 0],
+        [1, 1],
+      ],
+      'Salt',
+    ),
+    d: stop('0,1', '', 'Tea'),
   }
   const { element, model } = showField(format, JSON.stringify({ ROWS: 2, COLS: 3, LOCATION_INFO: stops }))
   expect(element.querySelector('p')!.textContent).toBe('Not on the map: Old cheese; b')
   const blocks = [...element.querySelectorAll<SVGElement>('[data-loc-code]')]
-  expect(blocks.map(({ ariaLabel }) => ariaLabel)).toEqual(['Column 3, row 2. Coffee', 'Column 2, row 2. Rice'])
+  expect(blocks.map(({ ariaLabel }) => ariaLabel)).toEqual([
+    'Column 3, row 2. Coffee',
+    'Column 2, row 2. Rice Salt',
+    'Column 1, row 2. Tea',
+  ])
+  expect([...element.querySelectorAll('.count')].map(({ textContent }) => textContent)).toEqual(['1', '2', '3 4'])
   const point = (block: Element): void => {
     const { left, top } = block.getBoundingClientRect()
     block.dispatchEvent(new MouseEvent('mousemove', { bubbles: true, clientX: left + 9, clientY: top + 9 }))
   }
   const told = (): string | undefined => document.querySelector('.vetra-tooltip')?.innerHTML
-  for (const block of blocks) point(block)
-  expect(told()).toBe('<div class="info-container">Rice</div>')
+  for (const block of blocks.slice(0, 2)) point(block)
+  expect(told()).toBe('<div class="info-container">Rice<hr>Salt</div>')
   point(blocks[0]!)
   expect(told()).toBe('<div class="info-container"><b>Coffee</b></div>')
   dispatchEvent(new Event('scroll'))

@@ -17,7 +17,10 @@ export interface CustomRows {
   rows: ReadonlyMap<string, Readonly<Record<string, string>>>
 }
 
-const separator = '|'
+/** Parts the cells of a row. */
+export const separator = '|'
+/** Stands for one that somebody has typed into a cell: he has to mend it before the record is booked. */
+const typedSeparator = '\uE000'
 const definitions = ['name', 'disp_name', 'type', 'protect', 'length']
 type Members = Record<string, unknown>
 
@@ -43,7 +46,7 @@ function readMembers(text: string): Members {
 /** A list with another number of parts than there are columns belongs to something else. A blank at the end may be one that is being typed. */
 function readCells(members: Members, member: string, count: number): string[] | undefined {
   const cells = String(members[member] ?? '').split(separator)
-  return cells.length === count ? cells.map((cell) => cell.trimStart()) : undefined
+  return cells.length === count ? cells.map((cell) => cell.trimStart().replaceAll(typedSeparator, separator)) : undefined
 }
 
 const columnNames = (members: Members): string[] =>
@@ -73,12 +76,12 @@ export function readCustomRows(text: string): CustomRows {
 export function writeCell(text: string, row: string, column: string, value: string): string {
   const members = readMembers(text)
   const { rows } = readCustomRows(text)
-  // The separator in a cell would make the whole row unreadable.
-  const cells = { ...rows.get(row), [column]: value.replaceAll(separator, '') }
+  const cells = { ...rows.get(row), [column]: value }
   return JSON.stringify({
     ...members,
     [row]: columnNames(members)
-      .map((name) => cells[name])
+      // The separator in a cell would make the whole row unreadable.
+      .map((name) => cells[name]?.replaceAll(separator, typedSeparator))
       .join(separator),
   })
 }

@@ -1,14 +1,20 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { type CustomColumn, readCustomRows } from '../../../wire/records/customRows.ts'
+import { type CustomColumn, readCustomRows, separator } from '../../../wire/records/customRows.ts'
 import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
+import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
 import { checkAnswers, isAnswers, tidyAnswers } from './answersText.ts'
 import { contactAddress, isContact } from './contactAddress.ts'
 import { type DateManner, dateManner, readTyped, shortDate } from './dateText.ts'
 import { faultOfNumber, isNumber } from './numberText.ts'
 import { faultOfRange, isDateRange } from './rangeText.ts'
+
+const added: Pick<FieldKind, 'fits' | 'faultOf'>[] = []
+/** For kinds from rooms above this one, which know themselves what is wrong with their values. */
+export const addChecks = (kinds: readonly Pick<FieldKind, 'fits' | 'faultOf'>[]): void =>
+  void added.push(...kinds.filter(({ faultOf }) => faultOf))
 
 /**
  * What is wrong with a value, in words for the user; empty when nothing is. The value that the record came with need only be there:
@@ -17,6 +23,8 @@ import { faultOfRange, isDateRange } from './rangeText.ts'
 export function checkField(field: Descriptor, value: string, came = ''): string {
   if (isEmpty(field, value)) return field.required ? text.isEmpty : ''
   if (value === came) return ''
+  const own = added.find((kind) => kind.fits(field))
+  if (own) return own.faultOf!(value, came)
   if (isAnswers(field)) return checkAnswers(field, value)
   if (isContact(field)) return contactAddress(field, value) ? '' : field.format === '[phone]' ? text.noPhone : text.noMail
   if (isDateRange(field)) return checkRange(value)
@@ -48,8 +56,11 @@ function isEmpty(field: Descriptor, value: string): boolean {
 const noDate = ({ pattern, picker }: DateManner): string =>
   fillIn(picker === 'time' ? text.noTime : text.noDate, writeDate(new Date(), language === 'en' ? pattern : pattern.replace(/MMM+/, 'MM')))
 
-export const faultOfCell = ({ isNumber, length }: CustomColumn, value: string, came = ''): string =>
-  isNumber && value.trim() && value !== came ? faultOfNumber(value, { type: 'number', format: '', precision: Infinity, length }, came) : ''
+export function faultOfCell({ isNumber, length }: CustomColumn, value: string, came = ''): string {
+  if (!value.trim() || value === came) return ''
+  if (value.includes(separator)) return fillIn(text.noSign, separator)
+  return isNumber ? faultOfNumber(value, { type: 'number', format: '', precision: Infinity, length }, came) : ''
+}
 
 /** What is wrong in the first faulty cell of a small table, after the name of its column. */
 function faultOfCustomRows(value: string, came: string): string {

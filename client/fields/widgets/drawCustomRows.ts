@@ -6,7 +6,6 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { addCustomRow, type CustomColumn, readCustomRows, removeCustomRow, writeCell } from '../../../wire/records/customRows.ts'
 import type { Descriptor } from '../Descriptor.ts'
-import { keepText, noteText } from '../keepText.ts'
 import { text } from '../texts.ts'
 import { tidyNumber } from '../values/numberText.ts'
 
@@ -32,11 +31,7 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
   const { columns, rows } = readCustomRows(value)
 
   const drawCell = (row: string, column: CustomColumn, cell: string): TemplateResult => {
-    const onInput = ({ target }: Event): void => {
-      const box = target as HTMLInputElement
-      keepText(box, cell, (typed) => typed.replaceAll('|', ''))
-      type(writeCell(value, row, column.name, box.value))
-    }
+    const onInput = ({ target }: Event): void => type(writeCell(value, row, column.name, (target as HTMLInputElement).value))
     const onBlur = ({ target }: Event): void => {
       const before = found.get(target!)
       // Another window came before this one.
@@ -48,7 +43,7 @@ export function drawCustomRows({ id, label }: Pick<Descriptor, 'id' | 'label'>, 
       <input id=${idOf(row, column.name)} name=${column.name} autocomplete="off" enterkeyhint="next" maxlength=${(!column.isNumber && column.length) || nothing}
         inputmode=${column.isNumber ? 'decimal' : 'text'} ?readonly=${isLocked || column.isProtected} .value=${live(cell)}
         @focus=${({ target }: Event) => found.has(target!) || found.set(target!, (target as HTMLInputElement).value)}
-        @beforeinput=${noteText} @input=${onInput} @blur=${onBlur}>
+        @input=${onInput} @blur=${onBlur}>
     </label>`
   }
   const add = ({ currentTarget }: Event): void => {

@@ -18,12 +18,18 @@
     window.open(address('LeaveCalendarView.jsp', leave()), '_blank', 'toolbar=no, scrollbars=yes,resizable=yes, width=800, height=500')
   }
 
+  /** The server also says no with status 200: by a bare "false", a list of errors, or a page of its own in place of the details. */
+  const isRefusal = (text) =>
+    /^\s*(false)?\s*$|Session Expired|<Errors[\s>]|<error id=|<Exception>/i.test(text) ||
+    (/^\s*<(!doctype|html)/i.test(text) && !text.includes('container1'))
+
   /** False when there are none to be had: an error page doesn't belong into the form. */
   async function fillInDetails() {
     const reply = await fetch(address('LeaveCal.jsp', leave()), { credentials: 'include' }).catch(() => undefined)
     const holder = find('expandyDemoDiv')
-    if (!reply?.ok || !holder) return false
-    holder.innerHTML = await reply.text()
+    const details = reply?.ok ? await reply.text().catch(() => '') : ''
+    if (!holder || isRefusal(details)) return false
+    holder.innerHTML = details
     return true
   }
 
