@@ -5,8 +5,15 @@ import { type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
-/** `isLost`: the server may have done it all the same. `isTold`: the client has told its user, and leads him to the login. */
-export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | { kind: 'failed'; message: string; isLost?: boolean; isTold?: boolean }
+export interface Failure {
+  message: string
+  /** The server may have done it all the same. */
+  isLost?: boolean
+  /** The client has told its user, and leads him to the login. */
+  isTold?: boolean
+}
+
+export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'failed' } & Failure)
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',

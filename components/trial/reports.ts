@@ -1,5 +1,5 @@
 import { html } from 'lit'
-import type { ComponentData } from '../dashboards/pivot/componentRows.ts'
+import type { ComponentData } from '../dashboards/data/componentRows.ts'
 import '../dashboards/pivot/PivotGrid.ts'
 import '../dashboards/pivot/PvChart.ts'
 import '../dashboards/pivot/PvComponent.ts'

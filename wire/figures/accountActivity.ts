@@ -1,5 +1,5 @@
-import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
+import { readReply } from './readReply.ts'
 
 /** Something that a user has opened. */
 export interface ObjectAccess {
@@ -34,8 +34,8 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   path: '/vetra/rest/accountActivity',
   parameters: ({ query }) => Object.fromEntries(new URLSearchParams(query)),
   read(text) {
-    const reply = readObject(text)
-    if (!reply) throw new Error('No accounts.')
-    return reply as AccountActivity
+    const reply = readReply(text)
+    if (!(reply instanceof Object)) throw new Error('No accounts.')
+    return reply
   },
 }

@@ -1,6 +1,7 @@
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
+import { readReply } from './readReply.ts'
 
 /** One way in which a dashboard can be narrowed. */
 export interface DashboardFilter {
@@ -133,7 +134,7 @@ export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),
   read(text) {
-    const reply: unknown = JSON.parse(text)
+    const reply = readReply(text)
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },

@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { AccountActivity, ObjectAccess, UserActivity, UserSession } from '../../../wire/figures/accountActivity.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
 import '../../host/controls/QvBatteryComponent.ts'
@@ -29,8 +30,10 @@ export class AccountActivityComponent extends HostElement {
   private drawUser(user: UserActivity, place: number): TemplateResult {
     const { USER_ID, USER_NAME, LOGIN_BATTERY_STATUS: first, LOGOUT_BATTERY_STATUS: last, SESSIONS = [] } = user
     const isOpen = this.isSession === place
-    const gauge = (level: number | undefined, words: string): unknown =>
-      level === undefined ? nothing : html`<qv-battery batterySize="small" .dataPercent=${level} title=${words}></qv-battery>`
+    const gauge = (level: unknown, words: string): unknown => {
+      const percent = readFigure(level)
+      return percent === undefined ? nothing : html`<qv-battery batterySize="small" .dataPercent=${percent} title=${words}></qv-battery>`
+    }
     const turn = (event: Event): void => {
       event.stopPropagation()
       this.toggleSession(place)
@@ -66,5 +69,5 @@ const drawSession = ({ LOGIN_TIME, LOGOUT_TIME, OBJECTS = [] }: UserSession): Te
 
 const drawObject = ({ OBJ_NAME, DESCR, ACCESS_TIME }: ObjectAccess): TemplateResult => html`<div class="row short">
   ${picture(DESCR || OBJ_NAME, menuImagePath({ name: OBJ_NAME, object: 'object', objectName: OBJ_NAME, alternative: DESCR, docAttachType: 'Icon' }))}
-  <span><strong>${DESCR || OBJ_NAME}</strong></span><span class="amount">${ACCESS_TIME}</span>
+  <span><strong>${DESCR || OBJ_NAME}</strong><small>${ACCESS_TIME}</small></span>
 </div>`

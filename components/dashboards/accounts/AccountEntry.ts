@@ -4,6 +4,7 @@ import { type AccountActivity, accountActivity } from '../../../wire/figures/acc
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
+import '../view/LoadingFailed.ts'
 
 /** A screen about the sessions of users; its page says of which. */
 export abstract class AccountEntry extends HostComponent {
@@ -27,8 +28,6 @@ export abstract class AccountEntry extends HostComponent {
     if (!answer)
       return html`<div class="list" role="status" aria-label="Loading"><div class="row"><span><span class="skeleton"></span></span></div></div>`
     if (answer.kind === 'reply') return this.draw(answer.reply)
-    return html`<div class="empty" role="alert">
-      <strong>${answer.message}</strong><button type="button" class="button primary" @click=${this.load}>Try again</button>
-    </div>`
+    return html`<loading-failed .failure=${answer} @again=${this.load}></loading-failed>`
   }
 }

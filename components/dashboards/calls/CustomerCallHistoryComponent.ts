@@ -2,11 +2,13 @@ import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
 import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { CustomerRecord } from '../../../wire/figures/calls.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import { applDateFormat } from '../../host/window.ts'
+import { textOf } from '../data/componentRows.ts'
 import '../widgets/ChartComponent.ts'
 import { drawPastCall } from './drawPastCall.ts'
 
@@ -24,8 +26,8 @@ export class CustomerCallHistoryComponent extends HostElement {
   private readonly picture = Object.assign(document.createElement('span'), { className: 'mark big square' })
 
   protected override willUpdate(): void {
-    const { SC_CODE = '', SC_NAME = '' } = this.dashboardData?.data ?? {}
-    const [code, name] = [SC_CODE.trim(), SC_NAME.trim()]
+    const { SC_CODE, SC_NAME } = this.dashboardData?.data ?? {}
+    const [code, name] = [textOf(SC_CODE), textOf(SC_NAME)]
     const initials = Object.assign(document.createElement('span'), { textContent: initialsOf(name || code) })
     showPicture(this.picture, initials, belowServer(menuImagePath({ name: code, alternative: name })))
   }
@@ -33,10 +35,10 @@ export class CustomerCallHistoryComponent extends HostElement {
   protected override render(): unknown {
     const { data } = this.dashboardData ?? {}
     if (!data) return nothing
-    const { SC_CODE = '', SC_NAME = '', CALL_HISTORY: calls } = data
+    const { SC_CODE, SC_NAME, CALL_HISTORY: calls } = data
     return html`<div class="history">
       <div class="row who">
-        ${this.picture}<span><strong>${SC_NAME.trim() || 'Customer without a name'}</strong><small>${SC_CODE}</small></span>
+        ${this.picture}<span><strong>${textOf(SC_NAME) || 'Customer without a name'}</strong><small>${SC_CODE}</small></span>
       </div>
       <h3>Call Summery</h3>
       ${
@@ -55,7 +57,7 @@ export class CustomerCallHistoryComponent extends HostElement {
     const rows = (data.CALL_HISTORY ?? []).map((call) => ({
       ...call,
       day: shortDate(call.EVENT_DATE),
-      value: (call.ORDER_DETAILS ?? []).reduce((sum, { VALUE }) => sum + (Number(VALUE) || 0), 0),
+      value: (call.ORDER_DETAILS ?? []).reduce((sum, { VALUE }) => sum + (readFigure(VALUE) ?? 0), 0),
     }))
     const column_group = this.dashboardData?.column_group ?? [{ columns: [{ value: 'day', key: true }, { value: 'value' }] }]
     return { ...this.dashboardData, data: { ...data, CALL_HISTORY: rows }, column_group }

@@ -69,7 +69,7 @@ export class TimelineComponent extends HostElement {
       this.requestUpdate()
     }
     return html`<details class="timeline-entry" ?open=${this.open.has(date)} @toggle=${turn}>
-      <summary class="timeline-summaryData">
+      <summary class="timline-summaryData">
         <span><strong>${date || 'No date'}</strong><small>${made}${made && gone ? ', ' : nothing}${gone ? html`<em class="bad">${gone}</em>` : nothing}</small></span>
         ${icon(chevronDown)}
       </summary>

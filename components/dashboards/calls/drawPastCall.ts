@@ -1,4 +1,6 @@
 import { html, type TemplateResult } from 'lit'
+import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { PastCall } from '../../../wire/figures/calls.ts'
 import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
 
@@ -8,6 +10,12 @@ const table = (heads: readonly string[], rows: readonly (readonly unknown[])[]):
     <thead><tr>${heads.map((head, place) => html`<th class=${place ? 'amount' : ''}>${head}</th>`)}</tr></thead>
     <tbody>${rows.map((row) => html`<tr>${row.map(cell)}</tr>`)}</tbody>
   </table>`
+}
+
+/** What is no number stays as it is. */
+function writeAmount(value: unknown): unknown {
+  const figure = readFigure(value)
+  return figure === undefined ? value : writeFigure(figure, 2)
 }
 
 /** Photographs that can't be had give way to a picture that says so. */
@@ -23,7 +31,7 @@ export function drawPastCall({ ORDER_DETAILS = [], BRAND_DETAILS = [], DISPLAY_D
     path && html`<img src=${belowServer(path)} alt=${words} loading="lazy" @error=${brokenImage} />`
   return html`${table(
     ['Product', 'Quantity', 'Value'],
-    ORDER_DETAILS.map(({ ITEM_DESCR, QUANTITY, VALUE }) => [ITEM_DESCR, QUANTITY, VALUE]),
+    ORDER_DETAILS.map(({ ITEM_DESCR, QUANTITY, VALUE }) => [ITEM_DESCR, QUANTITY, writeAmount(VALUE)]),
   )}
   ${table(
     ['Brand', 'Actual Order'],

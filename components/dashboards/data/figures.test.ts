@@ -50,6 +50,18 @@ test('tiles read what the dashboard shows at first, not what somebody has narrow
   expect(reply.kind === 'reply' && reply.reply).toEqual(JSON.parse(localStorage.TodaysServlet_DEMO))
 })
 
+test('figures that a page has loaded early serve a dashboard whose filters leave everything, also when the page trips over them', async () => {
+  vi.stubGlobal('callsCame', () => {
+    throw new Error('This page expects others.')
+  })
+  const done = vi.fn()
+  await preloadDashboardData({ ...calls, callBack: 'callsCame' }, done)
+  expect(done).toHaveBeenCalledOnce()
+  expect(await get({ region: [], site: { from: '', to: '' } })).toMatchObject({ kind: 'reply' })
+  expect(asked()).toBe(1)
+  vi.unstubAllGlobals()
+})
+
 test.each([
   ['comes', calls, 0],
   ['is refused', calls, 1],

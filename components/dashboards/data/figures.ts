@@ -1,16 +1,17 @@
 import { BehaviorSubject, map, type Observable } from 'rxjs'
+import { logged } from '../../../kit/log.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
 import { onPage } from '../../../kit/window.ts'
 import { type DashboardDatasource, dashboardFigures } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
-import { askServer } from '../../host/askServer.ts'
+import { askServer, type Failure } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
 
 /** `at`: when the server gave them; of a data model nobody knows. */
-export type Figures = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'reply'; reply: unknown; at?: number }
+export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'reply'; reply: unknown; at?: number }
 
 interface Manner {
   /** Replies from before that are too old. */
@@ -36,6 +37,11 @@ function showTiles(servlet: string, owner: string, text: string): void {
   if (forTiles.includes(servlet)) keyValueStore.set(`${servlet}_${owner}`, text)
 }
 
+const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from' in value ? value.from + value.to !== '' : value.length > 0)
+
+/** A filter that leaves everything is as good as none. */
+const narrowed = (filters: FilterValues): FilterValues => Object.fromEntries(Object.entries(filters).filter(isNarrow))
+
 /** A reply serves on its day; later, or where newer ones are wanted, only if there are none to be had. */
 async function askServlet(
   { value: servlet, callBack }: DashboardDatasource,
@@ -43,7 +49,7 @@ async function askServlet(
   { since = 0, isDefault }: Manner,
 ): Promise<Exclude<Figures, { kind: 'loading' }>> {
   const owner = ownName()
-  const name = `${servlet}?${writeFilters(filters)}`
+  const name = `${servlet}?${writeFilters(narrowed(filters))}`
   const kept = await latestReplies.get(owner, name)
   const old = kept && read(kept)
   if (kept && old && kept.at >= since && isToday(kept.at)) {
@@ -55,7 +61,7 @@ async function askServlet(
   const fresh = { text: JSON.stringify(answer.reply), at: Date.now() }
   if (isDefault) showTiles(servlet, owner, fresh.text)
   await latestReplies.put(owner, name, fresh)
-  if (callBack) onPage(callBack)?.()
+  if (callBack) logged('DashboardService', callBack, () => onPage(callBack)?.())
   return { kind: 'reply', reply: answer.reply, at: fresh.at }
 }
 
@@ -67,11 +73,9 @@ function read({ text, at }: KeptReply): Extract<Figures, { kind: 'reply' }> | un
   }
 }
 
-const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from' in value ? value.from + value.to !== '' : value.length > 0)
-
 /** What is narrowed to nothing in particular serves with the copy of all rows that the device has already. */
 function askModel(name: string, filters: FilterValues, isRefresh: boolean): Observable<Figures> {
-  const narrow = Object.fromEntries(Object.entries(filters).filter(isNarrow))
+  const narrow = narrowed(filters)
   const scope = writeFilters(narrow).replace(/&$/, '')
   return DatamodelService.getDataModelData(name, scope, Object.keys(narrow).join('&'), isRefresh).pipe(
     map((reply): Figures => {

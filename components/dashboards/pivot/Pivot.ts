@@ -1,7 +1,8 @@
 import { compareCells } from '../../../kit/rows/compareCells.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import type { PivotReport, ReportField, Row } from './PivotReport.ts'
-import { add, emptySum, type Sum, textOf } from './sums.ts'
+import { type Row, textOf } from '../data/componentRows.ts'
+import type { PivotReport, ReportField } from './PivotReport.ts'
+import { add, emptySum, type Sum } from './sums.ts'
 
 /** Rows that share their values, down to a level; the sums are by column and measure. */
 export interface Group {

@@ -1,5 +1,5 @@
 import { customElement } from 'lit/decorators.js'
-import type { ComponentData } from './componentRows.ts'
+import type { ComponentData } from '../data/componentRows.ts'
 import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportWidget } from './ReportWidget.ts'
 

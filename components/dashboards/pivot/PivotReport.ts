@@ -1,4 +1,4 @@
-export type Row = Readonly<Record<string, unknown>>
+import type { ComponentData } from '../data/componentRows.ts'
 
 export const sumWays = ['sum', 'count', 'average', 'min', 'max'] as const
 export type SumWay = (typeof sumWays)[number]
@@ -37,16 +37,6 @@ export interface PivotReport {
 /** Where a field can stand. */
 export const places = ['rows', 'columns', 'measures'] as const
 export type Place = (typeof places)[number]
-
-/** What a component says about its report. */
-export interface ReportData {
-  data?: unknown
-  viewType?: unknown
-  type?: unknown
-  slice?: unknown
-  columnsList?: unknown
-  column_group?: unknown
-}
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : value ? [value] : [])
 const isYes = (value: unknown): boolean => value === true || /^(1|y|yes|true)$/i.test(String(value))
@@ -100,7 +90,7 @@ const inGroup = (group: object): ReportField[] =>
   readFields('columns' in group ? group.columns : { ...group, id: (group as { value?: unknown }).value })
 
 /** The report that a component brings with it: a grid by its slice, or a chart by its axes. */
-export function ownReport(given: ReportData): PivotReport {
+export function ownReport(given: ComponentData): PivotReport {
   const { viewType, type, slice = {}, columnsList, column_group } = given
   const described = readReport({ viewType, type, slice })!
   if (described.viewType === 'grid') {

@@ -1,7 +1,7 @@
 import { customElement } from 'lit/decorators.js'
 import { input } from '../../host/HostElement.ts'
-import type { ComponentData } from './componentRows.ts'
-import { ownReport, type PivotReport, type Row } from './PivotReport.ts'
+import type { ComponentData, Row } from '../data/componentRows.ts'
+import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportWidget } from './ReportWidget.ts'
 import { resultOf, sumOf } from './sums.ts'
 

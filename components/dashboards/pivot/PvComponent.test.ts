@@ -3,7 +3,7 @@ import '../../../kit/parts.css'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import type { ComponentData } from './componentRows.ts'
+import type { ComponentData } from '../data/componentRows.ts'
 import './PvComponent.ts'
 import type { PvComponent } from './PvComponent.ts'
 
@@ -34,7 +34,8 @@ beforeEach(async () => {
 })
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const firstColumn = (): string[] => [...document.querySelectorAll('tbody th')].map(({ textContent }) => textContent.trim())
+const texts = (selector: string): string[] => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim())
+const firstColumn = (): string[] => texts('tbody th')
 
 function place(): PvComponent {
   document.querySelector('pv-component')?.remove()
@@ -85,5 +86,11 @@ test('the layout of a colleague shows the rows of this user; one that can’t be
   expect(firstColumn()).toEqual(['=Fish', 'Italy', 'Cheese', 'Denmark', 'Italy'])
   await button('Collapse All').click()
   expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
+
+  // It has the amounts twice, with their sum and their count.
+  await button('Fields').click()
+  await button('Lines').click()
+  await button('Max').click()
+  expect(texts('tbody tr:last-child td')).toEqual(['27', '20'])
   until.abort()
 })

@@ -5,6 +5,7 @@ import chevronUp from 'lucide-static/icons/chevron-up.svg?raw'
 import download from 'lucide-static/icons/download.svg?raw'
 import foldVertical from 'lucide-static/icons/fold-vertical.svg?raw'
 import folderOpen from 'lucide-static/icons/folder-open.svg?raw'
+import loader from 'lucide-static/icons/loader-circle.svg?raw'
 import saveDrawing from 'lucide-static/icons/save.svg?raw'
 import tableProperties from 'lucide-static/icons/table-properties.svg?raw'
 import unfoldVertical from 'lucide-static/icons/unfold-vertical.svg?raw'
@@ -13,13 +14,13 @@ import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
+import { type ComponentData, fetchRows, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
-import { type ComponentData, fetchRows, onlyAsked, rowsIn } from './componentRows.ts'
 import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
 import { saveTable } from './exportTable.ts'
 import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
 import { openFields } from './openFields.ts'
-import { ownReport, type PivotReport, type Row } from './PivotReport.ts'
+import { ownReport, type PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
 /** A report that its user arranges, saves, and opens again; also those of his colleagues. */
@@ -28,7 +29,8 @@ export class PvComponent extends HostElement {
   @input(undefined, { attribute: false }) reportData?: ComponentData
   /** The end of the dashboard around it. */
   @input(undefined, { attribute: false }) until = new AbortController().signal
-  @state() private isBusy = false
+  /** The tool whose work isn't done yet. */
+  @state() private busyWith = ''
   @state() private isLoading = false
   private view?: ReportView
   private rows: readonly Row[] = []
@@ -90,7 +92,7 @@ export class PvComponent extends HostElement {
   }
 
   private readonly chooseOne = (): Promise<void> =>
-    this.busy(async () => {
+    this.busy('Open', async () => {
       const layoutReport = await getAllLayoutByObject(this.reportName)
       const dialog = new LayoutDialogComponent({ template: 'OPEN_DIALOG', layoutReport, selectedLayout: this.layoutID }, this.until)
       const chosen = (await dialog.result) as SavedLayout | undefined
@@ -102,13 +104,13 @@ export class PvComponent extends HostElement {
     })
 
   private readonly saveThis = (): Promise<void> =>
-    this.busy(async () => {
+    this.busy('Save', async () => {
       const { report, reportName } = this
       const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.prefName }, this.until)
       const name = (await dialog.result) as string | undefined
       if (!name) return
       const fault = await saveExploreReport(reportName, name, report)
-      if (fault) return tellUser(`The layout isn't saved. ${fault}`)
+      if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
       const userId = (await findUser()) ?? ''
       this.prefName = name
       this.layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
@@ -118,11 +120,11 @@ export class PvComponent extends HostElement {
     })
 
   /** Who presses twice opens and saves once. */
-  private async busy(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return
-    this.isBusy = true
+  private async busy(tool: string, work: () => Promise<void>): Promise<void> {
+    if (this.busyWith) return
+    this.busyWith = tool
     await work().finally(() => {
-      this.isBusy = false
+      this.busyWith = ''
     })
   }
 
@@ -144,11 +146,11 @@ export class PvComponent extends HostElement {
   }
 
   protected override render(): unknown {
-    const { view } = this
+    const { view, busyWith } = this
     if (!view || !this.reportData) return nothing
     const tool = (name: string, drawing: string, run: () => void, more: { id?: string; off?: boolean } = {}): TemplateResult =>
-      html`<button type="button" class="button upright" id=${more.id ?? nothing} ?disabled=${more.off} @click=${run}>
-        ${icon(drawing)}<span>${name}</span>
+      html`<button type="button" class="button upright" id=${more.id ?? nothing} ?disabled=${more.off} aria-busy=${busyWith === name} @click=${run}>
+        ${icon(busyWith === name ? loader : drawing)}<span>${name}</span>
       </button>`
     const levels = view.hasLevels
       ? html`${
@@ -162,7 +164,7 @@ export class PvComponent extends HostElement {
         }`
       : nothing
     const saving = this.reportName
-      ? html`${tool('Open', folderOpen, this.chooseOne, { off: this.isBusy })}${tool('Save', saveDrawing, this.saveThis, { off: this.isBusy })}`
+      ? html`${tool('Open', folderOpen, this.chooseOne, { off: Boolean(busyWith) })}${tool('Save', saveDrawing, this.saveThis, { off: Boolean(busyWith) })}`
       : nothing
     return html`<div class="pv-component-cont">
       <div class="toolbar" role="toolbar" aria-label="Report">

@@ -1,7 +1,8 @@
 import type { ChartPoint } from '../../../kit/charts/Chart.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
 import { type DrawnTable, drawTable, type Table } from '../../../kit/rows/dataTable.ts'
-import type { PivotReport, Row } from './PivotReport.ts'
+import type { Row } from '../data/componentRows.ts'
+import type { PivotReport } from './PivotReport.ts'
 import { pivotChart } from './pivotChart.ts'
 import { type CellMeaning, type PivotLine, type PivotTable, pivotTable } from './pivotTable.ts'
 

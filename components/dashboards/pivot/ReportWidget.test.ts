@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import type { ComponentData } from './componentRows.ts'
+import type { ComponentData } from '../data/componentRows.ts'
 import './PivotGrid.ts'
 import './PvChart.ts'
 

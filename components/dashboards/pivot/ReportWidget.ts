@@ -1,8 +1,8 @@
 import { html, nothing, type PropertyValues } from 'lit'
 import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, fetchRows, onlyAsked, rowsIn } from './componentRows.ts'
-import type { PivotReport, Row } from './PivotReport.ts'
+import { type ComponentData, fetchRows, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
+import type { PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
 /**

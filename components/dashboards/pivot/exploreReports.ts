@@ -7,7 +7,7 @@ import {
   savedReport,
   saveReport,
 } from '../../../wire/figures/exploreReports.ts'
-import { askServer } from '../../host/askServer.ts'
+import { askServer, type Failure } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
@@ -47,10 +47,10 @@ export async function getExploreReport(layout: SavedLayout): Promise<PivotReport
   return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
 }
 
-/** What went wrong, in words; nothing once the server has it. */
-export async function saveExploreReport(report: string, layout: string, config: PivotReport): Promise<string | undefined> {
+/** What went wrong; nothing once the server has it. */
+export async function saveExploreReport(report: string, layout: string, config: PivotReport): Promise<Failure | undefined> {
   const answer = await askServer(saveReport, { report, layout, config })
-  return answer.kind === 'failed' ? answer.message : undefined
+  return answer.kind === 'failed' ? answer : undefined
 }
 
 export function selectedLayout(report: string): SelectedLayout | undefined {

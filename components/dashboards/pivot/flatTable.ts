@@ -1,24 +1,31 @@
 import type { TableColumn } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
-import { captionOf, type PivotReport, type ReportField, type Row } from './PivotReport.ts'
+import { columnsOf, type Row, textOf } from '../data/componentRows.ts'
+import { captionOf, type PivotReport, type ReportField } from './PivotReport.ts'
 import type { PivotLine, PivotTable } from './pivotTable.ts'
-import { decimalsOf, resultOf, sumOf, textOf } from './sums.ts'
+import { decimalsOf, resultOf, sumOf } from './sums.ts'
+
+/** "1250.5", but neither "007" nor "56.156742". */
+const isAmount = (text: string): boolean => /^[-+]?(?!0\d)[\d,]+(\.\d{1,2})?$/.test(text)
 
 /** One line a row. A report that names no field shows all of them. */
 export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: boolean): PivotTable {
   const { measures, showGrandTotals } = slice
   const named = [...slice.rows, ...slice.columns]
-  const names =
-    named.length || measures.length ? named : Object.keys(rows[0] ?? {}).map((id): ReportField => ({ id, value: captionOf(id) }))
+  const names = named.length || measures.length ? named : columnsOf(rows).map((id): ReportField => ({ id, value: captionOf(id) }))
   const fields = [...names, ...measures]
-  const decimals = measures.map((field) => decimalsOf(rows, field))
-  const holdsFigures = ({ id }: ReportField): boolean =>
-    rows.length > 0 && rows.every((row) => readFigure(row[id]) !== undefined || !textOf(row[id]))
+  const holdsOnly = (test: (text: string) => boolean, { id }: ReportField): boolean =>
+    rows.length > 0 && rows.every((row) => !textOf(row[id]) || test(textOf(row[id])))
+  const holdsFigures = (field: ReportField): boolean => holdsOnly((text) => readFigure(text) !== undefined, field)
+  // Without any, codes, years and positions stay as they are.
+  const decimals = fields.map((field, place) =>
+    place >= names.length ? decimalsOf(rows, field) : (holdsOnly(isAmount, field) && decimalsOf(rows, field)) || undefined,
+  )
 
   const write = (row: Row, { id }: ReportField, place: number): string => {
-    const figure = place < names.length ? undefined : readFigure(row[id])
-    return figure === undefined ? textOf(row[id]) : writeFigure(figure, decimals[place - names.length])
+    const figure = decimals[place] === undefined ? undefined : readFigure(row[id])
+    return figure === undefined ? textOf(row[id]) : writeFigure(figure, decimals[place])
   }
   const lines = rows.map((row): PivotLine => {
     const cells = fields.map((field, place) => write(row, field, place))
@@ -26,7 +33,7 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
   })
   const totals = measures.map((field, place) => {
     const result = resultOf(sumOf(rows, field), field)
-    return result === undefined ? '' : writeFigure(result, decimals[place])
+    return result === undefined ? '' : writeFigure(result, decimals[names.length + place])
   })
   const columns = fields.map(
     (field, place): TableColumn => ({ name: field.value, align: place >= names.length || holdsFigures(field) ? 'right' : 'left' }),

@@ -4,8 +4,8 @@ import arrowDown from 'lucide-static/icons/arrow-down.svg?raw'
 import arrowUp from 'lucide-static/icons/arrow-up.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { openOver } from '../../host/openOver.ts'
-import { change, move, placeOf, put } from './arrange.ts'
-import { type GridType, type PivotReport, type Place, places, type ReportField, sumWays } from './PivotReport.ts'
+import { exchange, isAway, move, put } from './arrange.ts'
+import { type GridType, type PivotReport, type Place, places, type ReportField, type SumWay, sumWays } from './PivotReport.ts'
 
 const names: Record<Place, string> = { rows: 'Rows', columns: 'Columns', measures: 'Values' }
 const types: Record<GridType, string> = { tree: 'Levels', olap: 'Columns', flat: 'List' }
@@ -24,7 +24,7 @@ export interface FieldsPanel {
 /** Where each column of the rows stands in the report. One is open at a time. */
 export function openFields({ report, fields, own, changed, until }: FieldsPanel): void {
   const content = document.createElement('div')
-  let open = ''
+  let open: ReportField | undefined
 
   const nameOf = (button: Element): string => button.ariaLabel ?? button.textContent.trim()
   const take = (next: PivotReport): void => {
@@ -36,9 +36,17 @@ export function openFields({ report, fields, own, changed, until }: FieldsPanel)
     const again = focused === undefined ? [] : [...content.querySelectorAll<HTMLElement>('.placing button')]
     again.find((button) => nameOf(button) === focused)?.focus()
   }
-  const unfold = ({ id }: ReportField): void => {
-    open = open === id ? '' : id
+  const unfold = (field: ReportField): void => {
+    open = open === field ? undefined : field
     draw()
+  }
+  const takeOut = (field: ReportField): void => {
+    open = fields.find(({ id }) => id === field.id)
+    take(put(report, field, undefined))
+  }
+  const count = (field: ReportField, aggrFunction: SumWay): void => {
+    open = { ...field, aggrFunction }
+    take(exchange(report, field, open))
   }
 
   const tab = (name: string, isSelected: boolean, run: () => void): TemplateResult =>
@@ -51,7 +59,7 @@ export function openFields({ report, fields, own, changed, until }: FieldsPanel)
   }
 
   const drawField = (field: ReportField, place?: Place): TemplateResult => {
-    const isOpen = field.id === open
+    const isOpen = field === open
     const row = html`<button type="button" class="row short" aria-expanded=${isOpen} @click=${() => unfold(field)}>
       <span><strong>${field.value}</strong></span>
     </button>`
@@ -61,14 +69,14 @@ export function openFields({ report, fields, own, changed, until }: FieldsPanel)
       <div class="counted">${row}${arrow(field, -1)}${arrow(field, 1)}</div>
       <div class="tabs" role="tablist" aria-label=${`Where ${field.value} stands`}>
         ${places.map((one) => tab(names[one], one === place, () => take(put(report, field, one))))}
-        ${tab('Off', !place, () => take(put(report, field, undefined)))}
+        ${tab('Off', !place, () => takeOut(field))}
       </div>
       ${
         place === 'measures'
           ? html`<div class="chips">
             ${sumWays.map(
               (way) =>
-                html`<button type="button" class="chip" aria-pressed=${way === aggrFunction} @click=${() => take(change(report, field, { aggrFunction: way }))}>
+                html`<button type="button" class="chip" aria-pressed=${way === aggrFunction} @click=${() => count(field, way)}>
                   ${ways[way]}
                 </button>`,
             )}
@@ -83,7 +91,7 @@ export function openFields({ report, fields, own, changed, until }: FieldsPanel)
       <div class="list">${listed.map((field) => keyed(field.id, drawField(field, place)))}</div>`
 
   const draw = (): void => {
-    const off = fields.filter((field) => !placeOf(report, field))
+    const off = fields.filter((field) => isAway(report, field))
     const setType = (type: GridType) => () => take({ ...report, type })
     render(
       html`${

@@ -1,7 +1,8 @@
 import type { Chart } from '../../../kit/charts/Chart.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
+import type { Row } from '../data/componentRows.ts'
 import { Pivot, whole } from './Pivot.ts'
-import type { PivotReport, Row } from './PivotReport.ts'
+import type { PivotReport } from './PivotReport.ts'
 import { resultOf } from './sums.ts'
 
 /** A report as a chart: its first level along the axis, and a series for each column and measure. */

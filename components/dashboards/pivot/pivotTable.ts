@@ -1,8 +1,9 @@
 import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows/dataTable.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
+import type { Row } from '../data/componentRows.ts'
 import { flatTable } from './flatTable.ts'
 import { type Group, Pivot, type SumColumn, whole } from './Pivot.ts'
-import type { PivotReport, ReportField, Row } from './PivotReport.ts'
+import type { PivotReport, ReportField } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 
 export interface PivotLine extends TableLine {

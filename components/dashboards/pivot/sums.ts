@@ -1,4 +1,5 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { type Row, textOf } from '../data/componentRows.ts'
 import type { ReportField, SumWay } from './PivotReport.ts'
 
 /** What is known of one measure in one cell. What is no number is counted, and left out of everything else. */
@@ -33,15 +34,13 @@ export const resultOf = (sum: Sum | undefined, { aggrFunction = 'sum' }: ReportF
   sum && results[aggrFunction](sum)
 
 /** Amounts have their decimals always or never. */
-export function decimalsOf(rows: readonly Readonly<Record<string, unknown>>[], { id, aggrFunction }: ReportField): number {
+export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: ReportField): number {
   if (aggrFunction === 'count') return 0
   return rows.some((row) => !Number.isInteger(readFigure(row[id]) ?? 0)) ? 2 : aggrFunction === 'average' ? 1 : 0
 }
 
-export function sumOf(rows: readonly Readonly<Record<string, unknown>>[], { id }: ReportField): Sum {
+export function sumOf(rows: readonly Row[], { id }: ReportField): Sum {
   const sum = emptySum()
   for (const row of rows) add(sum, readFigure(row[id]), textOf(row[id]) !== '')
   return sum
 }
-
-export const textOf = (value: unknown): string => (value === undefined || value === null ? '' : String(value).trim())

@@ -6,17 +6,19 @@ import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { ComponentConfig, DashboardDatasource, DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
+import type { Failure } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { type Figures, getDashboardData } from '../data/figures.ts'
 import { readWidgetData } from '../data/widgetData.ts'
 import type { DrillDownRequest } from './DrillDown.ts'
 import './DrillDown.ts'
 import { drawAddButton, drawLinks } from './drawLinks.ts'
+import './LoadingFailed.ts'
 import { type FeedRow, performLinkAction } from './links.ts'
 import { timeText } from './timeText.ts'
 import { type WidgetKind, widgetKinds } from './widgetKinds.ts'
 
-type State = { kind: 'loading' } | { kind: 'failed' | 'nothing'; message: string } | { kind: 'data' }
+type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'nothing'; message: string } | { kind: 'data' }
 
 /** One component of a dashboard: its figures in the widget that shows them, its links, and what lies behind a figure. */
 @customElement('dashboard-component')
@@ -58,6 +60,7 @@ export class DashboardComponent extends HostElement {
     if (wanted !== this.loadedFor) {
       this.loadedFor = wanted
       this.state = { kind: 'loading' }
+      this.compData = undefined
       this.getCompData()
     } else if (changed.has('since')) this.getCompData()
   }
@@ -67,9 +70,12 @@ export class DashboardComponent extends HostElement {
     this.loading?.unsubscribe()
     const { source, filters, isDefault } = this
     const load = ++this.loads
-    if (!source) this.state = { kind: 'failed', message: 'This dashboard doesn’t say where its figures come from.' }
-    else
+    if (source)
       this.loading = getDashboardData(source, filters, { since, isDefault }).subscribe((figures) => void this.take(source, figures, load))
+    else {
+      this.state = { kind: 'nothing', message: 'This dashboard doesn’t say where its figures come from.' }
+      this.tellTime()
+    }
   }
 
   reload(): void {
@@ -90,6 +96,11 @@ export class DashboardComponent extends HostElement {
       this.state = read
     }
     await this.updateComplete
+    this.tellTime()
+  }
+
+  /** Figures or a word in their place are there. */
+  private tellTime(): void {
     this.dispatchEvent(new CustomEvent('figuresCame', { detail: this.at, bubbles: true }))
   }
 
@@ -148,7 +159,9 @@ export class DashboardComponent extends HostElement {
   }
 
   readonly performLinkAction = (link: DashboardLinkInfo): void => {
-    const { compConfig, feedData: row, compData: data, until } = this
+    const { compConfig, feedData: row, until } = this
+    // What it leads to can do without figures that are still on their way.
+    const data = this.compData ?? (this.state.kind === 'loading' ? compConfig : undefined)
     void performLinkAction(link, { objName: compConfig.obj_name, row, data, until })
   }
 
@@ -209,9 +222,7 @@ export class DashboardComponent extends HostElement {
       this.state = { kind: 'loading' }
       this.getCompData(Date.now())
     }
-    return html`<div class="empty" role="alert">
-      <span>${now.message}</span><button type="button" class="button" @click=${again}>Try again</button>
-    </div>`
+    return html`<loading-failed .failure=${now} @again=${again}></loading-failed>`
   }
 
   private drawFoot(): unknown {

@@ -122,6 +122,39 @@ test('without a server a refresh keeps the figures, and says so once', async () 
   expect(document.querySelector('[role=alertdialog]')).toBeNull()
 })
 
+test('newer figures don’t wait for a slow server to say what the dashboard shows, and come once however often they are asked for', async () => {
+  place('my_day')
+  await expect.element(page.getByText('Timeline')).toBeVisible()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await letFail({ what: 'late', ms: 3000, path: 'metadata' })
+  await letFail({ what: 'late', ms: 300, path: 'TodaysServlet' })
+  const refresh = page.getByTitle('Refresh')
+  await refresh.dblClick()
+  await expect.element(refresh).toHaveAttribute('aria-busy', 'false')
+  expect(requests.mock.calls.filter(([address]) => String(address).includes('TodaysServlet'))).toHaveLength(1)
+  requests.mockRestore()
+})
+
+test('after a lost session a dashboard and its figures come by themselves, once the login has let their user back', async () => {
+  const signedOut = vi.fn()
+  vi.stubGlobal('componentSignedOut', signedOut)
+  await letFail({ what: 'session over', path: 'metadata' })
+  place('my_day')
+  const comeBack = async (times: number): Promise<void> => {
+    await expect.element(page.getByText('Session timeout')).toBeVisible()
+    expect(signedOut).toHaveBeenCalledTimes(times)
+    const board = document.querySelector('dashboard-entry')!
+    const around = board.parentElement!
+    board.remove()
+    await enter('DEMO')
+    around.append(board)
+  }
+  await letFail({ what: 'session over', path: 'TodaysServlet' })
+  await comeBack(1)
+  await comeBack(2)
+  await expect.element(page.getByText('Timeline')).toBeVisible()
+})
+
 test('a dashboard that can’t be had can be tried again', async () => {
   await letFail({ what: 'error', message: 'The server is being mended.', path: 'metadata' })
   place('team')

@@ -2,7 +2,8 @@ import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
+import type { Failure } from '../../host/askServer.ts'
 import { tellUser } from '../../host/messages.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
@@ -13,8 +14,9 @@ import { FilterParametersService } from '../filters/FilterParametersService.ts'
 import { inWords } from '../filters/filterRows.ts'
 import './DashboardHeaderComponent.ts'
 import './DashboardViewComponent.ts'
+import './LoadingFailed.ts'
 
-type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'dashboard'; metadata: DashboardMetadata }
+type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'dashboard'; metadata: DashboardMetadata }
 
 const isTrue = (flag: unknown): boolean => String(flag) === 'true'
 
@@ -26,8 +28,8 @@ export class DashboardEntryComponent extends HostComponent {
   @state() private chosen: FilterValues = {}
   /** Since when its user wants newer figures. */
   @state() private since = 0
-  /** When the figures came that are shown, the oldest first. */
-  @state() private refreshed = 0
+  /** When the server gave the oldest figures that are shown: 0 where nobody knows, nothing while they are on their way. */
+  @state() private refreshed?: number
   private name = ''
   /** Of the view that is shown: its charts and lists go with it. */
   private life = new AbortController()
@@ -43,7 +45,7 @@ export class DashboardEntryComponent extends HostComponent {
     }
     this.name = name
     this.follow(FilterParametersService.getFilterParameters(name), (values) => {
-      if (values !== this.chosen) this.refreshed = 0
+      if (writeFilters(values) !== writeFilters(this.chosen)) this.refreshed = undefined
       this.chosen = values
     })
     if (isRefresh) void this.refresh()
@@ -76,10 +78,9 @@ export class DashboardEntryComponent extends HostComponent {
 
   private readonly refresh = async (): Promise<void> => {
     void this.warnOffline()
-    const now = Date.now()
+    this.refreshed = undefined
+    this.since = Date.now()
     await this.load(true)
-    this.refreshed = 0
-    this.since = now
   }
 
   private readonly tryAgain = (): void => {
@@ -87,8 +88,8 @@ export class DashboardEntryComponent extends HostComponent {
     void this.load(true)
   }
 
-  private readonly note = ({ detail: at }: CustomEvent<number | undefined>): void => {
-    if (at) this.refreshed = this.refreshed ? Math.min(this.refreshed, at) : at
+  private readonly note = ({ detail: at = 0 }: CustomEvent<number | undefined>): void => {
+    this.refreshed = at && this.refreshed ? Math.min(this.refreshed, at) : this.refreshed || at
   }
 
   protected override updated(changed: PropertyValues): void {
@@ -112,17 +113,14 @@ export class DashboardEntryComponent extends HostComponent {
     const place = this.state.kind === 'dashboard' ? this.state.metadata.view.indexOf(detail) : this.place
     if (this.state.kind !== 'dashboard' || place === this.place) return
     this.place = place
-    this.refreshed = 0
+    this.refreshed = undefined
     this.showAnew(this.state.metadata)
   }
 
   protected override render(): TemplateResult {
     const { state: now } = this
     if (now.kind === 'loading') return waiting
-    if (now.kind === 'failed')
-      return html`<div class="empty" role="alert">
-        <strong>${now.message}</strong><button type="button" class="button primary" @click=${this.tryAgain}>Try again</button>
-      </div>`
+    if (now.kind === 'failed') return html`<loading-failed .failure=${now} @again=${this.tryAgain}></loading-failed>`
     const { metadata } = now
     const view = metadata.view[this.place] ?? metadata.view[0]!
     return html`<div class="hostedBoard" @figuresCame=${this.note}>
@@ -131,7 +129,7 @@ export class DashboardEntryComponent extends HostComponent {
         .dashboardData=${metadata}
         .metadataname=${this.name}
         .view=${view}
-        .refreshed=${this.refreshed}
+        .refreshed=${view.components.length ? this.refreshed : 0}
         .until=${this.ended}
         @onRefresh=${this.refresh}
         @onViewChange=${this.changeView}

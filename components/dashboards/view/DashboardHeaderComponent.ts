@@ -22,8 +22,8 @@ export class DashboardHeaderComponent extends HostElement {
   @input(undefined, { attribute: false }) dashboardData!: DashboardMetadata
   @input('metadataname') metadataname = ''
   @input(undefined, { attribute: false }) view!: DashboardView
-  /** Of the oldest figures that are shown; 0 until there are any. */
-  @input(undefined, { attribute: false }) refreshed = 0
+  /** When the server gave the oldest figures that are shown: 0 where nobody knows, nothing while they are on their way. */
+  @input(undefined, { attribute: false }) refreshed?: number
   @input(undefined, { attribute: false }) until = new AbortController().signal
 
   private readonly openViews = ({ currentTarget }: Event): void => {
@@ -57,6 +57,11 @@ export class DashboardHeaderComponent extends HostElement {
     })
   }
 
+  /** Who presses twice asks once. */
+  private readonly refresh = (): void => {
+    if (this.refreshed !== undefined) this.emit('onRefresh')
+  }
+
   private emitOnSelect(view: DashboardView): void {
     this.emit('onViewChange', view)
   }
@@ -64,7 +69,7 @@ export class DashboardHeaderComponent extends HostElement {
   protected override render(): TemplateResult {
     const { dashboardData: data, view, refreshed } = this
     return html`<div class="chips">
-      <button type="button" class="chip" title="Refresh" @click=${() => this.emit('onRefresh')}>
+      <button type="button" class="chip" title="Refresh" aria-busy=${refreshed === undefined} @click=${this.refresh}>
         ${icon(refresh)}${refreshed ? timeText(refreshed) : 'Refresh'}
       </button>
       ${

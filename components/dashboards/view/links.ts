@@ -4,6 +4,7 @@ import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard
 import { type DashboardLinkRequest, writeDashboardLink } from '../../../wire/figures/dashboardLink.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
+import { textOf } from '../data/componentRows.ts'
 
 export type FeedRow = Readonly<Record<string, unknown>>
 
@@ -17,25 +18,33 @@ export interface LinkPlace {
   until: AbortSignal
 }
 
-const textOf = (value: unknown): string => String(value ?? '').trim()
+const leadsNowhere = (link: DashboardLinkInfo): Promise<void> => tellUser(`“${textOf(link.LinkTitle) || 'This'}” can’t be opened here.`)
 
 /** The main client opens the record, or whatever the link leads to. */
 export function invokeDashboardLink(link: DashboardLinkInfo, row: FeedRow | undefined, objName: string): void {
   const open = onPage<(request: DashboardLinkRequest) => void>('invokeDashboardLink')
-  const title = textOf(link.LinkTitle) || 'This'
   try {
     if (!open) throw new Error('This page has no client.')
     open(writeDashboardLink(link, row, objName))
   } catch (error) {
-    console.error(`Link "${title}": ${errorText(error)}`)
-    void tellUser(`“${title}” can’t be opened here.`)
+    console.error(`Link "${textOf(link.LinkTitle)}": ${errorText(error)}`)
+    void leadsNowhere(link)
   }
 }
+
+type PageFunction = (given?: unknown) => unknown
+
+/** What a link calls: a function of the widget that offers it, or one of the page by its name. */
+const functionOf = (given: unknown): PageFunction | undefined =>
+  typeof given === 'function' ? (given as PageFunction) : onPage<PageFunction>(textOf(given))
 
 /** Without a row only links that need none lead anywhere. */
 export async function performLinkAction(link: DashboardLinkInfo, { objName, row, data, until }: LinkPlace): Promise<void> {
   const type = textOf(link.LinkType)
-  if (type === 'CL') return void (link.handler as (() => void) | undefined)?.()
+  if (type === 'CL') {
+    const run = functionOf(link.handler)
+    return run ? void run() : leadsNowhere(link)
+  }
   if (type === 'A') return data === undefined ? tellUser('No data') : invokeHostCompLink(link, data, until)
   if (type === '4' || type === '7') return invokeDashboardLink(link, row, objName)
   if (!row) return tellUser('Please select a record.')
@@ -60,5 +69,5 @@ function invokeHostCompLink(link: DashboardLinkInfo, data: unknown, until: Abort
   })
   const config = JSON.stringify({ componentName: name, targetId, cacheComp: false, data })
   if (isDashboard) onPage<Load>('loadHostDashboard')?.(name, config)
-  else if (link.LinkForm === 'LINK') onPage<Load>('loadComponent')?.(name, config, link.callBack)
+  else if (link.LinkForm === 'LINK') onPage<Load>('loadComponent')?.(name, config, functionOf(link.callBack))
 }

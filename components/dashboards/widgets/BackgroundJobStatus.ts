@@ -9,7 +9,7 @@ import '../../host/controls/QVProgressRing.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
-import { rowsIn } from '../pivot/componentRows.ts'
+import { rowsIn } from '../data/componentRows.ts'
 
 /** In milliseconds, between two questions how far the jobs are. */
 const pause = 10_000

@@ -4,7 +4,7 @@ import type { Chart } from '../../../kit/charts/Chart.ts'
 import { readChartSettings } from '../../../kit/charts/chartSettings.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, rowsIn } from '../pivot/componentRows.ts'
+import { type ComponentData, rowsIn } from '../data/componentRows.ts'
 import { countGroups } from './countGroups.ts'
 
 /** A ring with the number of all in its middle, or bars from 0 to 100. */

@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, rowsIn } from '../pivot/componentRows.ts'
+import { type ComponentData, rowsIn } from '../data/componentRows.ts'
 
 /** Rows as the dashboard's own template shows them. */
 @customElement('feed-component')

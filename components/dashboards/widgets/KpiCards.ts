@@ -2,7 +2,7 @@ import { html, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { styleMap } from 'lit/directives/style-map.js'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { rowsIn } from '../pivot/componentRows.ts'
+import { rowsIn } from '../data/componentRows.ts'
 
 interface KeyFigure {
   keyValue?: string | number

@@ -5,7 +5,7 @@ import { AssetJsonService } from '../../host/AssetJsonService.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import '../../host/lookups/QVTreeviewComponent.ts'
 import { readTree } from '../../host/lookups/readChoices.ts'
-import { rowsIn } from '../pivot/componentRows.ts'
+import { rowsIn } from '../data/componentRows.ts'
 
 /** Rows with others below them. How one looks says a file that is called like the type of the component. */
 @customElement('tree-component')

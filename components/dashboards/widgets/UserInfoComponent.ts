@@ -1,6 +1,7 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { styleMap } from 'lit/directives/style-map.js'
+import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import userX from 'lucide-static/icons/user-x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
@@ -71,7 +72,7 @@ export class UserInfoComponent extends HostElement {
         listOf(options).length
           ? html`<div class="fields"><div class="field">
               <select id="userOptions" @change=${choose}>${listOf(options).map(({ id, value }) => html`<option value=${id}>${value}</option>`)}</select>
-              <label for="userOptions">Options</label>
+              <label for="userOptions">Options</label>${icon(chevronDown)}
             </div></div>`
           : nothing
       }

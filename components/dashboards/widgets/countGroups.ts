@@ -1,6 +1,5 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import type { Row } from '../pivot/PivotReport.ts'
-import { textOf } from '../pivot/sums.ts'
+import { type Row, textOf } from '../data/componentRows.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {

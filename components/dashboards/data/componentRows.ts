@@ -1,13 +1,21 @@
 import { send } from '../../../kit/requests/transport.ts'
 import { belowServer } from '../../host/serverAddress.ts'
-import type { ReportData, Row } from './PivotReport.ts'
 
-/** What a dashboard hands to a widget of rows, beside what it says about the report. */
-export interface ComponentData extends ReportData {
+export type Row = Readonly<Record<string, unknown>>
+
+/** What a dashboard hands to a widget of rows. */
+export interface ComponentData {
   title?: string
+  data?: unknown
   /** A file of rows below the server, in place of `data`. */
   filename?: string
   reportName?: string
+  /** What it says about its report, as `ownReport` reads it. */
+  viewType?: unknown
+  type?: unknown
+  slice?: unknown
+  columnsList?: unknown
+  column_group?: unknown
   /** The markup of a row, where the server says how one looks. */
   template?: string
   /** The report behind a cell, bar or row. */
@@ -16,11 +24,17 @@ export interface ComponentData extends ReportData {
   filterInfo?: { column?: string; value?: unknown }
 }
 
+/** A value as people read it. */
+export const textOf = (value: unknown): string => String(value ?? '').trim()
+
 /** The rows themselves, or an object that has them as its "data". */
 export function rowsIn(data: unknown): Row[] {
   if (Array.isArray(data)) return data.filter((row) => row instanceof Object)
   return data instanceof Object && 'data' in data ? rowsIn(data.data) : []
 }
+
+/** All of them: a row may lack what others have. */
+export const columnsOf = (rows: readonly Row[]): string[] => [...new Set(rows.flatMap((row) => Object.keys(row)))]
 
 export async function fetchRows(filename: string): Promise<Row[] | undefined> {
   const { status, text } = await send({ method: 'GET', url: belowServer(filename) })
@@ -33,5 +47,5 @@ export async function fetchRows(filename: string): Promise<Row[] | undefined> {
 
 /** Those that were asked for. Rows that don't know the column were chosen by the server. */
 export function onlyAsked(rows: readonly Row[], { column = '', value }: NonNullable<ComponentData['filterInfo']> = {}): readonly Row[] {
-  return rows.some((row) => column in row) ? rows.filter((row) => String(row[column] ?? '').trim() === String(value ?? '').trim()) : rows
+  return rows.some((row) => column in row) ? rows.filter((row) => textOf(row[column]) === textOf(value)) : rows
 }
