@@ -4,11 +4,12 @@ import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
+import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawOffer } from '../../core/frame/drawEmpty.ts'
 import { workContainer } from '../../core/frame/pages.ts'
 import { openSection, SectionPanel } from '../../core/frame/SectionPanel.ts'
 import { type Direction, listenToPageSwipes } from '../../core/frame/SwipeNavigate.ts'
@@ -95,6 +96,8 @@ export class MZynDASHBOARD extends SectionPanel {
     const key = `DASHBOARD_PAGES_${session.application.conApplNm}`
     const answer = await ask(dashboardPages, { key }, { keep: key, fresh, busy: false, signal: this.left })
     if (this.left.aborted) return
+    // Whoever had no pages may have some by now.
+    if (answer.kind === 'reply' && answer.stored && !answer.reply.length && !fresh) return this.#load(true)
     if (answer.kind === 'reply') {
       ZynStorage.setUserItem('dashboard_list', JSON.stringify(dashboardList(answer.reply)))
       this.#takePages(answer.reply)
@@ -203,7 +206,9 @@ export class MZynDASHBOARD extends SectionPanel {
     const again = { text: text.tryAgain, run: () => void this.#loadAgain() }
     if (this.#state.kind === 'failed') return drawEmpty(cloudOff, this.#state.message || text.notLoaded, again)
     if (this.#state.kind === 'loading') return waiting
-    return html`<div class="empty">${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span></div>`
+    return html`<div class="empty">
+      ${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span>${drawOffer({ ...again, text: text.refresh })}
+    </div>`
   }
 
   async #loadAgain(): Promise<void> {
@@ -213,6 +218,8 @@ export class MZynDASHBOARD extends SectionPanel {
   }
 
   #drawFrame(view: BoardView | undefined): void {
+    // A page of the component host has its own button for its scope.
+    const drawing = view instanceof ZynHostMobReport ? layoutList : sliders
     const page = this.#pages[this.#number - 1]
     const title = (view?.canGoBack && view.title) || (view instanceof ZynHostMobReport && view.title) || page?.title || text.dashboard
     const narrowed =
@@ -223,7 +230,7 @@ export class MZynDASHBOARD extends SectionPanel {
     else if (!this.from?.from) showMenu(this)
     this.setHeader(
       page
-        ? html`<button type="button" class="button" aria-haspopup="dialog" aria-label=${text.scopeAndPages} @click=${() => this.#openScope()}>${icon(sliders)}</button>`
+        ? html`<button type="button" class="button" aria-haspopup="dialog" aria-label=${text.scopeAndPages} @click=${() => this.#openScope()}>${icon(drawing)}</button>`
         : null,
     )
     const bands = view?.bands ?? []
