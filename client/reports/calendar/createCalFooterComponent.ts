@@ -19,26 +19,28 @@ type Run = (work: () => Promise<void>) => void
 export function createCalFooterComponent(calendar: OpenCalendar, run: Run): Content {
   const { state, letters } = calendar
   const isAway = !isOnline()
-  const upright = (style: string, drawing: string, words: string, work: () => Promise<void>): Content =>
-    html`<button type="button" class="button upright ${style}" ?disabled=${isAway} @click=${() => run(work)}>${icon(drawing)}${words}</button>`
+  // The plan and the files that are taken along come with the entries.
+  const isMissing = isAway || !state.loaded
+  const upright = (style: string, drawing: string, words: string, isDisabled: boolean, work: () => Promise<void>): Content =>
+    html`<button type="button" class="button upright ${style}" ?disabled=${isDisabled} @click=${() => run(work)}>${icon(drawing)}${words}</button>`
   if (state.setup.footer === 'baseline') {
-    const again = upright('refresh_Button', refresh, text.refresh, () => state.refreshCalendar())
+    const again = upright('refresh_Button', refresh, text.refresh, isAway, () => state.refreshCalendar())
     return html`<div class="three-columns spaced">${again}<span></span><span></span></div>`
   }
   return html`<div class="three-columns spaced">
-    ${letters.has('B') ? upright('export2Xsl_Button', sheet, text.export, () => downloadExportFiles(calendar)) : html`<span></span>`}
-    ${drawPlanButton(calendar, isAway, run) ?? html`<span></span>`}
-    ${upright('sync_Button', calendarSync, text.sync, () => syncCalendar(calendar))}
+    ${letters.has('B') ? upright('export2Xsl_Button', sheet, text.export, isMissing, () => downloadExportFiles(calendar)) : html`<span></span>`}
+    ${drawPlanButton(calendar, isMissing, run) ?? html`<span></span>`}
+    ${upright('sync_Button', calendarSync, text.sync, isMissing, () => syncCalendar(calendar))}
   </div>`
 }
 
 /** It names the month that is handed in: a week may lie in two. */
-function drawPlanButton(calendar: OpenCalendar, isAway: boolean, run: Run): Content {
+function drawPlanButton(calendar: OpenCalendar, isMissing: boolean, run: Run): Content {
   const { state, letters } = calendar
   const month = getMonthName(state.planDay.getMonth() + 1)
   const status = state.planOf(state.planDay)?.status ?? ''
   const draw = (style: string, words: string, action: 'CONFIRM' | 'SUBMIT', isSettled: boolean): Content =>
-    html`<button type="button" class="button primary ${style}" ?disabled=${isAway || !state.loaded || isSettled}
+    html`<button type="button" class="button primary ${style}" ?disabled=${isMissing || isSettled}
       @click=${() => run(() => confirmPeriod(calendar, action))}>${fillIn(words, month)}</button>`
   if (letters.has('C')) return draw('confirm_Button', text.confirmMonth, 'CONFIRM', status === 'Y')
   return letters.has('F') ? draw('submit_Button', text.submitMonth, 'SUBMIT', /^[YF]$/.test(status)) : null
