@@ -130,20 +130,18 @@ export class CalendarBoard implements DrawnCalendar {
     })
   }
 
-  /** Several news of one change come together. */
+  /** Several news of one change come together. What the phone has of the month is of before it. */
   #askAnew(): void {
     if (this.#isAsking) return
     this.#isAsking = true
     queueMicrotask(() => {
       this.#isAsking = false
-      void this.#renew()
+      void forgetPeriod(this.state.calendar).then(() => this.renew())
     })
   }
 
-  /** What the phone has of the month is of before the change. */
-  async #renew(): Promise<void> {
+  async renew(): Promise<void> {
     const { state, page } = this
-    await forgetPeriod(state.calendar)
     await state.refreshCalendar()
     const { calendar, view, day, args, setup } = state
     if (view !== 'MONTHLY' && !setup.isList && isOnline()) await keepMonth({ calendar, view, day, args }, page.left)

@@ -1,7 +1,7 @@
-import type { CalendarArguments, CalendarRequest, MonthPlan } from '../../../wire/calendar/calendarEntries.ts'
+import { type CalendarArguments, type CalendarRequest, type MonthPlan, periodOf } from '../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { Loaded, Outcome } from './entries/loadPeriod.ts'
-import { daysOf, isSameDay, isSameMonth, mondayOf, moveDay, periodOf, toDay } from './grid/days.ts'
+import { daysOf, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'
 
 export type PeriodState = { kind: 'loading' } | { kind: 'entries'; loaded: Loaded } | Extract<Outcome, { kind: 'none' }>
 
@@ -59,7 +59,7 @@ export class CalendarState {
   onTabSelected(view: CalendarView): void {
     if (view === this.view) return
     if (view === 'MONTHLY') this.chosen = undefined
-    else this.day = this.chosen ?? this.day
+    else this.day = (this.view === 'MONTHLY' ? this.listed : this.chosen) ?? this.day
     this.view = view
     void this.refreshCalendar()
   }

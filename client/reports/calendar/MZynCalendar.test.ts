@@ -11,7 +11,7 @@ import { tell } from '../../core/news.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { addKinds } from '../../fields/kinds.ts'
-import { monthAndYear } from './grid/dateWords.ts'
+import { dateString, monthAndYear } from './grid/dateWords.ts'
 import { open } from './MZynCalendar.ts'
 
 offerPageFunctions()
@@ -60,6 +60,24 @@ test('whoever presses "next" five times sees the fifth month alone, in whatever 
   expect(page.getByText(check).query()).toBeNull()
 })
 
+test('the week that opens is that of the day whose entries were listed', async () => {
+  show()
+  await next.click()
+  await button('Previous: Month').click()
+  await page.getByRole('tab', { name: 'Week' }).click()
+  await expect.element(page.getByTitle('Select Date')).toHaveTextContent(dateString('WEEKLY', new Date()))
+})
+
+test('what was changed among the arguments, and never applied, is not said to be shown', async () => {
+  show()
+  const whose = page.getByRole('combobox', { name: 'Whose plan' })
+  await button('What is shown').click()
+  await whose.fill('E1077')
+  await button('Close').click()
+  await button('What is shown').click()
+  await expect.element(whose).toHaveValue('E1042')
+})
+
 test.each([
   ['lost answer', 'The connection to the server failed', false],
   ['session over', '', true],
@@ -96,16 +114,22 @@ test('what is told of a change, by however many, has the calendar ask once', asy
 test.each([
   [{ what: 'refused', action: 'GET_ACTIONS' }, 'The server has refused this.'],
   [{ what: 'empty', action: 'GET_ACTIONS' }, 'You may not open this calendar.'],
-  [{ what: 'status 500', action: 'DATA_PROVIDER_DOC' }, 'The connection to the server failed'],
-] as [Fault, string][])('%o: the page says why it is empty, and tries again', async (fault, message) => {
-  // What was allowed before is no longer, when the server says so.
-  if (fault.action === 'GET_ACTIONS') await ZynStorage.setItem('my_plan_actionList', "<ROOT><action id='E'/></ROOT>")
-  await letFail(fault)
-  show()
-  await expect.element(page.getByRole('alert')).toHaveTextContent(message)
-  await button('Try again').click()
-  await expect.element(button(check)).toBeVisible()
-})
+  [{ what: 'status 500', action: 'DATA_PROVIDER_DOC' }, 'Exception: The connection to the server failed'],
+] as [Fault, string][])(
+  '%o: the page says why it is empty, and tries again, also by itself once its user comes back',
+  async (fault, message) => {
+    // What was allowed before is no longer, when the server says so.
+    if (fault.action === 'GET_ACTIONS') await ZynStorage.setItem('my_plan_actionList', "<ROOT><action id='E'/></ROOT>")
+    await letFail(fault)
+    show()
+    await expect.element(page.getByRole('alert')).toHaveTextContent(message)
+    await letFail(fault)
+    calendar!.enter()
+    await expect.element(button('Try again')).not.toBeInTheDocument()
+    await button('Try again').click()
+    await expect.element(button(check)).toBeVisible()
+  },
+)
 
 test('a bare set-up is enough for a calendar; the rows of a list can stand in one, too', async () => {
   await letFail({ what: 'text', action: 'DATA_PROVIDER_DOC', message: '<CALENDAR/>' })
@@ -139,7 +163,10 @@ test('the phone’s own calendar is filled once all is known, each event once; e
   phone.answers['Calendar.renew'] = () => 'renewed'
   phone.calls.length = 0
   const calls = (action: string) => phone.calls.filter((call) => call.service === 'Calendar' && call.action === action)
+  // Without its entries nobody knows what belongs there: it would be emptied.
+  await letFail({ what: 'late', action: 'GET_DATA', ms: 500 })
   show()
+  await expect.element(button('Sync')).toBeDisabled()
   await expect.element(button(check)).toBeVisible()
   const events = '<EVENTS><EVENT ID="1" TITLE="9:00 tea" START="05-Jan-2027" END="05-Jan-2027"/></EVENTS>'
   await letFail([

@@ -3,6 +3,7 @@ import calendarCog from 'lucide-static/icons/calendar-cog.svg?raw'
 import calendarX from 'lucide-static/icons/calendar-x.svg?raw'
 import map from 'lucide-static/icons/map.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { type CalendarAction, calendarRights } from '../../../wire/calendar/calendarRights.ts'
 import { type CalendarSetup, calendarSetup } from '../../../wire/calendar/calendarSetup.ts'
@@ -11,12 +12,13 @@ import type { ServerError } from '../../../wire/refusal.ts'
 import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { ask } from '../../core/requests/ask.ts'
 import type { MenuEntry, Screens } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import { CriteriaMap } from './arguments/CriteriaMap.ts'
 import { loadArguments, MZynCalendarPage } from './arguments/MZynCalendarPage.ts'
 import { CalendarBoard } from './CalendarBoard.ts'
+import { whyNot } from './whyNot.ts'
 
 type Shown =
   | { kind: 'loading' }
@@ -38,6 +40,7 @@ class MZynCalendar extends WallToWallPanel {
   ) {
     super(object.title, from)
     void this.#load()
+    watchNetwork(() => isOnline() && this.element.isConnected && this.#loadMissing(), this.left)
   }
 
   override get makesWay(): boolean {
@@ -48,6 +51,16 @@ class MZynCalendar extends WallToWallPanel {
   override enter(): void {
     super.enter()
     if (this.#shown.kind === 'calendar') this.#shown.board.retry()
+    this.#loadMissing()
+  }
+
+  #loadMissing(): void {
+    if (this.#shown.kind === 'failed') this.#loadAnew()
+  }
+
+  #loadAnew = (): void => {
+    void this.#load()
+    this.refresh()
   }
 
   async #load(): Promise<void> {
@@ -60,10 +73,12 @@ class MZynCalendar extends WallToWallPanel {
       loadArguments(this.object, this.left),
     ])
     if (this.left.aborted) return
-    const failed: Answer<unknown> | undefined = [rights, setup, layout].find(({ kind }) => kind !== 'reply')
     if (rights.kind === 'reply' && setup.kind === 'reply' && layout.kind === 'reply')
       this.showComponent(rights.reply, setup.reply, layout.reply)
-    else this.#shown = { kind: 'failed', message: failed && 'message' in failed ? failed.message : text.noCalendar }
+    else {
+      const message = whyNot(text.rightsNotSent, rights) ?? whyNot(text.setupNotSent, setup) ?? whyNot(text.argumentsNotSent, layout)
+      this.#shown = { kind: 'failed', message: message ?? text.noCalendar }
+    }
     this.refresh()
   }
 
@@ -101,7 +116,8 @@ class MZynCalendar extends WallToWallPanel {
   /** Opens the arguments, with the reason where the server has refused them. */
   #changeShown = (refusal?: { errors: readonly ServerError[]; message: string }): void => {
     if (this.#shown.kind !== 'calendar') return
-    const { page } = this.#shown
+    const { page, board } = this.#shown
+    page.take(board.state.args)
     if (refusal) page.refuse(refusal.errors, refusal.message)
     this.#sheet?.close()
     const sheet = new FormSheet({ styles: 'arguments', until: this.left, dismiss: () => sheet.close() })
@@ -134,9 +150,9 @@ class MZynCalendar extends WallToWallPanel {
   #drawShown(shown: Shown): Content {
     switch (shown.kind) {
       case 'loading':
-        return html`<div class="calendar" role="status" aria-busy="true"></div>`
+        return this.object.type.toUpperCase() === 'C' ? emptyMonth : null
       case 'failed':
-        return drawEmpty(calendarX, shown.message, { text: text.tryAgain, run: () => void this.#load().then(() => this.refresh()) })
+        return drawEmpty(calendarX, shown.message, { text: text.tryAgain, run: this.#loadAnew })
       case 'calendar':
         return shown.board.draw()
       case 'map':
@@ -153,11 +169,15 @@ class MZynCalendar extends WallToWallPanel {
     const isMap = shown.kind === 'map'
     const isOpen = isMap ? this.#isOpen : this.#sheet?.closed.aborted === false
     this.setHeader(
-      html`<button type="button" id="cal-downArrow" class="button cal-downArrow" aria-label=${text.whatIsShown} aria-expanded=${String(isOpen)}
-        @click=${this.#toggle}>${icon(isMap ? map : calendarCog)}</button>`,
+      html`<div class="calendarAbsPnl"><button type="button" id="cal-downArrow" class="button cal-downArrow" aria-label=${text.whatIsShown}
+        aria-expanded=${String(isOpen)} @click=${this.#toggle}>${icon(isMap ? map : calendarCog)}</button></div>`,
     )
   }
 }
+
+const emptyMonth = html`<div class="calendar" role="status" aria-label=${text.calendarOnItsWay}>
+  <div class="month">${Array.from({ length: 35 }, () => html`<div><span class="skeleton"></span></div>`)}</div>
+</div>`
 
 export const open = (from: WallToWallPanel | undefined, { object, date }: Screens['calendar']): MZynCalendar =>
   new MZynCalendar(from, object, date)

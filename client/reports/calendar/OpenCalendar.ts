@@ -9,4 +9,6 @@ export interface OpenCalendar {
   /** What he may do with the calendar itself: "C" confirm and "F" submit its plan, "B" export, "D" delete. */
   letters: Letters
   rights: EntryRights
+  /** Asks for what stands here now, also for the phone. */
+  renew(): Promise<void>
 }

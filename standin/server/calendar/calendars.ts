@@ -1,6 +1,6 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { changeDone } from '../../../wire/calendar/calendarChanges.ts'
-import { writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
+import { periodOf, writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
 import { type CalendarView, calendarViews, writeCalendarSetup } from '../../../wire/calendar/calendarSetup.ts'
 import { isNo } from '../../../wire/flags.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
@@ -13,7 +13,7 @@ import type { Session } from '../visitors.ts'
 import { type Found, findEntries, readMoment, toWritten, writeMoment } from './entries.ts'
 import type { CalendarSource } from './OwnCalendar.ts'
 import { findPlanner, type Planner } from './people.ts'
-import { periodOf, planOf, settlePlan } from './plans.ts'
+import { planOf, settlePlan } from './plans.ts'
 
 const refuse = (why: string, field?: string): string => errorReply.named('E', why, field ? { field } : undefined)
 
@@ -69,10 +69,11 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
   const planner = findPlanner(visitor, session, values.user)
   if (!planner) return refuse('You may not see this plan. Choose another colleague.', 'user')
   const view = calendarViews.find((one) => one === values.TARGET_VIEW) ?? 'MONTHLY'
-  const [from, to] = daysOf(view, new Date(Number(values.year), Number(values.month) - 1, Number(values.day)))
+  const day = new Date(Number(values.year), Number(values.month) - 1, Number(values.day))
+  const [from, to] = daysOf(view, day)
   const shown = sourcesOf(object).filter(({ object: code }) => !isNo(values[`${code}_DS_ACTIVE`] ?? ''))
   const found = shown.flatMap((source) => findEntries(visitor, source, planner, from, to))
-  const periods = new Set([...found.map(({ start }) => start), from, to].map(periodOf))
+  const periods = new Set([...found.map(({ start }) => start), from, day, to].map(periodOf))
   const month = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 6).toLocaleString('en', { month: 'long' })
   return writeCalendarPeriod({
     ...{ from: days.write(days.of(from)), to: days.write(days.of(to)) },

@@ -1,11 +1,7 @@
-import type { MonthPlan } from '../../../wire/calendar/calendarEntries.ts'
+import { type MonthPlan, nobody } from '../../../wire/calendar/calendarEntries.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Planner } from './people.ts'
 
-/** Of a month without a plan. */
-const nobody = 'OREL@1131'
-
-export const periodOf = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
 const monthsFromNow = (period: string, now = new Date()): number =>
   (Number(period.slice(0, 4)) - now.getFullYear()) * 12 + Number(period.slice(4)) - 1 - now.getMonth()
 

@@ -49,6 +49,14 @@ export class MZynCalendarPage {
     return Object.fromEntries(this.#fields.map(({ id, name }) => [name, this.form.value(id)]))
   }
 
+  /** Back to what is shown: the last changes may never have been applied. */
+  take(shown: CalendarArguments): void {
+    for (const { id, name } of this.#fields) {
+      const value = shown[name]
+      if (value !== undefined && value !== this.form.value(id)) this.form.set(id, value)
+    }
+  }
+
   /** Marks what is missing or wrong. False: there is something. */
   check(): boolean {
     const fault = this.form.findFault(this.#fields)

@@ -1,4 +1,6 @@
+import { isOnline } from '../../../../bridges/phone/network.ts'
 import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
+import { periodOf } from '../../../../wire/calendar/calendarEntries.ts'
 import type { Exchange } from '../../../../wire/exchange.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
@@ -6,33 +8,33 @@ import { ask } from '../../../core/requests/ask.ts'
 import { session } from '../../../core/session.ts'
 import { text } from '../../texts.ts'
 import { describeTimes } from '../grid/dateWords.ts'
-import { periodOf } from '../grid/days.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
+import { whyNot } from '../whyNot.ts'
 import { type CalendarEntry, isHoliday, lastMoment, writeTime } from './CalendarEntry.ts'
 import { forgetPeriod } from './loadPeriod.ts'
-import { isReadOnlyObject, isViewOnly, keysOf } from './openEntry.ts'
+import { isReadOnlyObject, isViewOnly, keysOf, ownerOf } from './openEntry.ts'
 
 /**
  * Has the server change something, once: nothing is sent a second time unasked, for an answer that was lost may have been a yes. A warning is
  * the user's to confirm. Then the calendar asks what has become of it, also after a refusal.
  */
 async function change<Args extends { isForced?: boolean }>(
-  { state }: OpenCalendar,
+  calendar: OpenCalendar,
   exchange: Exchange<Args, boolean>,
   args: Args,
-  { notDone = text.notDone, done = () => void state.refreshCalendar() }: { notDone?: string; done?(): void } = {},
+  { notDone = text.notDone, done = () => void calendar.renew() }: { notDone?: string; done?(): void } = {},
 ): Promise<void> {
   const first = await ask(exchange, args)
   const isWarned = first.kind === 'refused' && first.warning
   const goesOn = !isWarned || (await ZynAlert.confirm(first.message))
   const answer = isWarned && goesOn ? await ask(exchange, { ...args, isForced: true }) : first
   if (answer.kind === 'reply' && answer.reply) {
-    await forgetPeriod(state.calendar)
+    await forgetPeriod(calendar.state.calendar)
     return done()
   }
-  if (answer.kind === 'reply') await ZynAlert.showAlert(notDone)
-  else if ('message' in answer && goesOn) await ZynAlert.showAlert(answer.message)
-  void state.refreshCalendar()
+  const why = answer.kind === 'reply' ? notDone : whyNot(text.notSent, answer)
+  if (why && goesOn) await ZynAlert.showAlert(why)
+  void calendar.renew()
 }
 
 /** Lists that show the record hear of it, and so does the calendar. */
@@ -43,11 +45,11 @@ const tellOf =
 
 const question = (words: string, { title }: CalendarEntry): string => `${words}"${title}"`
 
-/** What the plan of its month says against moving or deleting an entry. */
+/** Nothing is moved without the server, nor in a plan that is settled. */
 export const canMove = ({ state }: OpenCalendar, { start, isReadOnly, object }: CalendarEntry): boolean => {
   const plan = state.planOf(start)
   const isOpen = plan !== undefined && !isViewOnly(plan) && !/^[YF]$/.test(plan.status)
-  return state.setup.canMove && isOpen && !isReadOnly && !isReadOnlyObject(state.setup, object)
+  return isOnline() && state.setup.canMove && isOpen && !isReadOnly && !isReadOnlyObject(state.setup, object)
 }
 
 /** The entry stays where it is until the server has agreed. */
@@ -83,16 +85,13 @@ export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarE
   await change(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
 }
 
-/** Who has nothing to plan in a month has this owner there. */
-const nobody = 'OREL@1131'
-
 /** Hands in the plan of the month that is shown. */
 export async function confirmPeriod(calendar: OpenCalendar, action: 'CONFIRM' | 'SUBMIT'): Promise<void> {
   const { state } = calendar
   const plan = state.planOf(state.planDay)
-  const owner = plan?.owner.trim() ?? ''
+  const owner = ownerOf(plan)
   if (plan && (!plan.mode || plan.mode === 'V')) return ZynAlert.showAlert(text.notPlanner)
-  if (!owner || owner === nobody || /^undefined$/i.test(owner)) return ZynAlert.showAlert(text.noPlan)
+  if (!owner) return ZynAlert.showAlert(text.noPlan)
   if (owner.toLowerCase() !== session.user.userID.trim().toLowerCase()) return ZynAlert.showAlert(text.notYourPlan)
   await change(calendar, settlePlan, { action, period: periodOf(state.planDay), view: state.view })
 }

@@ -1,6 +1,6 @@
 import { writeDate } from '../../../../kit/texts/dates.ts'
 import { objectForDay } from '../../../../wire/calendar/calendarChanges.ts'
-import type { MonthPlan } from '../../../../wire/calendar/calendarEntries.ts'
+import { type MonthPlan, nobody } from '../../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
@@ -10,6 +10,7 @@ import { shortDate } from '../../../fields/values/dateText.ts'
 import { entryOf, findKnown } from '../../../objects/details/entryOf.ts'
 import { text } from '../../texts.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
+import { whyNot } from '../whyNot.ts'
 import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
 
 const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
@@ -18,12 +19,19 @@ const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
 export const isReadOnlyObject = ({ readOnlyObject }: CalendarSetup, object: string): boolean => same(object, readOnlyObject)
 /** A plan that can only be looked at, such as that of a colleague. */
 export const isViewOnly = (plan: MonthPlan | undefined): boolean => plan?.mode.includes('V') ?? false
-export const canAdd = ({ state }: OpenCalendar, day: Date): boolean =>
-  !isViewOnly(state.planOf(day)) && state.planOf(day)?.status !== 'Y' && Boolean(state.setup.object)
+/** Whose plan it is; empty where there is none. */
+export const ownerOf = (plan: MonthPlan | undefined): string => {
+  const owner = plan?.owner.trim() ?? ''
+  return owner === nobody || /^undefined$/i.test(owner) ? '' : owner
+}
+/** Whether the plan of its month, as far as it is known, has room for something new. */
+const isOpenFor = ({ state }: OpenCalendar, day: Date): boolean =>
+  state.loaded !== undefined && !isViewOnly(state.planOf(day)) && state.planOf(day)?.status !== 'Y'
+export const canAdd = (calendar: OpenCalendar, day: Date): boolean => isOpenFor(calendar, day) && calendar.state.setup.object !== ''
 
 /** The values of the key of an entry's record. One that comes without any is known by its day and by whose calendar it stands in. */
 export function keysOf({ state }: OpenCalendar, { keys, start }: CalendarEntry): string[] {
-  const owner = state.planOf(start)?.owner || state.args.user || session.user.userID
+  const owner = ownerOf(state.planOf(start)) || state.args.user || session.user.userID
   return keys ? [keys] : [writeDay(start), owner]
 }
 
@@ -66,8 +74,9 @@ async function enterOnHoliday(calendar: OpenCalendar, holiday: CalendarEntry): P
   const { loaded } = calendar.state
   const isTaken = loaded?.entries.some(({ start, object }) => Number(start) === Number(holiday.start) && !same(object, holiday.object))
   if (isTaken) return
+  if (!isOpenFor(calendar, holiday.start)) return ZynAlert.showAlert(text.confirmedNotEditable)
   const object = await getObjNameForDate(calendar, holiday.start)
-  if (object) await addEntry(calendar, holiday.start, object)
+  if (object) await enterNew(calendar, holiday.start, object)
   else if (object === '') await ZynAlert.showAlert(text.nothingToEnter)
 }
 
@@ -77,12 +86,16 @@ async function getObjNameForDate({ state, page }: OpenCalendar, date: Date): Pro
   const asked = { calendar, view, args, now: writeTime(new Date()), day: writeTime(date) }
   const answer = await ask(objectForDay, asked, { signal: page.left })
   if (answer.kind === 'reply') return answer.reply
-  if ('message' in answer) await ZynAlert.showAlert(answer.message)
+  const why = whyNot(text.notSent, answer)
+  if (why) await ZynAlert.showAlert(why)
   return undefined
 }
 
-export async function addEntry(calendar: OpenCalendar, day: Date, object = calendar.state.setup.object): Promise<void> {
-  if (!canAdd(calendar, day)) return
+export async function addEntry(calendar: OpenCalendar, day: Date): Promise<void> {
+  if (canAdd(calendar, day)) await enterNew(calendar, day, calendar.state.setup.object)
+}
+
+async function enterNew(calendar: OpenCalendar, day: Date, object: string): Promise<void> {
   const letters = await calendar.rights.getRightsChars(object)
   if (!letters) return
   if (!letters.has('A')) return ZynAlert.showAlert(text.notAddable)

@@ -23,7 +23,10 @@ export class DaySheet {
 
   /** While another page covers the calendar, the sheet is out of sight, and comes back with it. */
   refresh(): void {
-    if (this.#sheet.element.isConnected) this.#draw()
+    if (!this.#sheet.element.isConnected) return
+    // The page says why there are no entries.
+    if (this.calendar.state.period.kind === 'none') this.#sheet.close()
+    else this.#draw()
   }
 
   #draw(): void {

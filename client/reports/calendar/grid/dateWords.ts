@@ -36,9 +36,9 @@ export const dayTitle = (day: Date): string =>
   `${isSameDay(day, new Date()) ? text.today : `${weekdayOf(day)},`} ${writeDate(day, shortDate().pattern)}`
 
 export const countWords = (count: number): string => (count > 1 ? fillIn(text.entries, count) : count ? text.oneEntry : text.noEntries)
-/** For those who can't see what lies in a day. */
-export const dayLabel = (day: Date, count: number): string =>
-  `${weekdayOf(day)} ${writeDate(day, shortDate().pattern)}, ${countWords(count)}`
+/** For those who can't see what lies in a day. Until the entries are there, it is the day alone. */
+export const dayLabel = (day: Date, count: number | undefined): string =>
+  `${weekdayOf(day)} ${writeDate(day, shortDate().pattern)}${count === undefined ? '' : `, ${countWords(count)}`}`
 
 const clock = (minutes: number): string =>
   `${String(Math.floor(minutes / 60) % 24).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`

@@ -9,8 +9,6 @@ export const isSameMonth = (one: Date, other: Date): boolean =>
 export const firstOfMonth = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), 1)
 /** Calendars begin their weeks with it, whatever the phone's language does. */
 export const mondayOf = (date: Date): Date => getFirstAndLastDateOfWeek(date, 1)[0]
-/** "202701" */
-export const periodOf = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
 
 /** The days that a view shows: a month has whole weeks. */
 export function daysOf(view: CalendarView, day: Date): Date[] {

@@ -21,7 +21,7 @@ export function drawBand(state: CalendarState, chooseDay: () => void): Content {
     html`<button type="button" class="button ${style}" aria-label="${words}: ${names[view]}" @click=${() => state.shiftPeriod(by)}>${icon(drawing)}</button>`
   return html`<div class="period">
       ${step(-1, text.previousPeriod, 'prevCalButtonIcon', chevronLeft)}
-      <button type="button" class="button dateString" title=${text.selectDate} aria-haspopup="dialog" @click=${chooseDay}>
+      <button type="button" id="dateString-${state.calendar}" class="button dateString" title=${text.selectDate} aria-haspopup="dialog" @click=${chooseDay}>
         ${dateString(view, day)} ${icon(chevronDown)}${drawStanding(state)}
       </button>
       ${step(1, text.nextPeriod, 'nextCalButtonIcon', chevronRight)}
@@ -44,8 +44,8 @@ function drawStanding(state: CalendarState): Content {
 function configureViewsTabBar(state: CalendarState): Content {
   const views = session.page.callerInterface === 'MOBILE' ? state.setup.views : calendarViews
   if (views.length < 2) return null
-  return html`<div class="tabs calendarViewsTabBar" role="tablist">${views.map(
+  return html`<div class="tabs" role="tablist">${views.map(
     (view) =>
-      html`<button type="button" role="tab" aria-selected=${String(view === state.view)} @click=${() => state.onTabSelected(view)}>${names[view]}</button>`,
+      html`<button type="button" role="tab" class="calendarViewsTabBar" aria-selected=${String(view === state.view)} @click=${() => state.onTabSelected(view)}>${names[view]}</button>`,
   )}</div>`
 }

@@ -15,7 +15,9 @@ import { colorOf } from './entryColors.ts'
 
 /** What stands in a day, with its whole titles. */
 export function drawDayList(calendar: DrawnCalendar, day: Date): Content {
-  const parts = partsOfDays([day], calendar.state.loaded?.entries ?? [])[0]!
+  const { loaded } = calendar.state
+  if (!loaded) return html`<div class="list" aria-busy="true"><div class="row short"><span class="skeleton"></span></div></div>`
+  const parts = partsOfDays([day], loaded.entries)[0]!
   return html`<div class="list" data-none=${text.nothingPlanned}>${parts.map((part) => drawRow(calendar, part))}</div>`
 }
 

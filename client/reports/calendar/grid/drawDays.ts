@@ -12,7 +12,7 @@ import { dayLabel, timesOf, weekdayOf } from './dateWords.ts'
 import { type DayPart, partsOfDays, spansOf } from './dayParts.ts'
 import { isSameDay } from './days.ts'
 import { beginDrag } from './dragEntry.ts'
-import { drawEntryTools } from './drawEntryTools.ts'
+import { drawTitle, drawTools } from './drawEntry.ts'
 import { colorOf } from './entryColors.ts'
 import { type Placed, placeParts } from './placeParts.ts'
 
@@ -33,12 +33,16 @@ export function drawDays(calendar: DrawnCalendar): Content {
         ${spansOf(parts).map((span) => drawSpan(calendar, span))}
       </div>
       <div class="daysBody">
-        <div class="hourNames" aria-hidden="true">${Array.from({ length: 24 }, (_, hour) => html`<span>${hour ? String(hour).padStart(2, '0') : null}</span>`)}</div>
+        <div class="hourNames" aria-hidden="true">${Array.from({ length: 24 }, (_, hour) => drawHour(hour))}</div>
         ${days.map((day, index) => drawColumn(calendar, day, parts[index]!))}
       </div>
     </div>
   </div>`
 }
+
+/** Work begins at eight, and its last hour begins at five. */
+const drawHour = (hour: number): Content =>
+  html`<span class=${hour >= 8 && hour <= 17 ? 'working-hours' : nothing}>${hour ? String(hour).padStart(2, '0') : null}</span>`
 
 function drawHead({ state, list }: DrawnCalendar, day: Date): Content {
   const isHoliday = state.loaded?.holidays.has(day.toDateString())
@@ -50,7 +54,7 @@ function drawHead({ state, list }: DrawnCalendar, day: Date): Content {
 function drawSpan(calendar: DrawnCalendar, { entry, from, to }: ReturnType<typeof spansOf>[0]): Content {
   const style = { color: colorOf(entry), 'grid-column': `${from + 2} / span ${to - from + 1}` }
   return html`<div class="calendarEntry" style=${styleMap(style)}>
-    <button type="button" class="appt-title-labelWeek" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>${entry.title}</button>
+    ${drawTitle(calendar, entry, 'Week', entry.title)}
   </div>`
 }
 
@@ -63,7 +67,7 @@ function drawColumn(calendar: DrawnCalendar, day: Date, parts: readonly DayPart[
     else if (calendar.isTappedTwice(day, event)) calendar.add(day)
   }
   return html`<div class="ofHours" data-day=${day.getTime()}>
-    <button type="button" aria-label=${dayLabel(day, parts.length)} @click=${tap}></button>
+    <button type="button" aria-label=${dayLabel(day, state.loaded && parts.length)} @click=${tap}></button>
     ${repeat(
       placeParts(parts, isWeek),
       ({ part }) => part.entry.key,
@@ -81,10 +85,8 @@ function drawPlaced(calendar: DrawnCalendar, { part, from, to, left, width, seen
   const look = { calendarEntry: true, movable: canMove(calendar, entry), marked: calendar.marked === entry.key }
   return html`<div class=${classMap(look)} style=${styleMap(style)}
     @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event)}>
-    <button type="button" class="appt-title-labelWeek" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>
-      <span><strong>${entry.title}</strong>${timesOf(part).join('–')}</span>
-    </button>
-    ${drawEntryTools(calendar, entry, 'Week')}
+    ${drawTitle(calendar, entry, 'Week', html`<span><strong>${entry.title}</strong>${timesOf(part).join('–')}</span>`)}
+    ${drawTools(calendar, entry, 'Week')}
   </div>`
 }
 

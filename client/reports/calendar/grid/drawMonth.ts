@@ -11,7 +11,7 @@ import { dayLabel, timesOf, weekdayOf } from './dateWords.ts'
 import { type DayPart, partsOfDays } from './dayParts.ts'
 import { isSameDay, isSameMonth } from './days.ts'
 import { beginDrag } from './dragEntry.ts'
-import { drawEntryTools } from './drawEntryTools.ts'
+import { drawTitle, drawTools } from './drawEntry.ts'
 import { colorOf } from './entryColors.ts'
 
 /** So many entries of a day have room. */
@@ -73,7 +73,7 @@ function drawDay(calendar: DrawnCalendar, day: Date, parts: readonly DayPart[]):
   // By this id page scripts find the days of the month.
   const id = isElsewhere ? nothing : `${writeDate(day, 'dd-MMM')}-${state.calendar}`
   return html`<div class=${classMap({ [names.cell]: true, ...look })} data-day=${day.getTime()}>
-    <button type="button" aria-label=${dayLabel(day, parts.length)} aria-pressed=${pressed} aria-current=${isToday ? 'date' : nothing}
+    <button type="button" aria-label=${dayLabel(day, loaded && parts.length)} aria-pressed=${pressed} aria-current=${isToday ? 'date' : nothing}
       ?disabled=${isElsewhere} @click=${tap}></button>
     <span class=${classMap({ dayCellLabel: true, [names.label]: true })} id=${id}>${day.getDate()}</span>
     ${loaded ? parts.slice(0, most).map((part) => drawPart(calendar, part)) : html`<span class="skeleton"></span>`}
@@ -88,7 +88,7 @@ function drawPart(calendar: DrawnCalendar, part: DayPart): Content {
     if (canMove(calendar, entry)) beginDrag(event, { entry, isMonth: true, move: calendar.move })
   }
   return html`<div class=${classMap(look)} style=${styleMap({ color: colorOf(entry) })} @pointerdown=${press}>
-    <button type="button" class="appt-title-label" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>${entry.title}${isWhole ? null : html`<time>${timesOf(part).join('–')}</time>`}</button>
-    ${drawEntryTools(calendar, entry, '')}
+    ${drawTitle(calendar, entry, '', html`${entry.title}${isWhole ? null : html`<time>${timesOf(part).join('–')}</time>`}`)}
+    ${drawTools(calendar, entry, '')}
   </div>`
 }

@@ -5,13 +5,13 @@ import grip from 'lucide-static/icons/grip-horizontal.svg?raw'
 import { isOnline } from '../../../../bridges/phone/network.ts'
 import { icon } from '../../../../kit/icon.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { periodOf } from '../../../../wire/calendar/calendarEntries.ts'
 import { monthReportPath } from '../../../../wire/calendar/calendarFiles.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../../core/requests/address.ts'
 import { enterServer } from '../../../core/requests/serverSession.ts'
 import { text } from '../../texts.ts'
 import { monthAndYear } from '../grid/dateWords.ts'
-import { periodOf } from '../grid/days.ts'
 
 /** The month in figures, as the server draws it: above the days, or where its user has put it. */
 export class MonthReport {
@@ -42,7 +42,7 @@ export class MonthReport {
     const { month, address, number } = this.#shown
     const title = fillIn(text.inFigures, monthAndYear(month))
     const place = this.#place && { left: `${this.#place.left}px`, top: `${this.#place.top}px`, right: 'auto', bottom: 'auto' }
-    return html`<div class="calendarReport" style=${place ? styleMap(place) : nothing}>
+    return html`<div id="calendarReport" class="calendarReport" style=${place ? styleMap(place) : nothing}>
       <span id="dragPositioner" class="dbrDraggerIcon" @pointerdown=${this.#drag}>${icon(grip)}</span>
       ${keyed(number, html`<iframe title=${title} src=${address} @load=${this.#look}></iframe>`)}
     </div>`
