@@ -3,9 +3,19 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { listedKeys } from '../../offline/queue/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'
 
-/** The keys, as stored, of what a connection keeps on the device; the lists of what waits to be sent are no part of it, nor are its pictures. */
-export async function cachedKeys(connection: string): Promise<string[]> {
+/** Where somebody has answered a survey, and the server doesn't have it yet. */
+const answers = /^SURVEY_RESULT_/
+
+/** Such keys, as stored, but for what waits to be sent, and for pictures. */
+async function keysLike(isMeant: (name: string) => boolean): Promise<string[]> {
   const lists = new Set(listedKeys(keyValueStore))
-  const isWaiting = (name: string): boolean => lists.has(name) || name.endsWith('_upload_images_url')
-  return (await ZynStorage.getKeys()).filter((name) => name.includes(prefixOf(connection)) && !isWaiting(name))
+  const isWaiting = (name: string): boolean => lists.has(name) || name.endsWith('_upload_images_url') || answers.test(name)
+  return (await ZynStorage.getKeys()).filter((name) => isMeant(name) && !isWaiting(name))
 }
+
+/** What a connection keeps on the device. */
+export const cachedKeys = (connection: string): Promise<string[]> => keysLike((name) => name.includes(prefixOf(connection)))
+
+/** What a user has here, whichever his connection: records that he has seen, his months, his notifications. Behind his name stands his site. */
+export const keysOfUser = (owner: string): Promise<string[]> =>
+  keysLike((name) => !name.startsWith('/') && name.slice(0, name.lastIndexOf('_')).endsWith(`_${owner}`))

@@ -6,12 +6,13 @@ import { updateActiveStatus } from '../../../wire/signIn/activeStatus.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { isOf } from '../../offline/queue/queue.ts'
 import { forgetCredentials } from '../credentials/keptPassword.ts'
 import { text } from '../texts.ts'
-import { cachedKeys } from './cachedKeys.ts'
+import { cachedKeys, keysOfUser } from './cachedKeys.ts'
 import { deviceIdKey, storedConnections } from './connections.ts'
 import { isMistakable, isSameUser, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
 
@@ -51,6 +52,7 @@ async function removeUser({ curUser = '', currhostUrl = '' }: StoredConnection):
   if (!curUser) return
   const { forgetUserData } = await import('../../device/forgetUserData.ts')
   await forgetUserData(curUser, currhostUrl)
+  for (const name of await keysOfUser(ownName(curUser, currhostUrl))) await ZynStorage.removeStoredItem(name)
   if (session.hostedMode) return
   // Nobody waits for it: the connection is gone, whether its server answers or not.
   void ask(updateActiveStatus, { user: curUser, device }, { server: currhostUrl, sender: 'anybody', busy: false }).then(({ kind }) =>
