@@ -4,10 +4,11 @@ import { letUploadedGo } from './caches/ContentCache.ts'
 import { deleteDirectory, fileNames, unfinished } from './files.ts'
 
 /**
- * Lists of tags, which come with the next feed, records that were looked at, and the lists of documents of those who don't work here now.
+ * Lists of tags, which come with the next feed, records that were looked at, figures of dashboards, and the lists of documents of those who
+ * don't work here now.
  * Forms, layouts, scripts and what can be chosen are needed without a network, and stay.
  */
-const lists = /^GET_REF_SER_TAG_DTL_|SEEN_RECORD_|^KEPT:[^:]*:att(achments_list|ch_data)_/
+const lists = /^GET_REF_SER_TAG_DTL_|SEEN_RECORD_|^FIGURES~|^KEPT:[^:]*:att(achments_list|ch_data)_/
 
 async function letListsGo(): Promise<boolean> {
   const keys = (await ZynStorage.getKeys()).filter((key) => lists.test(key))

@@ -89,6 +89,11 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
 
 const dateKey = (keep: string): string => `${keep}~DATE`
 
+/** What is kept under this key makes way for something else. */
+export async function forgetReply(keep: string): Promise<void> {
+  for (const key of [keep, dateKey(keep)]) await ZynStorage.removeItem(key)
+}
+
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
 /** The user and the site under which replies are kept now. */

@@ -6,18 +6,16 @@ import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import { text } from '../texts.ts'
 import { withDailyReports } from '../workSummary/dailyReports.ts'
 import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
+import { figuresKey, noteFigures } from './keptFigures.ts'
 
 type Figures = Answer<readonly FigureRow[]>
-
-/** Whatever a source is told decides what it says. */
-export const figuresKey = ({ from, name, report, view, filters }: DataQuery): string =>
-  [from, name, report, view, ...filters.map((pair) => pair.join('='))].join('~')
 
 /** The figures of one component, from a servlet or a data model. */
 export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: boolean, signal: AbortSignal): Promise<Figures> {
   if (isServlet) {
     const keep = figuresKey(query)
     const answer = await ask(componentData, query, { keep, dated: true, fresh, busy: false, signal })
+    if (answer.kind === 'reply' && !answer.stored) await noteFigures(keep, answer.reply.length)
     if (answer.kind !== 'reply' || !isSummary(query.from)) return answer
     // The server counts a report once it has come; until then its user sees it all the same.
     return { ...answer, reply: await withDailyReports(query.from, answer.reply, { key: keep, at: answer.at ?? 0 }) }
