@@ -71,6 +71,7 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
     area.setAttribute('aria-label', spoken(chart))
     area.style.width = size.width ? `${size.width}px` : ''
     area.style.height = `${size.height ?? chartHeight(chart)}px`
+    area.classList.toggle('grows', !size.height && ['column', 'line', 'bubble'].includes(chart.kind))
     const shown = hasValues(chart) ? area : nothing
     if (shown.parentNode !== place) place.replaceChildren(shown, points)
     points.replaceChildren(...(tapped && shown === area ? chartPoints(chart, reached) : []))

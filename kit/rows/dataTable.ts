@@ -157,6 +157,11 @@ export function drawTable<Line extends TableLine>(
   })
   show()
 
+  // Only where there is more to see than fits, a line says that the first column stays.
+  const observer = new ResizeObserver(() => element.classList.toggle('pushes', drawn.offsetWidth > element.clientWidth))
+  for (const one of [element, drawn]) observer.observe(one)
+  until.addEventListener('abort', () => observer.disconnect(), { once: true })
+
   return {
     element,
     change(next) {

@@ -21,7 +21,7 @@ import { getFltrDataJson } from './getFltrDataJson.ts'
 import type { Figures, Report } from './Report.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
-import { creatFlxTbl } from './tableOf.ts'
+import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
 
 export interface ComponentManner {
@@ -59,8 +59,8 @@ export class GraphComponent {
     const { type, css } = component
     this.#kind = bodies[type.toLowerCase()] ?? 'table'
     const { id, drilled } = manner
-    const columns = component.groups.flatMap((group) => group.columns).length
-    const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : ''}${this.#kind === 'table' && columns > 3 ? ' whole' : ''}`
+    const isWide = drilled || (this.#kind === 'table' && columnsOf(component).length > 3)
+    const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : ''}${isWide ? ' whole' : ''}`
     const frame = chartFrame(id, { css: `${look} ${css.replace(/\btotals\b/, '')}`, isParent: true, isTable: this.#kind === 'table' })
     this.element = frame.outer
     this.#head = frame.head
@@ -159,7 +159,9 @@ export class GraphComponent {
       return
     }
     const end = endingWith(this.manner.until)
-    const leftOf = (element: Element): number => element.getBoundingClientRect().left - this.#card.getBoundingClientRect().left
+    // What lies behind a figure stands below the whole row of cards.
+    const leftOf = (element: Element): number =>
+      element.getBoundingClientRect().left - (this.#card.closest('.cards') ?? this.#card).getBoundingClientRect().left
     const { report, component, manner } = this
     const touched = this.#canLead ? manner.touched : undefined
     const unmark = drawFigures[this.#kind](place, { report, component, rows, id: manner.id, leftOf, touched, until: end.signal })
@@ -174,16 +176,20 @@ export class GraphComponent {
 
   #drawNothing(): Content {
     const { changeScope } = this.manner
+    if (this.#isBare) return html`<div class="noFigure"><strong>${this.component.title}</strong><small>${text.noData}</small></div>`
     return html`<div class="empty">
       ${icon(chartColumn)}<strong>${text.noData}</strong>
-      ${changeScope && !this.#isBare ? html`<button type="button" class="button" @click=${changeScope}>${text.changeScope}</button>` : null}
+      ${changeScope && html`<button type="button" class="button" @click=${changeScope}>${text.changeScope}</button>`}
     </div>`
   }
 
   #drawFailure(message: string): Content {
+    const again = html`<button type="button" class="button" @click=${() => this.report.refreshComponent(this.component)}>${text.tryAgain}</button>`
+    // A tile has room for few words, and without its markup nobody knows what it shows.
+    if (this.#isBare)
+      return html`<div class="noFigure" role="alert"><strong>${this.component.title}</strong><small>${text.notLoaded}</small>${again}</div>`
     return html`<div class="empty bad" role="alert">
-      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}
-      <button type="button" class="button" @click=${() => this.report.refreshComponent(this.component)}>${text.tryAgain}</button>
+      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}${again}
     </div>`
   }
 

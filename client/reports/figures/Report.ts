@@ -83,7 +83,7 @@ export class Report {
     const isSame = JSON.stringify(metadata) === JSON.stringify(this.metadata)
     const waits = isFirst ? metadata.isFilterFirst : this.state.kind === 'asking'
     if (!isSame) {
-      this.#figures.clear()
+      this.#drop()
       const known = (field: string): ReportValue => this.#values[field] ?? this.#firstValue(metadata, field)
       this.#values = Object.fromEntries(metadata.filters.map(({ fieldName }) => [fieldName, known(fieldName)]))
       if (!metadata.views.some((one) => one.name === this.view)) {
@@ -118,7 +118,8 @@ export class Report {
 
   /** Newer figures of one component, and of those that belong to it. */
   refreshComponent({ number, refreshComponents }: ReportComponent): void {
-    for (const one of this.components) if ([number, ...refreshComponents].includes(one.number)) this.#want(one, true)
+    const asked = [number, ...refreshComponents].filter((one) => one !== this.#renewed)
+    for (const one of this.components) if (asked.includes(one.number)) this.#want(one, true)
     void this.#run()
   }
 
@@ -134,12 +135,17 @@ export class Report {
   }
 
   #begin(): void {
+    this.#drop()
+    this.manner.changed()
+    this.#load(false)
+  }
+
+  /** What is here, and what is on its way, belongs to another choice. */
+  #drop(): void {
     this.#asking.abort()
     this.#asking = new AbortController()
     this.#wanted.clear()
     this.#figures.clear()
-    this.manner.changed()
-    this.#load(false)
   }
 
   #load(fresh: boolean): void {
@@ -158,6 +164,8 @@ export class Report {
   }
 
   #isRunning?: AbortController
+  /** The component whose newer figures are on their way now. */
+  #renewed?: string
 
   /** One after another, in their order: a phone's server has others to serve. */
   async #run(): Promise<void> {
@@ -168,9 +176,12 @@ export class Report {
     for (let one = next(); one && !asking.signal.aborted; one = next()) {
       const fresh = this.#wanted.get(one.number)!
       this.#wanted.delete(one.number)
+      this.#renewed = fresh ? one.number : undefined
       if ((await this.#ask(one, fresh, asking.signal)) === 'signed out') this.#giveUp()
     }
-    if (this.#isRunning === asking) this.#isRunning = undefined
+    if (this.#isRunning !== asking) return
+    this.#isRunning = undefined
+    this.#renewed = undefined
   }
 
   async #ask(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {

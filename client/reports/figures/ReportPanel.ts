@@ -13,6 +13,7 @@ import { openCompliance } from './complianceGrid.ts'
 import type { Touched } from './drawFigures.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
+import { parametersOf } from './parametersOf.ts'
 import { Report } from './Report.ts'
 import { codesOf, plainValue, type ReportValues, valuesOf } from './ReportValues.ts'
 import { showCellPopup } from './showCellPopup.ts'
@@ -59,9 +60,10 @@ export class ReportPanel {
   /** All that stands on the page, in its order. */
   get elements(): HTMLElement[] {
     if (this.report.state.kind !== 'open') return [this.#note]
-    return this.#drawn
-      .filter(({ component }) => !isBand(component))
-      .flatMap(({ element, component }) => [element, ...(this.#below.get(component.number)?.elements ?? [])])
+    return this.#drawn.flatMap(({ element, component }) => [
+      ...(isBand(component) ? [] : [element]),
+      ...(this.#below.get(component.number)?.elements ?? []),
+    ])
   }
 
   /** What stays in sight above the others. */
@@ -132,30 +134,27 @@ export class ReportPanel {
       const figures = { title, value1: touched.value, value2: '', row: `[${touched.name}]`, column: touched.column }
       if (await showCellPopup(figures, this.#end.signal)) this.#openLinked(component, values)
       unmark()
-    } else if (drilldown.toLowerCase() === 'compliancegrid') openCompliance(touched.value, this.#filterParameters(), this.#end.signal)
-    else if (drilldown) this.#drill(component, values, touched.left)
+    } else if (drilldown && drilldown.toLowerCase() !== 'compliancegrid') this.#drill(component, values, touched)
     else {
       unmark()
-      await openRecord(component, touched.row)
+      if (drilldown) openCompliance(touched.value, parametersOf(this.report), this.#end.signal)
+      else await openRecord(component, touched.row)
     }
   }
 
-  #filterParameters = (): string =>
-    (this.report.metadata?.filters ?? [])
-      .map(({ fieldName }) => `&${encodeURIComponent(fieldName)}=${encodeURIComponent(codesOf(this.report.value(fieldName)))}`)
-      .join('')
-
   /** A page that opens what lies behind its figures by itself goes first. */
-  #drill({ drilldown, number }: ReportComponent, touched: ReportValues, left: number): void {
+  #drill({ drilldown, number }: ReportComponent, values: ReportValues, { row, left }: Touched): void {
     const open = onPage<(name: string, address: string, parent: string) => void>('getModuleLoad')
     if (open) {
-      const address = drillDownAddress(drilldown, codesOf(touched.CELL_VAL ?? []), this.#filterParameters())
+      const { CELL_VAL = [], ...others } = values
+      const more = `${parametersOf(this.report, others)}&P1=${encodeURIComponent(Object.values(row).join(' '))}`
+      const address = drillDownAddress(drilldown, codesOf(CELL_VAL), more)
       open(drilldown, address, `${this.#id}chart${number}`)
       return
     }
     this.#below.get(number)?.leave()
     const drilled = { left, close: () => this.closeDrillDown(number) }
-    const panel = new ReportPanel(drilldown, this.report.valuesFor(touched), this.manner, drilled)
+    const panel = new ReportPanel(drilldown, this.report.valuesFor(values), this.manner, drilled)
     this.#below.set(number, panel)
     this.manner.changed()
     panel.elements[0]?.scrollIntoView({ block: 'center', behavior: 'smooth' })

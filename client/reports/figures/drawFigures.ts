@@ -5,8 +5,8 @@ import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { chartOf } from './chartOf.ts'
 import { createCardView } from './createCardView.ts'
+import { parametersOf } from './parametersOf.ts'
 import type { Report } from './Report.ts'
-import { codesOf } from './ReportValues.ts'
 import { creatFlxTbl } from './tableOf.ts'
 
 /** What its user has touched. */
@@ -17,7 +17,7 @@ export interface Touched {
   /** The name below a point, or what stands in a cell. */
   value: string
   column: string
-  /** From the left edge of the card, in pixels. */
+  /** From the left edge of the page's cards, in pixels. */
   left: number
 }
 
@@ -26,7 +26,7 @@ interface Drawing {
   component: ReportComponent
   rows: readonly FigureRow[]
   id: string
-  /** From the left edge of the card, in pixels. */
+  /** From the left edge of the page's cards, in pixels. */
   leftOf(element: Element): number
   /** `isLead`: what leads on was touched, not just any cell of a table. Nothing where nothing leads on. */
   touched?(what: Touched, isLead: boolean): void
@@ -69,11 +69,9 @@ const noLayout = { markup: '', orientation: '', kind: '', width: '', height: '' 
 
 const card: Draw = (place, { report, component, rows, id, leftOf, touched }) => {
   const { layout = noLayout } = component
-  const filters = report.metadata?.filters ?? []
-  const parameters = filters.map(({ fieldName }) => `&${fieldName}=${encodeURIComponent(codesOf(report.value(fieldName)))}`).join('')
   const tapped = (row: FigureRow, element: HTMLElement): void =>
     touched?.({ row, name: '', value: '', column: '', left: leftOf(element) + element.clientWidth / 2 }, true)
-  const cards = createCardView(layout, rows, { parentId: id, parameters, tapped: touched && tapped })
+  const cards = createCardView(layout, rows, { parentId: id, parameters: parametersOf(report), tapped: touched && tapped })
   Object.assign(cards.style, { width: layout.width, height: layout.height })
   place.append(cards)
   return undefined

@@ -30,8 +30,8 @@ const rows = [
   { city: 'Total', sum: '1234.5' },
 ]
 
-test('a table has its numbers alike, and its last row below the others where that is their total', () => {
-  const { lines, totals } = creatFlxTbl({ ...component, groups: component.groups.slice(0, 2) }, rows, false)
+test('a table has the columns of its groups with their numbers alike, and its last row below the others where that is their total', () => {
+  const { lines, totals } = creatFlxTbl(component, rows, false)
   expect(lines.map(({ cells }) => cells)).toEqual([
     ['Köln', '1,234.5'],
     ['Bonn', 'n/a'],

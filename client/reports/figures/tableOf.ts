@@ -1,7 +1,7 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
-import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
 
 export interface FigureLine extends TableLine {
@@ -12,9 +12,19 @@ export interface FigureLine extends TableLine {
 const mark = 'Total'
 const hasMark = ({ cells }: FigureLine): boolean => cells.some((cell) => String(typeof cell === 'object' ? cell.text : cell).includes(mark))
 
+interface Column extends ReportColumn {
+  group: string
+}
+
+/** Those of a table. What is summed below its title, or at its corner, is no column of its own. */
+export const columnsOf = ({ groups }: ReportComponent): Column[] =>
+  groups
+    .filter(({ id }) => id !== 'subtitle' && id !== 'z-axis')
+    .flatMap(({ title, columns }) => columns.map((column) => ({ ...column, group: title })))
+
 /** The last row is the total of the whole table, where it says so. */
 export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow[], leads: boolean): Table<FigureLine> {
-  const columns = component.groups.flatMap((group) => group.columns.map((column) => ({ ...column, group: group.title })))
+  const columns = columnsOf(component)
   const writers = columns.map(({ name, align }) => (align === 'right' ? numberWriter(rows, name) : (value: string) => value))
   const lines = rows.map((row): FigureLine => {
     const cells = columns.map(({ name }, place) => writers[place]!(row[name] ?? ''))

@@ -43,7 +43,8 @@ export function bubbles({ chart, look, marked }: DrawnPart): ChartOption {
           },
         })),
         label: { ...rimmed(look), show: true, position: 'top', formatter: '{b}' },
-        labelLayout: { hideOverlap: true },
+        // A long name goes on to the right where the edge would cut it off.
+        labelLayout: ({ labelRect }) => ({ hideOverlap: true, dx: Math.max(0, -labelRect.x) }),
       },
     ],
   }

@@ -36,6 +36,8 @@ export interface Source {
 
 const spans: Record<string, string> = { day: days.format, week: "'W'I", month: 'MMMM yyyy', period: 'yyyyMM', weekday: 'EEE' }
 
+const weekdays = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun']
+
 /** "W52", "December 2026" */
 const spanOf = (text: string, each: string): string => {
   const date = readDate(text, days.format)
@@ -119,7 +121,8 @@ export function countFigures(source: Source, visitor: Visitor, given: Given): Re
     if (group) group.push(row)
     else groups.set(name, [row])
   }
-  const counted = [...groups.values()].map((group) => describe(values, group))
+  const inOrder = each === 'weekday' ? [...groups].sort(([one], [other]) => weekdays.indexOf(one) - weekdays.indexOf(other)) : [...groups]
+  const counted = inOrder.map(([, group]) => describe(values, group))
   if (!counted.length && !by) counted.push(describe(values, []))
   if (order) counted.sort((one, other) => Number(other[order]) - Number(one[order]))
   const first = counted.slice(0, top)
