@@ -7,8 +7,12 @@ type Row = Record<string, unknown>
 const list = (value: unknown): Row[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
-/** A chart from a configuration with its rows in "dataProvider": a pie, or graphs over the categories. `kind`: "pie", "serial", "stack". */
-export function readSerialChart(config: Record<string, unknown>, kind = text(config.type)): Chart {
+/**
+ * A chart from a configuration with its rows in "dataProvider": a pie, or graphs over the categories. `given`: "pie", "serial", "stack";
+ * anything else leaves it to the configuration.
+ */
+export function readSerialChart(config: Record<string, unknown>, given = ''): Chart {
+  const kind = `${given} ${text(config.type)}`
   const rows = list(config.dataProvider)
   const linksOf = (field: unknown): Series['links'] => rows.map((row) => text(row[text(field)]) || undefined)
   const { title, settings } = readChartSettings(config)
