@@ -20,3 +20,7 @@ interface Answers {
 /** A question that only its two buttons close; true for yes. */
 export const askUser = (title: string, question: string, { yes = 'OK', no = 'CANCEL', styles }: Answers = {}): Promise<boolean> =>
   showMessage({ title, name: 'Prompt', message: question, yes, no, insists: true, styles })
+
+/** A form is left that isn't saved. */
+export const mayDrop = (): Promise<boolean> =>
+  askUser('Leave without saving?', 'Your changes aren’t saved yet.', { yes: 'Drop changes', no: 'Keep editing' })

@@ -15,6 +15,8 @@ export interface Over {
   closeStyle?: string
   /** The class of what lies between it and the page. */
   glass?: string
+  /** Asked when its user wants to close it: what he has entered there would be lost. */
+  mayClose?: () => Promise<boolean>
   /** The user has closed it, or it went with its component. */
   closed?: () => void
   /** The end of the component that opens it. */
@@ -27,11 +29,14 @@ export type Place = 'edge' | 'window' | { beside: Element; width: number }
 /** Shows something over the page, with its name and a way out. What it gives back closes it. Questions are for `askUser`. */
 export function openOver(
   place: Place,
-  { title, content, foot, style = '', closeStyle = '', glass = 'bgGlass', closed, until }: Over,
+  { title, content, foot, style = '', closeStyle = '', glass = 'bgGlass', mayClose, closed, until }: Over,
 ): () => void {
   const box = document.createElement('section')
   const shown = endingWith(until)
   const close = (): void => shown.abort()
+  const dismiss = async (): Promise<void> => {
+    if (!mayClose || (await mayClose())) close()
+  }
   box.className = `over ${typeof place === 'string' ? place : 'beside'} ${style}`
   box.role = 'dialog'
   box.ariaLabel = title
@@ -39,13 +44,13 @@ export function openOver(
   render(
     html`<div class="over-head">
         <h2>${title}</h2>
-        <button type="button" class="button ${closeStyle}" aria-label="Close" @click=${close}>${icon(drawing)}</button>
+        <button type="button" class="button ${closeStyle}" aria-label="Close" @click=${dismiss}>${icon(drawing)}</button>
       </div>
       <div class="over-body">${content}</div>
       ${foot ? html`<div class="sheet-foot">${foot}</div>` : nothing}`,
     box,
   )
-  openPopup(box, { glass, dismiss: close, outside: place !== 'window', until: shown.signal })
+  openPopup(box, { glass, dismiss, outside: place !== 'window', until: shown.signal })
   shown.signal.addEventListener('abort', () => closed?.())
   return close
 }

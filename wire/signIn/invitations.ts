@@ -38,7 +38,24 @@ function readList<Of>(text: string): Of[] {
   return list
 }
 
-export const invitations: Exchange<object, InviteUser[]> = { method: 'GET', path, parameters: () => ({}), read: readList }
+/** Servers leave out what nobody has entered, and have further letters for invitations that nobody has taken up yet. */
+function readInvitation(given: Partial<Record<keyof InviteUser, unknown>>): InviteUser {
+  const at = (name: keyof InviteUser): string => String(given[name] ?? '').trim()
+  const status = at('status').toUpperCase()
+  return {
+    ...{ code: at('code'), emailId: at('emailId'), userFirstName: at('userFirstName'), userLastName: at('userLastName') },
+    ...{ mobileNo: at('mobileNo'), profileId: at('profileId'), siteCode: at('siteCode'), userLevel: at('userLevel') },
+    ...{ licType: at('licType'), userType: at('userType').toUpperCase() as InvitedType, entityCode: at('entityCode') },
+    ...{ deptCode: at('deptCode'), grade: at('grade'), status: status === 'R' || status === 'C' ? status : 'P' },
+  }
+}
+
+export const invitations: Exchange<object, InviteUser[]> = {
+  method: 'GET',
+  path,
+  parameters: () => ({}),
+  read: (text) => readList<object>(text).map(readInvitation),
+}
 
 export const userLicences: Exchange<object, UserLicence[]> = {
   method: 'GET',
@@ -47,19 +64,19 @@ export const userLicences: Exchange<object, UserLicence[]> = {
   read: readList,
 }
 
-/** The server gives it its code. */
-export const newInvitation: Exchange<Omit<InviteUser, 'code' | 'status'>, InviteUser> = {
+/** The server gives it its code. Whatever it answers, unless it refuses, the invitation is sent. */
+export const newInvitation: Exchange<Omit<InviteUser, 'code' | 'status'>, string> = {
   method: 'POST',
   path,
   content: asJson,
   parameters: () => ({}),
-  read: (text) => JSON.parse(text),
+  read: (text) => text,
 }
 
-export const invitationStatus: Exchange<{ code: string; status: InvitationStatus }, InviteUser> = {
+export const invitationStatus: Exchange<{ code: string; status: InvitationStatus }, string> = {
   method: 'POST',
   path: ({ code }) => `${path}/${encodeURIComponent(code)}/status`,
   content: ({ status }) => asJson({ status }),
   parameters: () => ({}),
-  read: (text) => JSON.parse(text),
+  read: (text) => text,
 }

@@ -14,7 +14,7 @@ import { openOver } from '../../host/openOver.ts'
 import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
 import { type Invited, UserInvitationService } from './UserInvitationService.ts'
 import { UserInviteDetail } from './UserInviteDetail.ts'
-import { statuses, userTypes } from './userTypes.ts'
+import { statuses, typeOf } from './userTypes.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | ({ kind: 'invited' } & Invited)
 
@@ -35,6 +35,12 @@ export class UserInviteList extends HostElement {
     void this.load()
   }
 
+  /** The login screen may have taken it out of the page: now its user is back. */
+  override connectedCallback(): void {
+    super.connectedCallback()
+    if (this.list.kind === 'failed') void this.load()
+  }
+
   private async load(): Promise<void> {
     const answer = await UserInvitationService.getInvitations(this.until)
     if (this.until.aborted) return
@@ -49,7 +55,7 @@ export class UserInviteList extends HostElement {
     const detail = Object.assign(new UserInviteDetail(), { inviteUser, UserLicence: licences, editMode: selectedUser !== undefined })
     detail.until = this.until
     const title = selectedUser ? `${selectedUser.userFirstName} ${selectedUser.userLastName}` : 'Invite'
-    const close = openOver('window', { title, content: detail, until: this.until })
+    const close = openOver('window', { title, content: detail, mayClose: detail.mayLeave, until: this.until })
     detail.addEventListener('updated', () => void this.load())
     detail.addEventListener('close', close)
   }
@@ -97,7 +103,7 @@ export class UserInviteList extends HostElement {
       <span class="mark ${tone}">${icon(drawings[user.status])}</span>
       <span>
         <strong>${user.userFirstName} ${user.userLastName}</strong>
-        <small><em class=${tone}>${words}</em> · ${userTypes[user.userType].words}</small>
+        <small><em class=${tone}>${words}</em> · ${typeOf(user).words}</small>
         <small class="oneLine">${user.emailId}</small>
       </span>
       ${icon(chevronRight)}

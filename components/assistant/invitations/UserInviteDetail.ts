@@ -8,9 +8,9 @@ import type { InvitationStatus, InvitedType, InviteUser, UserLicence } from '../
 import type { HostAnswer } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
-import { tellUser } from '../../host/messages.ts'
+import { mayDrop, tellFailure } from '../../host/messages.ts'
 import { UserInvitationService } from './UserInvitationService.ts'
-import { isStaff, statuses, userTypes } from './userTypes.ts'
+import { isStaff, statuses, typeOf, userTypes } from './userTypes.ts'
 
 type TextField = Exclude<keyof InviteUser, 'createEntity' | 'userType' | 'status' | 'code'>
 
@@ -39,19 +39,24 @@ export class UserInviteDetail extends HostElement {
   @state() private isLoading = false
   /** Fields that aren't filled in yet, once the user has wanted to send it. */
   @state() private missing: readonly TextField[] = []
+  #isChanged = false
 
   private get createEntityChckBox(): boolean {
     return this.inviteUser.createEntity === true
   }
 
+  /** What was entered goes only when its user says so. */
+  readonly mayLeave = async (): Promise<boolean> => !this.#isChanged || mayDrop()
+
   private set(change: Partial<InviteUser>): void {
+    this.#isChanged = true
     this.inviteUser = { ...this.inviteUser, ...change }
     this.missing = this.missing.filter((name) => !(name in change))
   }
 
   private get fields(): Field[] {
     const { inviteUser, createEntityChckBox } = this
-    const { words, dataModel } = userTypes[inviteUser.userType]
+    const { words, dataModel } = typeOf(inviteUser)
     const code = { maxlength: 10, isHalf: true }
     return [
       { name: 'emailId', label: 'Mail', maxlength: 75 },
@@ -92,7 +97,9 @@ export class UserInviteDetail extends HostElement {
     await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }, this.until))
   }
 
-  private readonly cancleNewInviteUser = (): void => this.emit('close')
+  private readonly cancleNewInviteUser = async (): Promise<void> => {
+    if (await this.mayLeave()) this.emit('close')
+  }
   private readonly deleteInviteUser = (): Promise<void> => this.updateStatus('C')
   private readonly reInviteUser = (): Promise<void> => this.updateStatus('P')
 
@@ -108,9 +115,9 @@ export class UserInviteDetail extends HostElement {
     this.isLoading = false
     if (this.until.aborted) return
     if (answer.kind === 'reply' || answer.isLost) this.emit('updated')
-    if (answer.kind === 'reply') this.emit('close')
-    else
-      await tellUser(answer.isLost ? `${answer.message} It may have worked all the same: please look at the list first.` : answer.message)
+    if (answer.kind === 'reply') return this.emit('close')
+    const advice = answer.isLost ? ' It may have worked all the same: please look at the list first.' : ''
+    await tellFailure({ ...answer, message: answer.message + advice })
   }
 
   protected override render(): TemplateResult {
@@ -185,7 +192,7 @@ export class UserInviteDetail extends HostElement {
     const change = ({ target }: Event): void => this.set({ createEntity: (target as HTMLInputElement).checked, entityCode: '' })
     return html`<div class="field">
       <label class="switch"><input type="checkbox" id="createEntity" .checked=${live(this.createEntityChckBox)} @change=${change} /><span class="slider"></span></label>
-      <label for="createEntity">Create the ${userTypes[this.inviteUser.userType].words}, too</label>
+      <label for="createEntity">Create the ${typeOf(this.inviteUser).words}, too</label>
     </div>`
   }
 

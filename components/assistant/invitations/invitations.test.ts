@@ -10,6 +10,7 @@ const user = { userFirstName: 'Zoë', userLastName: "O'Neil", mobileNo: '1', pro
 const sent = [
   { ...user, code: 'A/1', emailId: 'a@b.example', userType: 'C', entityCode: 'C1', deptCode: '', grade: '', status: 'P' },
   { ...user, code: 'A/2', emailId: 'b@b.example', userType: 'E', entityCode: 'E1', deptCode: '', grade: '', status: 'R' },
+  { code: 3, emailId: 'c@b.example', userFirstName: 'Ida', userLastName: null, userType: 'e ', status: 'N' },
 ]
 const posted: [string, Record<string, unknown>][] = []
 let refusal = ''
@@ -19,7 +20,7 @@ function place(): void {
     const path = String(address).replace(/.*userInvite/, '')
     if (init?.method !== 'POST') return new Response(JSON.stringify(path ? [{ User_Lic_Type: 'MF', User_Lic_Descr: 'Full' }] : sent))
     posted.push([path, JSON.parse(await (init.body as Blob).text())])
-    return new Response(refusal || '{}')
+    return new Response(refusal || 'true')
   })
   document.body.innerHTML = '<div id="here"></div>'
   HostPlugin.loadPlugin('user-invitation', { 'target-id': 'here', compData: {}, cacheComp: false }, HostPlugin.pluginMI)
@@ -65,13 +66,32 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   ])
 })
 
+test('what was entered goes only when its user says so', async () => {
+  place()
+  await button('Invite').click()
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => dialog.query()).toBeNull()
+  await button('Invite').click()
+  await enter('Mail', 'zoe@b.example')
+  await userEvent.keyboard('{Escape}')
+  await button('Keep editing').click()
+  await expect.element(dialog.getByLabelText('Mail')).toHaveValue('zoe@b.example')
+  await dialog.getByRole('button', { name: 'Cancel' }).click()
+  await button('Drop changes').click()
+  await expect.poll(() => dialog.query()).toBeNull()
+})
+
 test('an invitation that was sent can be withdrawn, and one whose user has registered can only be read', async () => {
   place()
   await button(/Registered/).click()
   await expect.element(dialog.getByLabelText('Mail')).toHaveAttribute('readonly')
   expect([...document.querySelectorAll('.sheet-foot .button')].map(({ textContent }) => textContent)).toEqual(['Cancel'])
   await dialog.getByRole('button', { name: 'Cancel' }).click()
-  await button(/Invited/).click()
+  await button(/Invited.*a@b/).click()
   await button('Withdraw').click()
   await expect.poll(() => posted).toEqual([['/A%2F1/status', { status: 'C' }]])
+  // The server has a letter of its own for it, and leaves out what is empty.
+  await button(/Ida.*Employee/).click()
+  await button('Send again').click()
+  await expect.poll(() => posted[1]).toEqual(['/3/status', { status: 'P' }])
 })

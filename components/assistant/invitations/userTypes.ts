@@ -8,8 +8,12 @@ export const userTypes: Readonly<Record<InvitedType, { words: string; dataModel:
   E: { words: 'Employee', dataModel: 'ZynREGEMPLOYEE' },
 }
 
+/** A type that this client doesn't know has its letter for a name. */
+export const typeOf = ({ userType }: Pick<InviteUser, 'userType'>): { words: string; dataModel: string } =>
+  userTypes[userType] ?? { words: userType, dataModel: '' }
+
 /** Only they have a department and a grade. */
-export const isStaff = ({ userType }: Pick<InviteUser, 'userType'>): boolean => ['P', 'E'].includes(userType.trim())
+export const isStaff = ({ userType }: Pick<InviteUser, 'userType'>): boolean => ['P', 'E'].includes(userType)
 
 export const statuses: Readonly<Record<InvitationStatus, { words: string; tone: 'warn' | 'good' | '' }>> = {
   P: { words: 'Invited', tone: 'warn' },

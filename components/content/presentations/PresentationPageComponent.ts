@@ -4,7 +4,7 @@ import presentation from 'lucide-static/icons/presentation.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type PresentationRecord, readPresentation } from '../../../wire/fieldForce/presentations.ts'
-import { askUser, tellUser } from '../../host/messages.ts'
+import { mayDrop, tellUser } from '../../host/messages.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import type { BrandListComponent } from './BrandListComponent.ts'
 import type { Waiting } from './PresentationListComponent.ts'
@@ -135,8 +135,5 @@ export class PresentationPageComponent extends FieldScreen {
     </div>`
   }
 }
-
-const mayDrop = (): Promise<boolean> =>
-  askUser('Leave without saving?', 'Your changes aren’t saved yet.', { yes: 'Drop changes', no: 'Keep editing' })
 
 const loading = html`<div role="status" aria-label="Loading">${[1, 2, 3].map(() => html`<span class="skeleton"></span>`)}</div>`
