@@ -70,14 +70,19 @@ export function drawValue(compared: Compared): TemplateResult {
 }
 
 function drawList({ id, label, value, isRequired, take, field, operator, pattern, until }: Compared): TemplateResult {
-  const values = value.split(',').filter(Boolean)
+  // Pasted values come one after another, before the field is drawn again.
+  let values = value.split(',').filter(Boolean)
+  const change = (changed: string[]): void => {
+    values = changed
+    take(values.join())
+  }
   const kind = comparedAs(field, operator)
   const list = InputListWidget({
     ...{ id, isLocked: false, until, words: { takeOut: 'Take out', addValue: 'Add', suggestions: 'Suggestions' } },
     tokens: values.map((one) => ({ value: one, words: one })),
     hasCommas: kind === 'number',
-    add: (typed) => take([...new Set([...values, ...readSeveral(kind, typed, pattern)])].join()),
-    remove: (gone) => take(values.filter((one) => one !== gone).join()),
+    add: (typed) => change([...new Set([...values, ...readSeveral(kind, typed, pattern)])]),
+    remove: (gone) => change(values.filter((one) => one !== gone)),
   })
   return html`<div class="field ${isRequired ? 'required' : ''}"><div class="multiInput">${list}</div><label for=${id}>${label}</label></div>`
 }
