@@ -45,13 +45,13 @@ export class Conversation {
     await this.getIntentResult(ofGreeting, { intent: welcome, values: {}, message: '' })
   }
 
-  /** Ends with the answer, or when there is none. */
-  async ask(question: Question, manner: InputManner): Promise<void> {
+  /** Ends with the answer, or when there is none. `manner`: how its user has asked; nothing where he hasn't done so himself. */
+  async ask(question: Question, manner?: InputManner): Promise<void> {
     const identity = String(++this.#asked)
     this.addUserMsg(question.message)
     this.addWaitingMsg(identity)
     this.offered.next({ ids: [], isGuess: false })
-    if (this.#userPref !== manner) this.setUserPref(manner)
+    if (manner && this.#userPref !== manner) void this.setUserPref(manner)
     await this.getIntentResult(identity, question)
   }
 
@@ -59,6 +59,7 @@ export class Conversation {
   addAnswered(question: string, answer: IntentAnswer): void {
     this.addUserMsg(question)
     this.updateMessage({ kind: 'answer', answer })
+    this.offered.next({ ids: answer.intents, isGuess: true })
   }
 
   private updateMessage(message: Message): void {
@@ -111,19 +112,21 @@ export class Conversation {
   }
 
   /** The client opens it, and brings the conversation back afterwards. */
-  private openHomeScreen(identity: string, { values }: Question): void {
-    onPage<(name: string) => unknown>('openTransactionsClient')?.(values.OBJ_NAME ?? '')
-    this.processIntentResponse(this.createOpenHomeScreenResponse(identity))
+  private openHomeScreen(identity: string, question: Question): void {
+    const open = onPage<(name: string) => unknown>('openTransactionsClient')
+    open?.(question.values.OBJ_NAME ?? '')
+    if (open) this.processIntentResponse(this.createOpenHomeScreenResponse(identity))
+    else this.fail(identity, question, 'This page can’t open it.')
   }
 
   private createOpenHomeScreenResponse(identity: string): IntentAnswer {
     return { identity, response: 'Opened.', template: '', modelName: '', intents: [] }
   }
 
-  /** Nobody waits for it: the next question says it again. */
-  private setUserPref(value: InputManner): void {
-    this.#userPref = value
+  /** Nobody waits for it: where it fails, the next question says it again. */
+  private async setUserPref(value: InputManner): Promise<void> {
     const preference = { object: 'vek_intent', name: 'ASSISTANT_PREF_TYPE', value }
-    void askServer({ ...userPreference, body: 'form' }, preference, this.until)
+    const answer = await askServer({ ...userPreference, body: 'form' }, preference, this.until)
+    if (answer.kind === 'reply') this.#userPref = value
   }
 }

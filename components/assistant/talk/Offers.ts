@@ -7,7 +7,7 @@ export interface Chip {
 
 /** What can be tapped instead of typed. There may be hundreds: those are drawn that the user comes near to. */
 export class Offers {
-  readonly element = Object.assign(document.createElement('div'), { className: 'offers' })
+  readonly element = Object.assign(document.createElement('div'), { className: 'offers vek-intent-list' })
   readonly #heading = document.createElement('p')
   readonly #list: LongList<Chip>
 

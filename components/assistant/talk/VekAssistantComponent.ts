@@ -25,26 +25,31 @@ interface LoadData {
 @customElement('vek-assistant')
 export class VekAssistantComponent extends HostComponent {
   private readonly conversation = new Conversation(this.ended)
-  #begun?: Promise<void>
+  #isBegun = false
 
   private get given(): LoadData {
     return (readLoadData(this.pluginMetadata, 'compData') ?? {}) as LoadData
   }
 
-  protected override willUpdate(changed: PropertyValues<this>): void {
-    if (changed.has('pluginMetadata')) void this.begin(this.given)
-  }
-
   /** The greeting comes once; what a notification brings stands behind it, however often one leads here. */
-  private async begin({ objName = welcome, notificationRequest = '', notificationResponse = '' }: LoadData): Promise<void> {
-    this.#begun ??= this.greet(objName || welcome)
-    await this.#begun
-    if (notificationRequest.trim()) this.conversation.addAnswered(notificationRequest, readIntentAnswer(readObject(notificationResponse)))
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('pluginMetadata')) return
+    const { objName, notificationRequest = '', notificationResponse = '' } = this.given
+    if (!this.#isBegun) this.begin(objName || welcome)
+    this.#isBegun = true
+    if (notificationRequest.trim()) this.takeNotification(notificationRequest, readObject(notificationResponse))
   }
 
-  private async greet(objName: string): Promise<void> {
-    if (objName === welcome) await this.conversation.greet()
+  private begin(objName: string): void {
+    if (objName === welcome) void this.conversation.greet()
     else this.conversation.offered.next({ ids: readList(objName), isGuess: false })
+  }
+
+  /** Some bring the question alone. */
+  private takeNotification(question: string, reply?: Record<string, unknown>): void {
+    const { fallbackIntentId: intent = '' } = this.given
+    if (reply?.Response instanceof Object) this.conversation.addAnswered(question, readIntentAnswer(reply))
+    else void this.conversation.ask({ intent, values: {}, message: question, input: question })
   }
 
   protected override firstUpdated(): void {
@@ -53,8 +58,8 @@ export class VekAssistantComponent extends HostComponent {
 
   protected override render(): TemplateResult {
     const { showHeader, fallbackIntentId = '' } = this.given
-    return html`<div id="bi-assistant" class="vek-assistant">
-      ${String(showHeader) === 'true' ? html`<header class="vek-header"><h1>Lumera Assistant</h1></header>` : nothing}
+    return html`<vek-container id="bi-assistant" class="vek-assistant">
+      ${String(showHeader) === 'true' ? html`<vek-header><h1>Lumera Assistant</h1></vek-header>` : nothing}
       <vek-content><vek-messages .conversation=${this.conversation}></vek-messages></vek-content>
       <vek-interaction
         id="intent-input-container"
@@ -62,6 +67,6 @@ export class VekAssistantComponent extends HostComponent {
         .until=${this.ended}
         .fallbackIntentId=${fallbackIntentId}
       ></vek-interaction>
-    </div>`
+    </vek-container>`
   }
 }

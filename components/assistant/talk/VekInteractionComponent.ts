@@ -12,7 +12,7 @@ import { HostElement, input } from '../../host/HostElement.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import { touchClick } from '../../host/touchClick.ts'
 import { ArgumentValues } from './ArgumentValues.ts'
-import type { Conversation, Offer } from './Conversation.ts'
+import type { Conversation, Offer, Question } from './Conversation.ts'
 import { filterIntents } from './filterIntents.ts'
 import { Invocation } from './Invocation.ts'
 import { type Chip, Offers } from './Offers.ts'
@@ -64,9 +64,13 @@ export class VekInteractionComponent extends HostElement {
     })
     this.follow(this.conversation.offered, (offered) => {
       this.offered = offered
+      // The server answers again.
+      if (this.isFailed && offered.ids.length) this.loadIntents()
     })
     this.follow(this.conversation.startListener, (isSpeaker) => void this.speech?.startListener(isSpeaker && !this.text))
   }
+
+  private readonly loadIntents = (): void => this.#metadata.next(askForIntents())
 
   /** Values for the gap, questions that fit the text, or those that the assistant has offered. */
   private showOffers(): void {
@@ -82,7 +86,13 @@ export class VekInteractionComponent extends HostElement {
     this.text = ''
     this.values = []
     if (invocation.hasGaps) this.invocation = invocation
-    else void this.conversation.ask({ intent: intent.VEK_INTENT_ID, values: invocation.values, message: invocation.message }, manner)
+    else void this.ask({ intent: intent.VEK_INTENT_ID, values: invocation.values, message: invocation.message }, manner)
+  }
+
+  private async ask(question: Question, manner: InputManner): Promise<void> {
+    this.isAnsweringSpeaker = manner === 'speech'
+    await this.conversation.ask(question, manner)
+    this.isAnsweringSpeaker = false
   }
 
   private onSelectArgument(value: string): void {
@@ -109,7 +119,7 @@ export class VekInteractionComponent extends HostElement {
     this.onCancel()
     if (!invocation) return
     const { intent, values, message } = invocation
-    void this.conversation.ask({ intent: intent.VEK_INTENT_ID, values, message }, 'text')
+    void this.ask({ intent: intent.VEK_INTENT_ID, values, message }, 'text')
   }
 
   private onCancel(): void {
@@ -118,23 +128,20 @@ export class VekInteractionComponent extends HostElement {
   }
 
   /** A text that is a whole question chooses it; the server finds out what any other means. */
-  private async onInvokeEnter(manner: InputManner): Promise<void> {
+  private onInvokeEnter(manner: InputManner): void {
     const text = this.text.trim()
     if (!text) return
     const intent = this.intents.find(({ INVOC_DESCR }) => plainText(INVOC_DESCR.trim()) === plainText(text))
-    if (intent) return this.onSelectIntent(intent, manner)
     this.text = ''
-    this.isAnsweringSpeaker = manner === 'speech'
-    await this.conversation.ask({ intent: this.fallbackIntentId, values: {}, message: text, input: text }, manner)
-    this.isAnsweringSpeaker = false
+    if (intent) this.onSelectIntent(intent, manner)
+    else void this.ask({ intent: this.fallbackIntentId, values: {}, message: text, input: text }, manner)
   }
 
   private readonly showMoreIntents = (): void => openSelectionList(this.intents, (intent) => this.onSelectIntent(intent), this.until)
 
   protected override render(): TemplateResult {
     const { invocation, isFailed, problem } = this
-    const again = (): void => this.#metadata.next(askForIntents())
-    return html`${isFailed ? html`<p class="banner" role="alert"><span>The questions could not be loaded.</span><button type="button" class="button" @click=${again}>Try again</button></p>` : null}
+    return html`${isFailed ? html`<p class="banner" role="alert"><span>The questions could not be loaded.</span><button type="button" class="button" @click=${this.loadIntents}>Try again</button></p>` : null}
       ${problem ? html`<p class="banner warn" role="alert"><span>${problem}</span></p>` : null}
       ${this.#offers.element}
       ${
@@ -156,11 +163,11 @@ export class VekInteractionComponent extends HostElement {
       stop()
       if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return
       event.preventDefault()
-      void this.onInvokeEnter('text')
+      this.onInvokeEnter('text')
     }
     const send = (event: Event): void => {
       event.preventDefault()
-      void this.onInvokeEnter('text')
+      this.onInvokeEnter('text')
     }
     return html`<form class="write ask" @submit=${send}>
       <textarea
@@ -172,6 +179,7 @@ export class VekInteractionComponent extends HostElement {
         .value=${live(this.text)}
         @input=${({ target }: Event) => {
           this.text = (target as HTMLTextAreaElement).value
+          this.problem = ''
         }}
         @keydown=${onKey}
         @pointerdown=${stop}

@@ -87,7 +87,7 @@ export class VekSpeechRecognition extends HostElement {
     const press = (): unknown => (isListening ? this.stop() : this.startListeningVoice())
     return html`<button
       type="button"
-      class="button speak ${isListening ? 'listening' : ''}"
+      class="button invoke-input-list speak ${isListening ? 'listening' : ''}"
       aria-label=${isListening ? 'Stop listening' : 'Speak'}
       aria-pressed=${isListening}
       ${touchClick(press)}

@@ -55,7 +55,11 @@ function fill(template: string, context: AnswerContext): DocumentFragment {
 /** What the assistant has answered: markup, or its template with each of the things that it speaks of. */
 export function drawAnswer({ response, template }: IntentAnswer): HTMLElement {
   const bubble = Object.assign(document.createElement('div'), { className: 'msg-bubble vek-chat-bubble-from' })
-  if (typeof response === 'string') bubble.append(cleanMarkup(response))
-  else bubble.append(...response.map((context) => fill(template, context)))
+  if (typeof response === 'string') {
+    bubble.append(cleanMarkup(response))
+    return bubble
+  }
+  bubble.id = 'vek-style-1' // style sheets of companies know answers with a template by it
+  bubble.append(...response.map((context) => fill(template, context)))
   return bubble
 }

@@ -146,6 +146,8 @@ test('opened again, the conversation goes on, with the notification that leads t
   const response = JSON.stringify({ Response: { identity: '00', response: '<b>Three</b> orders' } })
   place({ notificationRequest: 'Which orders wait?', notificationResponse: response })
   await expect.poll(said).toEqual(['Good morning', 'Which orders wait?', 'Three orders'])
+  place({ notificationRequest: 'Who has paid?', notificationResponse: '{}' })
+  await expect.poll(() => said().at(-1)).toBe('On Who has paid?')
   forgetUser()
   place()
   await expect.poll(said).toEqual(['Good morning'])
