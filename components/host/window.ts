@@ -5,3 +5,18 @@ export function applDateFormat(usual = 'dd/MM/yy'): string {
   const { zynnavigator } = window as { zynnavigator?: { applDateFormat?: string } }
   return zynnavigator?.applDateFormat || keyValueStore.get('APPL_DATE_FORMAT') || usual
 }
+
+interface PageUser {
+  userCode?: string
+  userType?: string
+  fname?: string
+  mname?: string
+  lname?: string
+  minPwdLen?: string
+}
+
+/** What a page has noted of its user, for components that it places without telling them. */
+export function pageUser(): PageUser {
+  const { userCode, userType, fname, mname, lname, minPwdLen } = window as PageUser
+  return { userCode, userType, fname, mname, lname, minPwdLen }
+}

@@ -12,6 +12,7 @@ import { changePassword, type PasswordToken } from '../../../wire/signIn/forgott
 import { askServer } from '../../host/askServer.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
+import { pageUser } from '../../host/window.ts'
 import { makeRules, NewPasswordValidator, type PasswordOwner, type PasswordRule } from './NewPasswordValidator.ts'
 
 type IsPassVaild = (current: string, password: string, repeated: string) => boolean
@@ -35,7 +36,7 @@ export class ChangePasswordComponent extends HostComponent {
   #validator!: NewPasswordValidator
 
   private get given(): PasswordOwner & { minPwdLen?: string } {
-    return (readLoadData(this.pluginMetadata, 'compData') ?? {}) as PasswordOwner
+    return { ...pageUser(), ...(readLoadData(this.pluginMetadata, 'compData') as PasswordOwner | undefined) }
   }
 
   /** All rules are kept that this client insists on. */
