@@ -48,8 +48,8 @@ hear('user removed', ({ owner }) => void logged('webdb', 'forgetStore', () => fo
 const dailyReports = () => import('../client/reports/workSummary/dailyReports.ts')
 hear(
   'daily report stored',
-  ({ letter, details }) =>
-    void logged('workSummary', 'noteDailyReport', async () => (await dailyReports()).noteDailyReport(letter, details)),
+  ({ letter, details, id }) =>
+    void logged('workSummary', 'noteDailyReport', async () => (await dailyReports()).noteDailyReport(letter, details, id)),
   always,
 )
 hear(

@@ -25,8 +25,11 @@ export interface News {
   'offline list changed': object
   /** Sending stored transactions has begun or ended, or has come a step further. */
   'sending changed': object
-  /** A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. */
-  'daily report stored': { letter: 'A' | 'D'; details: string }
+  /**
+   * A daily report was stored on this phone ("A") or deleted ("D"): today's dashboard shows its calls. `id` names it as long as it waits here,
+   * whatever day its user gives it.
+   */
+  'daily report stored': { letter: 'A' | 'D'; details: string; id?: string }
   /** The phone has worked out anew what a day's reports come to. */
   'figures of the day changed': object
   /** A silent notification names data models that are newer on the server. */

@@ -64,7 +64,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title, survey
   keepImageUrls(object)
   keepTitle(object)
   if (eventDate) setLastDcrDate(object, eventDate)
-  if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details })
+  if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details, id })
   return true
 }
 

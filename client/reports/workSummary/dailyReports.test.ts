@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { forgetUser } from '../../../kit/ofUser.ts'
-import { writeDate } from '../../../kit/texts/dates.ts'
+import { moveDate, writeDate } from '../../../kit/texts/dates.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { session } from '../../core/session.ts'
 import { noteDailyReport, noteSentReports, withDailyReports } from './dailyReports.ts'
@@ -11,8 +11,11 @@ beforeEach(() => {
   session.user.userID = 'DEMO'
 })
 
-const today = writeDate(new Date(), 'dd-MMM-yyyy')
+const dayOf = (days: number): string => writeDate(moveDate(new Date(), days, 'days'), 'dd-MMM-yyyy')
+const today = dayOf(0)
 const withCalls = (calls: number): string => `<Detail1><event_date>${today}</event_date></Detail1>${'<Detail4/>'.repeat(calls)}`
+const monthShown = async (calls: string): Promise<number> =>
+  (await withDailyReports('MTDWorkDetailServlet', [{ event_date: today, tc: calls }], { key: 'month', at: 0 })).length
 const callsShown = async (serverSays: string, at: number): Promise<string | undefined> =>
   (await withDailyReports('CurrentDaySummaryServlet', [{ tc: serverSays }], { key: 'any', at }))[0]?.tc
 
@@ -23,6 +26,10 @@ test('a stored report changes the calls of the day, its deletion changes them ba
   expect(await callsShown('1', before)).toBe('3')
   await noteDailyReport('D', withCalls(3))
   expect(await callsShown('1', before)).toBe('1')
+
+  await noteDailyReport('A', withCalls(2), 'report1')
+  await noteDailyReport('A', withCalls(2).replace(today, dayOf(-40)), 'report1') // it was for another day
+  expect([await callsShown('1', before), await monthShown('1')]).toEqual(['1', 1])
 
   await noteDailyReport('A', withCalls(4))
   await noteSentReports() // nothing waits on the phone any more

@@ -1,6 +1,6 @@
 import { logged } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { writeDate } from '../../../kit/texts/dates.ts'
+import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { type FigureRow, readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
 import { type DailyReport, readDailyReport } from '../../../wire/figures/dailyReport.ts'
 import { tell } from '../../core/news.ts'
@@ -13,6 +13,8 @@ import { type Replies, type SummaryName, summaryNames, updateJsonFromXmlValues }
 /** A report of this phone that the server may not have counted yet. */
 interface Noted {
   report: DailyReport
+  /** Of its entry on this phone. */
+  id?: string
   /** In milliseconds: replies of an earlier time don't count it. */
   sentAt?: number
 }
@@ -21,17 +23,22 @@ const notedKey = 'DAILY_REPORTS'
 const inTurn = oneByOne()
 const readNoted = async (): Promise<Noted[]> => JSON.parse((await ZynStorage.getItem(notedKey)) || '[]')
 
-async function keepNoted(noted: readonly Noted[]): Promise<void> {
+/** Long before, the server has given newer figures to whoever looks at them. */
+const longest = 31 * 86_400_000
+
+async function keepNoted(all: readonly Noted[]): Promise<void> {
+  const noted = all.filter(({ sentAt = Infinity }) => sentAt > Date.now() - longest)
   await ZynStorage.setItem(notedKey, noted.length ? JSON.stringify(noted) : null)
   tell('figures of the day changed', {})
 }
 
 /** A report was stored here ("A"), or deleted ("D"). A day has one: what was entered last counts. */
-export const noteDailyReport = (letter: 'A' | 'D', details: string): Promise<void> =>
+export const noteDailyReport = (letter: 'A' | 'D', details: string, id?: string): Promise<void> =>
   inTurn(async () => {
     const report = readDailyReport(details)
-    const others = (await readNoted()).filter((one) => one.report.date !== report.date)
-    await keepNoted(letter === 'A' ? [...others, { report }] : others)
+    // Its user may have moved it to another day.
+    const others = (await readNoted()).filter((one) => one.report.date !== report.date && (!id || one.id !== id))
+    await keepNoted(letter === 'A' ? [...others, { report, id }] : others)
   })
 
 /** Once a report has left the phone, the server's next figures have it. */
@@ -63,7 +70,14 @@ export const withDailyReports = (name: SummaryName, rows: readonly FigureRow[], 
   })
 
 async function reckonAll(known: Replies): Promise<Replies> {
-  const noted = await readNoted()
+  const dateFormat = session.server.applDateTime || 'dd-MMM-yyyy'
+  const today = new Date()
+  /** A report of last month may still wait, but the sources count this one. */
+  const isOfMonth = ({ report }: Noted): boolean => {
+    const date = readDate(report.date, dateFormat)
+    return !date || writeDate(date, 'yyyyMM') === writeDate(today, 'yyyyMM')
+  }
+  const noted = (await readNoted()).filter(isOfMonth)
   if (!noted.length) return known
   const [replies, times]: [Replies, Partial<Record<SummaryName, number>>] = [{ ...known }, {}]
   for (const name of summaryNames) {
@@ -74,5 +88,5 @@ async function reckonAll(known: Replies): Promise<Replies> {
   }
   const reportsFor = (name: SummaryName): DailyReport[] =>
     noted.filter(({ sentAt }) => !sentAt || sentAt > (times[name] ?? 0)).map(({ report }) => report)
-  return updateJsonFromXmlValues(replies, reportsFor, writeDate(new Date(), session.server.applDateTime || 'dd-MMM-yyyy').toUpperCase())
+  return updateJsonFromXmlValues(replies, reportsFor, writeDate(today, dateFormat).toUpperCase())
 }
