@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { forgetUser } from '../../../kit/ofUser.ts'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { heldRequests } from '../../core/requests/heldRequests.ts'
+import { session } from '../../core/session.ts'
+import { open } from './MZynDASHBOARD.ts'
+
+beforeEach(async () => {
+  openStartPage()
+  forgetUser()
+  session.loginMode = 'MZ'
+  session.user.userID = 'DEMO'
+  heldRequests.release()
+  await startAfresh()
+  await enter('DEMO')
+})
+
+test('whoever had no pages finds them as soon as there are some', async () => {
+  await letFail({ what: 'text', message: '<DASHBOARD/>', path: 'StaticDashboardServlet' })
+  const first = open(undefined, {})
+  first.enter()
+  await expect.element(page.getByText('There are no dashboard pages for you.')).toBeVisible()
+  first.leave()
+  const next = open(undefined, { page: 4 })
+  next.enter()
+  await expect.element(page.getByRole('heading', { name: 'Open orders' })).toBeVisible()
+  next.leave()
+})
+
+test('a page that shows by itself what lies behind a figure is told of the filters and of the touched row', async () => {
+  const load = vi.fn()
+  vi.stubGlobal('getModuleLoad', load)
+  const board = open(undefined, { page: 1 })
+  board.enter()
+  await page.getByRole('button', { name: /Open orders/ }).click()
+  vi.unstubAllGlobals()
+  const [[name, address, parent]] = load.mock.calls as [[string, string, string]]
+  const { searchParams } = new URL(address, location.href)
+  const count = searchParams.get('order_count')
+  expect([name, Number(count) > 0, searchParams.get('P1')]).toEqual(['open_by_city', true, count])
+  expect([...searchParams.keys()]).toEqual([
+    'metadataname',
+    'REGION',
+    'PERIOD',
+    'UNTIL',
+    'CUSTOMER',
+    'order_count',
+    'P1',
+    'CELL_VAL',
+    'FLAG',
+  ])
+  expect(document.getElementById(parent)).not.toBeNull()
+  board.leave()
+})
