@@ -21,5 +21,8 @@ export function leadToField(editor: Editor, field: FieldId): void {
   target?.focus()
   // The error stands below the input, and must be seen, too.
   const around = element.closest('.offered') ?? element.closest('.field, .counted')
-  around?.scrollIntoView({ block: 'nearest' })
+  const show = (): void => around?.scrollIntoView({ block: 'nearest' })
+  show()
+  // Some fields say what is wrong only once the pressed button has been let go.
+  setTimeout(show)
 }

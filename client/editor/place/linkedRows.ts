@@ -25,6 +25,7 @@ export async function linkedRows(
   const query = writeFilterExpression([conditions])
   const answer = await fetchRows(details, { ...everything, query }, undefined, until)
   if (answer.kind !== 'reply') return answer
-  const read = (row: string): LookupRow => byName(Object.fromEntries(columns.map((name) => [name, fieldText(row, name)])))
+  // Lists show the first column last, for it is the code of a value. Here that would be the number by which people know the record.
+  const read = (row: string): LookupRow => byName({ '': '', ...Object.fromEntries(columns.map((name) => [name, fieldText(row, name)])) })
   return { ...answer, reply: answer.reply?.rows.map(read) ?? [] }
 }
