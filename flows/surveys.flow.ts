@@ -42,7 +42,7 @@ test('a survey is answered in a tunnel, corrected among the waiting entries, and
   await answerCoaching(page)
   await button(page, 'Save').tap()
   await expect(page.getByText('Answered, waits on this phone')).toBeVisible()
-  await page.getByRole('link', { name: /on this phone/ }).tap()
+  await page.getByRole('link', { name: /waits here/ }).tap()
   await coaching(page).tap()
   await expect(field(page, 'Employee')).toHaveValue('Müge Yıldız-Hansen')
   await expect(page.getByRole('radio', { name: 'New date' })).toBeChecked()
