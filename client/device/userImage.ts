@@ -28,6 +28,7 @@ export function userImage(user: Pick<User, 'empName' | 'userName' | 'userID'> = 
   const mark = Object.assign(document.createElement('span'), {
     className: 'mark userImage',
     textContent: initials(empName || userName || userID),
+    ariaHidden: 'true', // the name stands beside it, or what a press does
   })
   const picture = Object.assign(new Image(), { id: user === session.user ? ownId : '', alt: '' })
   picture.addEventListener('load', () => mark.replaceChildren(picture))

@@ -187,7 +187,7 @@ export abstract class WallToWallPanel {
 
   /** The signed-in user's picture, which opens his panel. */
   setUserInfoWidget(picture: Content, open: (press: Event) => void): void {
-    this.setHeader(html`<button class="button" aria-label=${text.user} @click=${open}>${picture}</button>`)
+    this.setHeader(html`<button class="button" @click=${open}>${picture}<span class="spoken">${text.user}</span></button>`)
   }
 
   /** The row under the header; it hides while the user scrolls down. Null takes it away. */
