@@ -2,7 +2,8 @@ import { html, type TemplateResult } from 'lit'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { PastCall } from '../../../wire/figures/calls.ts'
-import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+import { fallBackTo } from '../../host/fallBackTo.ts'
+import { belowServer } from '../../host/serverAddress.ts'
 
 const table = (heads: readonly string[], rows: readonly (readonly unknown[])[]): TemplateResult => {
   const cell = (value: unknown, place: number): TemplateResult => html`<td class=${place ? 'amount' : ''}>${value ?? ''}</td>`
@@ -19,11 +20,7 @@ function writeAmount(value: unknown): unknown {
 }
 
 /** Photographs that can't be had give way to a picture that says so. */
-export function brokenImage({ currentTarget }: Event): void {
-  const picture = currentTarget as HTMLImageElement
-  const fallback = `${getAssetImageURL()}/broken-image.png`
-  if (picture.getAttribute('src') !== fallback) picture.src = fallback
-}
+const brokenImage = fallBackTo('broken-image.png')
 
 /** What was ordered at a call, by product and by brand, and the photographs of what the customer displays. */
 export function drawPastCall({ ORDER_DETAILS = [], BRAND_DETAILS = [], DISPLAY_DETAILS = [] }: PastCall): TemplateResult {

@@ -27,6 +27,9 @@ export interface ComponentData {
 /** A value as people read it. */
 export const textOf = (value: unknown): string => String(value ?? '').trim()
 
+/** What may come alone or several at once. */
+export const listOf = <One>(given: One | One[] | undefined): One[] => (Array.isArray(given) ? given : given ? [given] : [])
+
 /** The rows themselves, or an object that has them as its "data". */
 export function rowsIn(data: unknown): Row[] {
   if (Array.isArray(data)) return data.filter((row) => row instanceof Object)

@@ -9,6 +9,7 @@ import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { askServer, type Failure } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
+import { isToday } from './timeText.ts'
 
 /** `at`: when the server gave them; of a data model nobody knows. */
 export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'reply'; reply: unknown; at?: number }
@@ -30,8 +31,6 @@ export function getDashboardData(source: DashboardDatasource, filters: FilterVal
   void askServlet(source, filters, manner).then((answer) => figures.next(answer))
   return figures.asObservable()
 }
-
-const isToday = (time: number): boolean => new Date(time).toDateString() === new Date().toDateString()
 
 function showTiles(servlet: string, owner: string, text: string): void {
   if (forTiles.includes(servlet)) keyValueStore.set(`${servlet}_${owner}`, text)

@@ -4,7 +4,8 @@ import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import type { ExploreReportLayouts, SavedLayout } from '../../../wire/figures/exploreReports.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
-import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+import { fallBackTo } from '../../host/fallBackTo.ts'
+import { belowServer } from '../../host/serverAddress.ts'
 import { layoutId } from './exploreReports.ts'
 
 /** "OPEN_DIALOG" chooses a saved arrangement, "SAVE_DIALOG" asks for the name of a new one. */
@@ -49,11 +50,7 @@ export class LayoutDialogComponent {
 
   getUserImage = ({ userId, userName }: SavedLayout): string => belowServer(menuImagePath({ name: userId, alternative: userName }))
 
-  brokenUserImage({ currentTarget }: Event): void {
-    const image = currentTarget as HTMLImageElement
-    const fallback = `${getAssetImageURL()}/errUser-48.png`
-    if (image.getAttribute('src') !== fallback) image.src = fallback
-  }
+  brokenUserImage = fallBackTo('errUser-48.png')
 
   private drawLayouts({ layoutReport, selectedLayout }: Extract<DialogData, { template: 'OPEN_DIALOG' }>): TemplateResult {
     const { MY_LAYOUT = [], OTHER_LAYOUT = [] } = layoutReport?.allLayoutPref ?? {}

@@ -1,4 +1,4 @@
-import type { ComponentData } from '../data/componentRows.ts'
+import { type ComponentData, listOf } from '../data/componentRows.ts'
 
 export const sumWays = ['sum', 'count', 'average', 'min', 'max'] as const
 export type SumWay = (typeof sumWays)[number]
@@ -38,7 +38,6 @@ export interface PivotReport {
 export const places = ['rows', 'columns', 'measures'] as const
 export type Place = (typeof places)[number]
 
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : value ? [value] : [])
 const isYes = (value: unknown): boolean => value === true || /^(1|y|yes|true)$/i.test(String(value))
 
 /** "CUST_NAME" is "Cust name". */

@@ -14,8 +14,8 @@ import type { DrillDownRequest } from './DrillDown.ts'
 import './DrillDown.ts'
 import { drawAddButton, drawLinks } from './drawLinks.ts'
 import './LoadingFailed.ts'
+import { isToday, timeText } from '../data/timeText.ts'
 import { type FeedRow, performLinkAction } from './links.ts'
-import { timeText } from './timeText.ts'
 import { type WidgetKind, widgetKinds } from './widgetKinds.ts'
 
 type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'nothing'; message: string } | { kind: 'data' }
@@ -207,7 +207,7 @@ export class DashboardComponent extends HostElement {
 
   /** Of figures that aren't of today, and the total of a chart. */
   private drawAge(): unknown {
-    const isOld = this.at !== undefined && new Date(this.at).toDateString() !== new Date().toDateString()
+    const isOld = this.at !== undefined && !isToday(this.at)
     return html`${isOld ? html`<small class="refreshDateTime">As of ${timeText(this.at!)}</small>` : nothing}
       ${this.total === undefined ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
   }

@@ -8,9 +8,9 @@ import { icon } from '../../../kit/icon.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openOver, type Place } from '../../host/openOver.ts'
+import { timeText } from '../data/timeText.ts'
 import { FilterParametersService } from '../filters/FilterParametersService.ts'
 import { FilterScreenComponent } from '../filters/FilterScreenComponent.ts'
-import { timeText } from './timeText.ts'
 
 /** From here on there is room for a panel below its button. */
 const isWide = (): boolean => matchMedia('(min-width: 800px)').matches

@@ -9,6 +9,7 @@ import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+import { listOf } from '../data/componentRows.ts'
 
 interface Detail {
   type?: string
@@ -36,7 +37,6 @@ interface Info {
   deactivate?: InfoRow | InfoRow[]
 }
 
-const listOf = <Item>(given: Item | Item[] | undefined): Item[] => (given === undefined ? [] : ([given].flat() as Item[]))
 const looks = ({ fontSize, color }: Detail) => styleMap({ 'font-size': fontSize, color })
 
 /** Somebody in a few lines, and what can be done with him. */

@@ -1,5 +1,5 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
-import { type Row, textOf } from '../data/componentRows.ts'
+import { listOf, type Row, textOf } from '../data/componentRows.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
@@ -16,8 +16,6 @@ export interface Counted {
   /** How many different ones were counted. */
   count?: number
 }
-
-const listOf = <One>(given: One | One[] | undefined): One[] => (Array.isArray(given) ? given : given ? [given] : [])
 
 /** The first row for each value of a column. */
 function distinct(rows: readonly Row[], column: string): Row[] {

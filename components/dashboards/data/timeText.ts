@@ -1,9 +1,11 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { applDateFormat } from '../../host/window.ts'
 
+/** Of the phone's own day. */
+export const isToday = (time: number): boolean => new Date(time).toDateString() === new Date().toDateString()
+
 /** When the server gave figures: "Today, 09:42 AM", and of earlier ones the day. */
 export function timeText(at: number): string {
   const date = new Date(at)
-  const isToday = date.toDateString() === new Date().toDateString()
-  return `${isToday ? 'Today' : writeDate(date, applDateFormat())}, ${writeDate(date, 'hh:mm a')}`
+  return `${isToday(at) ? 'Today' : writeDate(date, applDateFormat())}, ${writeDate(date, 'hh:mm a')}`
 }
