@@ -34,10 +34,10 @@ class ZynDataModelSyncPage extends WallToWallPanel {
   }
 
   protected draw(): Content {
-    return html`${drawWaitingEntries(() => this)}${this.#drawRows()}`
+    return html`${drawWaitingEntries(() => this)}${this.#drawDataModelFeeds()}`
   }
 
-  #drawRows(): Content {
+  #drawDataModelFeeds(): Content {
     if (!this.#rows) return null
     if (!this.#rows.length)
       return html`<div class="empty">${icon(smartphone)}<strong>${text.noScopes}</strong><span>${text.noScopesHint}</span></div>`

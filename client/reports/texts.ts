@@ -25,6 +25,7 @@ export const text = texts({
   noPagesHint: ['They are set up for each user on the server.', 'Их создают на сервере для каждого пользователя.'],
   nothingToDisplay: ['Nothing to Display', 'Показать нечего'],
   scope: ['Analysis scope', 'Область анализа'],
+  selectScope: ['Select Analysis scope', 'Выбрать область анализа'],
   scopeAndPages: ['Analysis scope, views and pages', 'Область анализа, виды и страницы'],
   viewOptions: ['View Options', 'Виды'],
   jumpToPage: ['Jump to Page', 'Перейти к странице'],

@@ -21,6 +21,8 @@ export interface TableCell {
   /** It leads on, and looks like it. */
   leads?: boolean
   tone?: 'good' | 'warn' | 'bad'
+  /** By which style sheets know it. */
+  style?: string
   /** It has an arrow: whether the lines below its line are shown. Those of a closed one aren't handed in. */
   open?: boolean
 }
@@ -76,7 +78,8 @@ export function drawTable<Line extends TableLine>(
 
   const cells = (line: TableLine): TemplateResult[] =>
     table.columns.map(({ align }, place) => {
-      const { text, leads, tone, open } = asCell(line.cells[place])
+      const { text, leads, tone = '', style: given = '', open } = asCell(line.cells[place])
+      const look = [align === 'right' ? 'amount' : '', tone, given].filter(Boolean).join(' ') || nothing
       const isMarked = marked?.line === line && marked.column === place
       const current = ifDefined(isMarked ? 'true' : undefined)
       const inside =
@@ -89,8 +92,8 @@ export function drawTable<Line extends TableLine>(
               : html`<span>${text}</span>`
       const style = ifDefined(line.depth ? `--depth: ${line.depth}` : undefined)
       return place
-        ? html`<td class=${[align === 'right' ? 'amount' : '', tone ?? ''].join(' ').trim() || nothing} aria-current=${current}>${inside}</td>`
-        : html`<th scope="row" title=${text} style=${style} aria-current=${current}>${inside}</th>`
+        ? html`<td class=${look} aria-current=${current}>${inside}</td>`
+        : html`<th scope="row" class=${given || nothing} title=${text} style=${style} aria-current=${current}>${inside}</th>`
     })
 
   const row = (line: Line): HTMLElement => {

@@ -1,4 +1,4 @@
-import type { Report } from '../figures/Report.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 
 /** One page of the dashboard as it stands before its user, whatever kind of page it is. */
 export interface BoardView {
@@ -7,7 +7,7 @@ export interface BoardView {
   /** What stays in sight above them. */
   readonly bands: readonly HTMLElement[]
   /** Those that can be narrowed or have several views. */
-  readonly reports: readonly Report[]
+  readonly reports: readonly ZynDashBoardPage[]
   /** Where another title than that of the page says better what is seen. */
   readonly title?: string
   /** Up one level, from a report that has taken the place of another; false where there is none. */
@@ -20,7 +20,7 @@ export interface BoardView {
 export interface ViewManner {
   /** Other elements stand there now, or the title is another. */
   changed(): void
-  changeScope(report?: Report): void
+  changeScope(report?: ZynDashBoardPage): void
   /** How far down its user is, and the way back to there. */
   scrolled(): number
   scrollTo(top: number): void

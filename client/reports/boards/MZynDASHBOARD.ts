@@ -20,7 +20,7 @@ import { ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
 import { onTablet, session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
-import type { Report } from '../figures/Report.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { setTitleOnFilterSubmitForMGrid } from '../filters/titles.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
@@ -100,13 +100,13 @@ export class MZynDASHBOARD extends SectionPanel {
     if (answer.kind === 'reply' && answer.stored && !answer.reply.length && !fresh) return this.#load(true)
     if (answer.kind === 'reply') {
       ZynStorage.setUserItem('dashboard_list', JSON.stringify(dashboardList(answer.reply)))
-      this.#takePages(answer.reply)
+      this.createDashboardWidget(answer.reply)
     } else if (this.#state.kind !== 'pages') this.#state = { kind: 'failed', message: 'message' in answer ? answer.message : '' }
     this.#show()
   }
 
   /** Pages that are others now are built anew. */
-  #takePages(pages: readonly DashBoardPage[]): void {
+  createDashboardWidget(pages: readonly DashBoardPage[]): void {
     const before = this.#pages
     for (const number of [...this.#seen.keys()])
       if (JSON.stringify(pages[number - 1]) !== JSON.stringify(before[number - 1])) this.#forget(number)
@@ -129,7 +129,7 @@ export class MZynDASHBOARD extends SectionPanel {
     const changed = (): void => {
       if (this.#number === number && this.#view) this.#draw()
     }
-    const changeScope = (report?: Report): void => this.#openScope(report)
+    const changeScope = (report?: ZynDashBoardPage): void => this.#openScope(report)
     const scrolled = (): number => this.scroller().scrollTop
     const scrollTo = (top: number): void => this.#scrollTo(top)
     const view = new (kinds[page.type] ?? ZynDashBoard)(page, { changed, changeScope, scrolled, scrollTo, until: end.signal })
@@ -182,7 +182,7 @@ export class MZynDASHBOARD extends SectionPanel {
     void this.#load(true)
   }
 
-  #openScope(report?: Report): void {
+  #openScope(report?: ZynDashBoardPage): void {
     const view = this.#view
     new ScopeSheet({
       ...{ pages: this.#pages, page: this.#number, until: this.left },
@@ -197,11 +197,11 @@ export class MZynDASHBOARD extends SectionPanel {
     const view = this.getDashboard()
     this.#drawFrame(view)
     if (view) {
-      return html`<div class="cards">${repeat(
+      return html`<div class="cards dbReportContainer">${repeat(
         view.elements,
         (element) => element,
         (element) => element,
-      )}</div>${this.#drawNeighbours()}`
+      )}</div>${this.drawPageStrip()}`
     }
     const again = { text: text.tryAgain, run: () => void this.#loadAgain() }
     if (this.#state.kind === 'failed') return drawEmpty(cloudOff, this.#state.message || text.notLoaded, again)
@@ -230,7 +230,7 @@ export class MZynDASHBOARD extends SectionPanel {
     else if (!this.from?.from) showMenu(this)
     this.setHeader(
       page
-        ? html`<button type="button" class="button" aria-haspopup="dialog" aria-label=${text.scopeAndPages} @click=${() => this.#openScope()}>${icon(drawing)}</button>`
+        ? html`<button type="button" class="button lumera-ui-search_scope" title=${text.selectScope} aria-haspopup="dialog" aria-label=${text.scopeAndPages} @click=${() => this.#openScope()}>${icon(drawing)}</button>`
         : null,
     )
     const bands = view?.bands ?? []
@@ -245,8 +245,9 @@ export class MZynDASHBOARD extends SectionPanel {
     )
   }
 
-  #drawNeighbours(): Content {
-    const link = (direction: Direction, style: string) => {
+  /** The pages before and behind this one. */
+  drawPageStrip(): Content {
+    const link = (direction: Direction, style: string, name: string) => {
       const number = this.#neighbour(direction)
       if (!number) return html`<span></span>`
       const title = html`<span class=${style}>${number}. ${this.#pages[number - 1]!.title}</span>`
@@ -254,12 +255,12 @@ export class MZynDASHBOARD extends SectionPanel {
         event.preventDefault()
         this.#turn(direction)
       }
-      return html`<a class="button" href="#" @click=${open}>
+      return html`<a class="button nextPrevBorder ${name}" href="#" @click=${open}>
         ${direction === 'RIGHT' ? icon(chevronLeft) : null}${title}${direction === 'LEFT' ? icon(chevronRight) : null}
       </a>`
     }
     return this.#pages.length > 1
-      ? html`<nav class="turnPage" aria-label=${text.jumpToPage}>${link('RIGHT', 'swipePrevPgTitle')}${link('LEFT', 'swipeNxtPgTitle')}</nav>`
+      ? html`<nav class="turnPage" aria-label=${text.jumpToPage}>${link('RIGHT', 'swipePrevPgTitle', 'prevButtonIcon icon-back')}${link('LEFT', 'swipeNxtPgTitle', 'nextButtonIcon icon-next')}</nav>`
       : null
   }
 }

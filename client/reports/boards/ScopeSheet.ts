@@ -8,12 +8,12 @@ import type { DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import type { Report } from '../figures/Report.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { ZynDBRMobFilterCreator } from '../filters/ZynDBRMobFilterCreator.ts'
 import { text } from '../texts.ts'
 
 interface Manner {
-  reports: readonly Report[]
+  reports: readonly ZynDashBoardPage[]
   pages: readonly DashBoardPage[]
   /** From 1. */
   page: number
@@ -54,24 +54,24 @@ export class ScopeSheet {
     const views = reports.filter(({ metadata }) => (metadata?.views.length ?? 0) > 1)
     return html`<div class="sheet-head">
         <h2>${text.scope}</h2>
-        <button type="button" class="button" autofocus aria-label=${text.cancel} @click=${this.#sheet.close}>${icon(x)}</button>
+        <button type="button" class="button cancelButtonIcon icon-cancel" autofocus aria-label=${text.cancel} @click=${this.#sheet.close}>${icon(x)}</button>
       </div>
       ${this.#filters.map((filter) => html`${this.#filters.length > 1 ? html`<h3 class="list-head">${filter.report.title}</h3>` : null}${filter.draw()}`)}
       ${
         this.#filters.length
-          ? html`<div class="sheet-foot"><button type="button" class="button primary doneButtonIcon" @click=${this.#save}>${text.save}</button></div>`
+          ? html`<div class="sheet-foot"><button type="button" class="button primary doneButtonIcon icon-tick" @click=${this.#save}>${text.save}</button></div>`
           : null
       }
-      ${views.length ? html`<h2 class="list-head othrrptheading">${text.viewOptions}</h2>${views.map((report) => this.#drawViews(report))}` : null}
+      ${views.length ? html`<h2 class="list-head othrrptheading menubackground">${text.viewOptions}</h2>${views.map((report) => this.#getViewFilterInfo(report))}` : null}
       <div class="list">
         ${showFilter && drawRow(sliders, text.scope, this.#done(showFilter))} ${drawRow(refresh, text.refresh, this.#done(this.manner.refresh))}
       </div>
-      ${this.#drawPages()}`
+      ${this.#showJumpToPage()}`
   }
 
-  #drawViews(report: Report): Content {
+  #getViewFilterInfo(report: ZynDashBoardPage): Content {
     const open = (name: string): void => report.selectView(name)
-    return html`<div class="chips views">
+    return html`<div class="chips views viewOptPnl">
       ${report.metadata!.views.map(
         ({ name }) =>
           html`<button type="button" class="chip" aria-pressed=${name === report.view} @click=${this.#done(() => open(name))}>${name}</button>`,
@@ -79,10 +79,10 @@ export class ScopeSheet {
     </div>`
   }
 
-  #drawPages(): Content {
+  #showJumpToPage(): Content {
     const { pages, page, open } = this.manner
-    return html`<h2 class="list-head othrrptheading">${text.jumpToPage}</h2>
-      <div class="list pages">
+    return html`<h2 class="list-head othrrptheading menubackground">${text.jumpToPage}</h2>
+      <div class="list pages dbOptionContainer">
         ${pages.map(
           ({ title }, index) =>
             html`<a class="row short" href="#" aria-current=${index + 1 === page ? 'page' : nothing} @click=${this.#done(() => open(index + 1))}>
@@ -98,7 +98,7 @@ export class ScopeSheet {
     this.#sheet.close()
     // What was seen with the same scope before is still there.
     if (!isOnline()) void ZynAlert.showAlert(text.noCoverage)
-    for (const [report, values] of taken) report.narrow(values!)
+    for (const [report, values] of taken) report.applyFilters(values!)
   }
 }
 

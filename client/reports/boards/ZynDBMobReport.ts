@@ -1,6 +1,6 @@
 import type { DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
-import type { Report } from '../figures/Report.ts'
 import { readReportUri } from '../figures/ReportValues.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
 import { ReportPlace } from './ReportPlace.ts'
 
@@ -20,7 +20,7 @@ export class ZynDBMobReport implements BoardView {
     return this.#place.panel.bands
   }
 
-  get reports(): Report[] {
+  get reports(): ZynDashBoardPage[] {
     return [this.#place.panel.report]
   }
 

@@ -6,7 +6,7 @@ import { ClientComponentType, type DashBoardComp, type DashBoardPage } from '../
 import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
-import type { Report } from '../figures/Report.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
 import { ReportPlace } from './ReportPlace.ts'
@@ -32,7 +32,7 @@ export class ZynDashBoard implements BoardView {
     return this.#parts.flatMap((part) => part.elements)
   }
 
-  get reports(): Report[] {
+  get reports(): ZynDashBoardPage[] {
     return this.#places.map(({ panel }) => panel.report)
   }
 

@@ -18,11 +18,11 @@ import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
-import type { Figures, Report } from './Report.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
+import type { Figures, ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 export interface ComponentManner {
   /** By which its elements are found. */
@@ -52,7 +52,7 @@ export class GraphComponent {
   #group = ''
 
   constructor(
-    readonly report: Report,
+    readonly report: ZynDashBoardPage,
     readonly component: ReportComponent,
     private readonly manner: ComponentManner,
   ) {
@@ -70,7 +70,7 @@ export class GraphComponent {
     this.#place.addEventListener('touchmove', (event) => event.stopPropagation(), { passive: true })
     frame.body.append(this.#place)
     this.#card.append(this.#foot)
-    this.refresh()
+    this.buildChart()
   }
 
   /** A band or a tile is its markup alone. */
@@ -83,7 +83,7 @@ export class GraphComponent {
     return Boolean(drilldown || linkedmetadata || object)
   }
 
-  refresh(): void {
+  buildChart(): void {
     const state = this.report.figures(this.component)
     const figures = 'figures' in state ? state.figures : undefined
     this.#card.ariaBusy = String(state.kind === 'loading')
@@ -117,9 +117,9 @@ export class GraphComponent {
               ${icon(refresh)}
             </button>`
       }
-      <h2 class="componantTtl">${component.title}</h2>
-      ${notes ? html`<small class="refreshDateTime">${notes}</small>` : null}
-      ${total ? html`<strong class="figure titleValPanel">${showNumber(String(subTitleValTotal(component, figures!.rows)), 0)}</strong>` : null}
+      <h2 class="componantTtl truncateText">${component.title}</h2>
+      ${notes ? html`<small class="refreshDatePanel refreshDateTime">${notes}</small>` : null}
+      ${total ? html`<strong class="figure titleValPanel titleValLabel">${showNumber(String(subTitleValTotal(component, figures!.rows)), 0)}</strong>` : null}
       ${component.groupName && figures?.rows.length ? this.#drawGroups(figures.rows) : null}`
   }
 
@@ -132,7 +132,7 @@ export class GraphComponent {
     const { names, shown } = getFltrDataJson(rows, this.component.groupName, this.#group)
     const choose = (name: string): void => {
       this.#group = name
-      this.refresh()
+      this.buildChart()
     }
     return html`<div class="chips">
       ${names.map((name) => html`<button type="button" class="chip" aria-pressed=${name === shown} @click=${() => choose(name)}>${name || '-'}</button>`)}
@@ -176,7 +176,8 @@ export class GraphComponent {
 
   #drawNothing(): Content {
     const { changeScope } = this.manner
-    if (this.#isBare) return html`<div class="noFigure"><strong>${this.component.title}</strong><small>${text.noData}</small></div>`
+    if (this.#isBare)
+      return html`<div class="noFigure cardNoDataLbl"><strong>${this.component.title}</strong><small>${text.noData}</small></div>`
     return html`<div class="empty">
       ${icon(chartColumn)}<strong>${text.noData}</strong>
       ${changeScope && html`<button type="button" class="button" @click=${changeScope}>${text.changeScope}</button>`}

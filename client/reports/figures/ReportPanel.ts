@@ -14,16 +14,16 @@ import type { Touched } from './drawFigures.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
 import { parametersOf } from './parametersOf.ts'
-import { Report } from './Report.ts'
 import { codesOf, plainValue, type ReportValues, valuesOf } from './ReportValues.ts'
 import { showCellPopup } from './showCellPopup.ts'
+import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 export interface PanelManner {
   /** Other components stand there now. */
   changed(): void
   /** Another report takes the place of this one. */
   openLinked(name: string, values: ReportValues): void
-  changeScope(report: Report): void
+  changeScope(report: ZynDashBoardPage): void
   until: AbortSignal
 }
 
@@ -31,7 +31,7 @@ let last = 0
 
 /** The components of one report, and below each what its user has opened behind a figure. */
 export class ReportPanel {
-  readonly report: Report
+  readonly report: ZynDashBoardPage
   readonly #end: AbortController
   readonly #id = `report${++last}`
   #drawn: GraphComponent[] = []
@@ -48,7 +48,7 @@ export class ReportPanel {
     private readonly drilled?: { left: number; close(): void },
   ) {
     this.#end = endingWith(manner.until)
-    this.report = new Report(name, given, { changed: (component) => this.#follow(component), until: this.#end.signal })
+    this.report = new ZynDashBoardPage(name, given, { changed: (component) => this.#follow(component), until: this.#end.signal })
     if (drilled) {
       this.#note.classList.add('drilled')
       this.#note.style.setProperty('--at', `${drilled.left}px`)
@@ -98,7 +98,7 @@ export class ReportPanel {
     // Behind other figures lies something else.
     else if (number === undefined) this.closeAll()
     if (number === undefined) this.manner.changed()
-    else this.#drawn.find(({ component }) => component.number === number)?.refresh()
+    else this.#drawn.find(({ component }) => component.number === number)?.buildChart()
   }
 
   #draw(components: readonly ReportComponent[]): void {
@@ -111,7 +111,7 @@ export class ReportPanel {
         new GraphComponent(this.report, component, {
           id: `${this.#id}chart${component.number}`,
           drilled: place ? undefined : this.drilled,
-          touched: (what, isLead) => void this.#open(component, what, isLead),
+          touched: (what, isLead) => void this.performSingleClick(component, what, isLead),
           openLinked: () => this.#openLinked(component, {}),
           changeScope: this.report.metadata?.filters.length ? () => this.manner.changeScope(this.report) : undefined,
           until: this.#components.signal,
@@ -126,7 +126,7 @@ export class ReportPanel {
     this.manner.openLinked(linkedmetadata, this.report.valuesFor(touched))
   }
 
-  async #open(component: ReportComponent, touched: Touched, isLead: boolean): Promise<void> {
+  async performSingleClick(component: ReportComponent, touched: Touched, isLead: boolean): Promise<void> {
     const { drilldown, linkedmetadata, object, title } = component
     const values = this.#valuesOf(touched)
     const unmark = (): void => this.#drawn.find((one) => one.component === component)?.unmark()

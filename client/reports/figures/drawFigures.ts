@@ -1,13 +1,13 @@
 import type { ChartPoint } from '../../../kit/charts/Chart.ts'
 import { drawChart } from '../../../kit/charts/charts.ts'
-import { drawTable, type TableCell } from '../../../kit/rows/dataTable.ts'
+import { drawTable } from '../../../kit/rows/dataTable.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { chartOf } from './chartOf.ts'
 import { createCardView } from './createCardView.ts'
 import { parametersOf } from './parametersOf.ts'
-import type { Report } from './Report.ts'
 import { creatFlxTbl } from './tableOf.ts'
+import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 /** What its user has touched. */
 export interface Touched {
@@ -22,7 +22,7 @@ export interface Touched {
 }
 
 interface Drawing {
-  report: Report
+  report: ZynDashBoardPage
   component: ReportComponent
   rows: readonly FigureRow[]
   id: string
@@ -48,8 +48,6 @@ const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
   return () => drawn.mark()
 }
 
-const textOf = (cell: string | TableCell = ''): string => (typeof cell === 'object' ? cell.text : cell)
-
 const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
   const shown = creatFlxTbl(component, rows, Boolean(component.drilldown || component.object))
   const drawn = drawTable(shown, until, {
@@ -57,10 +55,11 @@ const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
       const { row, cells, sums } = line
       if (!touched || sums) return
       drawn.mark(line, column)
-      const what = { name: textOf(cells[0]), value: textOf(cells[column]), column: shown.columns[column]?.name ?? '' }
+      const what = { name: cells[0]!.text, value: cells[column]!.text, column: shown.columns[column]?.name ?? '' }
       touched({ ...what, row, left: leftOf(drawn.element) + left }, column === 0)
     },
   })
+  drawn.element.classList.add('FlexTable')
   place.append(drawn.element)
   return () => drawn.mark()
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { fillCard } from './createCardView.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
-import { creatFlxTbl } from './tableOf.ts'
+import { creatFlxTbl, type FigureLine } from './tableOf.ts'
 import { subTitleValTotal } from './totals.ts'
 
 const manner = { parentId: 'chart1', parameters: '&region=N' }
@@ -32,11 +32,16 @@ const rows = [
 
 test('a table has the columns of its groups with their numbers alike, and its last row below the others where that is their total', () => {
   const { lines, totals } = creatFlxTbl(component, rows, false)
-  expect(lines.map(({ cells }) => cells)).toEqual([
+  const textsIn = ({ cells }: Pick<FigureLine, 'cells'>): string[] => cells.map(({ text }) => text)
+  expect(lines.map(textsIn)).toEqual([
     ['Köln', '1,234.5'],
     ['Bonn', 'n/a'],
   ])
-  expect(totals?.cells).toEqual(['Total', '1,234.5'])
+  expect(textsIn(totals as FigureLine)).toEqual(['Total', '1,234.5'])
+  expect([lines[0], totals].map((line) => (line as FigureLine).cells[1]?.style)).toEqual([
+    'FlexTable-Even-Cell-Right',
+    'FlexTable-LblCell-Right',
+  ])
 })
 
 test('a total leaves out what is no number', () => {

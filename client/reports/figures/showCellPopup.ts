@@ -39,7 +39,7 @@ export function showCellPopup({ title, value1, value2, row, column }: Cell, unti
         <strong class="figure popupPanelLabel">${withSign(value1)}</strong>
         ${value2 ? html`<p class="popupPanelLabel">${withSign(value2)}</p>` : null}
         <div class="popup_panel">
-          <button type="button" class="button primary reportLinkMargin" @click=${() => end(true)}>${text.linkReport}</button>
+          <button type="button" class="button primary awesome reportLinkMargin" @click=${() => end(true)}>${text.linkReport}</button>
         </div>`,
       box,
     )

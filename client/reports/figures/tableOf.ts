@@ -1,4 +1,4 @@
-import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
+import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
@@ -6,11 +6,8 @@ import { showNumber } from '../../fields/values/numberText.ts'
 
 export interface FigureLine extends TableLine {
   row: FigureRow
+  cells: readonly TableCell[]
 }
-
-/** A row with this word in one of its cells has the sums of others. */
-const mark = 'Total'
-const hasMark = ({ cells }: FigureLine): boolean => cells.some((cell) => String(typeof cell === 'object' ? cell.text : cell).includes(mark))
 
 interface Column extends ReportColumn {
   group: string
@@ -22,27 +19,34 @@ export const columnsOf = ({ groups }: ReportComponent): Column[] =>
     .filter(({ id }) => id !== 'subtitle' && id !== 'z-axis')
     .flatMap(({ title, columns }) => columns.map((column) => ({ ...column, group: title })))
 
-/** The last row is the total of the whole table, where it says so. */
+/** A row with this word in one of its cells has the sums of others. */
+const mark = 'Total'
+
+/** By which style sheets of the server know a cell. The label of a sum begins with its mark. */
+const styleOf = ({ align }: Column, isLabel: boolean): string =>
+  align === 'left' || align === 'right' ? `FlexTable-${isLabel ? 'LblCell' : 'Even-Cell'}-${align === 'left' ? 'Left' : 'Right'}` : ''
+
+/** The last row is the total of the whole table, where it says so. Nothing lies behind a sum. */
 export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow[], leads: boolean): Table<FigureLine> {
   const columns = columnsOf(component)
   const writers = columns.map(({ name, align }) => (align === 'right' ? numberWriter(rows, name) : (value: string) => value))
   const lines = rows.map((row): FigureLine => {
-    const cells = columns.map(({ name }, place) => writers[place]!(row[name] ?? ''))
-    return { row, cells: leads && cells[0] ? [{ text: cells[0], leads }, ...cells.slice(1)] : cells }
+    const texts = columns.map(({ name }, place) => writers[place]!(row[name] ?? ''))
+    const marked = texts.findIndex((text) => text.includes(mark))
+    const sums = marked >= 0
+    const cells = texts.map((text, place) => ({
+      ...{ text, style: styleOf(columns[place]!, sums && place >= marked) },
+      leads: leads && !sums && !place && Boolean(text),
+    }))
+    return { row, cells, sums }
   })
-  const last = lines.at(-1)
-  const totals = last && lines.length > 1 && hasMark(last) ? lines.pop() : undefined
+  const totals = lines.length > 1 && lines.at(-1)!.sums ? lines.pop() : undefined
   return {
     title: component.title,
     columns: columns.map(({ caption, group, align }) => ({ name: caption, group, align: align === 'right' ? 'right' : 'left' })),
-    lines: lines.map((line) => (hasMark(line) ? { ...line, cells: withoutLead(line), sums: true } : line)),
-    totals: totals && { cells: withoutLead(totals) },
-    sorts: true,
+    ...{ lines, totals, sorts: true },
   }
 }
-
-/** Nothing lies behind a sum. */
-const withoutLead = ({ cells }: FigureLine): string[] => cells.map((cell) => (typeof cell === 'object' ? cell.text : cell))
 
 /** All numbers of a column have as many decimals as the most precise one. */
 function numberWriter(rows: readonly FigureRow[], name: string): (value: string) => string {

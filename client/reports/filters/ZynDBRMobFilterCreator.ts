@@ -16,8 +16,8 @@ import { text as frame } from '../../core/texts.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import type { FieldId } from '../../objects/record/fieldKey.ts'
-import type { Report } from '../figures/Report.ts'
 import { type Chosen, codesOf, plainValue, type ReportValue, type ReportValues } from '../figures/ReportValues.ts'
+import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { text } from '../texts.ts'
 import { formatPeriod } from './formatPeriod.ts'
 
@@ -27,7 +27,7 @@ export class ZynDBRMobFilterCreator {
   readonly #chosen = new Map<string, ReportValue>()
 
   constructor(
-    readonly report: Report,
+    readonly report: ZynDashBoardPage,
     private readonly redraw: () => void,
     private readonly until: AbortSignal,
   ) {
@@ -39,7 +39,7 @@ export class ZynDBRMobFilterCreator {
     return this.report.metadata?.filters ?? []
   }
 
-  draw = (): Content => html`<div class="fields">${this.#filters.map((filter) => this.#drawFilter(filter))}</div>`
+  draw = (): Content => html`<div class="fields fltrPopHrPnl">${this.#filters.map((filter) => this.#drawFilter(filter))}</div>`
 
   /** What its user wants now; nothing where a field has something wrong in it. */
   take(): ReportValues | undefined {
@@ -58,7 +58,12 @@ export class ZynDBRMobFilterCreator {
 
   #drawFilter(filter: ReportFilter): Content {
     const { fieldName, label, type } = filter
-    if (!isChosen(type)) return this.#form.draw(this.#toField(filter), codesOf(this.report.value(fieldName)), type === '4' ? 'half' : '')
+    if (!isChosen(type))
+      return this.#form.draw(
+        this.#toField(filter),
+        codesOf(this.report.value(fieldName)),
+        type === '4' ? 'outrFltrTextVrPnl half' : 'outrFltrTextVrPnl',
+      )
     const chosen = this.#chosen.get(fieldName) ?? []
     const keep = (values: ReportValue): void => {
       this.#chosen.set(fieldName, values)
@@ -75,15 +80,15 @@ export class ZynDBRMobFilterCreator {
       }),
     )
     const id = `choose-${fieldName}`
-    const open = (): Promise<void> => this.#choose(filter, chosen, keep)
-    return html`<div class="field ${type === '2' ? 'half' : ''}" @click=${open}>
+    const open = (): Promise<void> => this.openFilterLookup(filter, chosen, keep)
+    return html`<div class="field outrPopVrPnl ${type === '2' ? 'half' : ''}" @click=${open}>
       <div class="multiInput"><div class="token-input-list" role="list">${chips}</div></div>
-      <label for=${id}>${label}</label>
-      <button type="button" id=${id} class="button" aria-label="${text.choose} ${label}">${icon(type === '2' ? chevronDown : search)}</button>
+      <label class="filterHeaderLabel" for=${id}>${label}</label>
+      <button type="button" id=${id} class="button pophelpImg icon-pophelp" fieldname=${fieldName} fieldvalue=${codesOf(chosen)} aria-label="${text.choose} ${label}">${icon(type === '2' ? chevronDown : search)}</button>
     </div>`
   }
 
-  async #choose(filter: ReportFilter, chosen: ReportValue, keep: (values: ReportValue) => void): Promise<void> {
+  async openFilterLookup(filter: ReportFilter, chosen: ReportValue, keep: (values: ReportValue) => void): Promise<void> {
     const rows = await this.#valuesFor(filter)
     if (!rows || this.until.aborted) return
     const descriptor = describePopup({ MSG_TITLE: filter.label, MULTI_OPT: takesSeveral(filter.type) ? '1' : '', DEFAULT_COL: '1' })

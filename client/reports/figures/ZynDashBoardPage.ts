@@ -30,7 +30,7 @@ interface Manner {
 }
 
 /** One report of a dashboard: its description, what it is narrowed to, and the figures of its components. */
-export class Report {
+export class ZynDashBoardPage {
   state: ReportState = { kind: 'loading' }
   view = ''
   /** By the names of the filters' fields. */
@@ -91,7 +91,7 @@ export class Report {
       }
       this.#settle({ kind: waits ? 'asking' : 'open', metadata })
     }
-    if (!waits) this.#load(fresh)
+    if (!waits) this.loadCharts(fresh)
   }
 
   #firstValue({ filters }: ReportMetadata, field: string): ReportValue {
@@ -104,7 +104,7 @@ export class Report {
   }
 
   /** Other filters: nothing of what is on its way is shown any more. */
-  narrow(values: ReportValues): void {
+  applyFilters(values: ReportValues): void {
     this.#values = { ...this.#values, ...values }
     if (this.metadata) this.state = { kind: 'open', metadata: this.metadata }
     this.#begin()
@@ -120,13 +120,13 @@ export class Report {
   refreshComponent({ number, refreshComponents }: ReportComponent): void {
     const asked = [number, ...refreshComponents].filter((one) => one !== this.#renewed)
     for (const one of this.components) if (asked.includes(one.number)) this.#want(one, true)
-    void this.#run()
+    void this.getDashboardCompData()
   }
 
   /** What the phone works out itself is shown at once, without the server. */
   #recount(): void {
     for (const one of this.components) if (isSummary(one.source.from) && this.#figures.has(one.number)) this.#want(one, false)
-    void this.#run()
+    void this.getDashboardCompData()
   }
 
   #settle(state: ReportState): void {
@@ -137,7 +137,7 @@ export class Report {
   #begin(): void {
     this.#drop()
     this.manner.changed()
-    this.#load(false)
+    this.loadCharts(false)
   }
 
   /** What is here, and what is on its way, belongs to another choice. */
@@ -148,9 +148,9 @@ export class Report {
     this.#figures.clear()
   }
 
-  #load(fresh: boolean): void {
+  loadCharts(fresh: boolean): void {
     for (const one of this.components) this.#want(one, fresh)
-    void this.#run()
+    void this.getDashboardCompData()
   }
 
   #want(component: ReportComponent, fresh: boolean): void {
@@ -168,7 +168,7 @@ export class Report {
   #renewed?: string
 
   /** One after another, in their order: a phone's server has others to serve. */
-  async #run(): Promise<void> {
+  async getDashboardCompData(): Promise<void> {
     const asking = this.#asking
     if (this.#isRunning === asking || this.manner.until.aborted) return
     this.#isRunning = asking
@@ -177,14 +177,14 @@ export class Report {
       const fresh = this.#wanted.get(one.number)!
       this.#wanted.delete(one.number)
       this.#renewed = fresh ? one.number : undefined
-      if ((await this.#ask(one, fresh, asking.signal)) === 'signed out') this.#giveUp()
+      if ((await this.getDataMap(one, fresh, asking.signal)) === 'signed out') this.#giveUp()
     }
     if (this.#isRunning !== asking) return
     this.#isRunning = undefined
     this.#renewed = undefined
   }
 
-  async #ask(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {
+  async getDataMap(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {
     const { isServlet } = component.source
     const ask = (anew: boolean) => loadFigures(this.#queryFor(component), isServlet, anew, signal)
     let answer = await ask(fresh)

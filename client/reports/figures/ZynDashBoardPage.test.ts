@@ -7,8 +7,8 @@ import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { heldRequests } from '../../core/requests/heldRequests.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { Report } from './Report.ts'
 import { plainValue } from './ReportValues.ts'
+import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 class Page extends WallToWallPanel {
   protected draw = (): string => ''
@@ -32,13 +32,13 @@ afterEach(async () => {
   await startAfresh()
 })
 
-const make = (name: string): Report => new Report(name, {}, { changed: () => {}, until: life.signal })
-const statesOf = (report: Report): string[] => report.components.map((one) => report.figures(one).kind)
-const settled = (report: Report): Promise<void> =>
+const make = (name: string): ZynDashBoardPage => new ZynDashBoardPage(name, {}, { changed: () => {}, until: life.signal })
+const statesOf = (report: ZynDashBoardPage): string[] => report.components.map((one) => report.figures(one).kind)
+const settled = (report: ZynDashBoardPage): Promise<void> =>
   vi.waitFor(() => expect(statesOf(report)).toEqual(report.components.map(() => expect.stringMatching(/figures|failed/))), {
     timeout: 5000,
   })
-const ordersIn = (report: Report): string | undefined => {
+const ordersIn = (report: ZynDashBoardPage): string | undefined => {
   const state = report.figures(report.components[1]!)
   return 'figures' in state ? state.figures?.rows[0]?.order_count : undefined
 }
@@ -47,14 +47,14 @@ test('of filters that change while figures are on their way the last ones count'
   await letFail({ what: 'late', ms: 300, path: 'DashboardDataServlet', times: 3 })
   const report = make('sales')
   await report.open()
-  report.narrow({ REGION: plainValue('DE') })
-  report.narrow({ REGION: plainValue('LV') })
+  report.applyFilters({ REGION: plainValue('DE') })
+  report.applyFilters({ REGION: plainValue('LV') })
   await settled(report)
   const latvia = ordersIn(report)
-  report.narrow({ REGION: plainValue('DE') })
+  report.applyFilters({ REGION: plainValue('DE') })
   await settled(report)
   expect(Number(ordersIn(report))).toBeGreaterThan(Number(latvia))
-  report.narrow({ REGION: plainValue('LV') })
+  report.applyFilters({ REGION: plainValue('LV') })
   await settled(report)
   expect(ordersIn(report)).toBe(latvia)
 })
