@@ -20,7 +20,7 @@ type State = { kind: 'loading' } | { kind: 'failed'; message: string } | ({ kind
 
 const drawings = { P: clock, R: check, C: x }
 
-const nobody: InviteUser = {
+const blank: InviteUser = {
   ...{ code: '', emailId: '', userFirstName: '', userLastName: '', mobileNo: '', profileId: '', siteCode: '', userLevel: '1' },
   ...{ licType: '', userType: 'P', entityCode: '', deptCode: '', grade: '', status: 'P' },
 }
@@ -51,7 +51,7 @@ export class UserInviteList extends HostElement {
 
   private open(selectedUser?: InviteUser): void {
     const licences = this.list.kind === 'invited' ? this.list.licences : []
-    const inviteUser = selectedUser ?? { ...nobody, licType: licences[0]?.User_Lic_Type ?? '' }
+    const inviteUser = selectedUser ?? { ...blank, licType: licences[0]?.User_Lic_Type ?? '' }
     const detail = Object.assign(new UserInviteDetail(), { inviteUser, UserLicence: licences, editMode: selectedUser !== undefined })
     detail.until = this.until
     const title = selectedUser ? `${selectedUser.userFirstName} ${selectedUser.userLastName}` : 'Invite'

@@ -79,8 +79,7 @@ export class ChangePasswordComponent extends HostComponent {
     const args = { user: this.given.userCode ?? '', password, digest: sha256Digest(password) }
     const answer = await askServer(changePassword, args, this.ended)
     if (answer.kind === 'failed') {
-      const isLost = answer.isLost && navigator.onLine
-      this.problem = isLost ? `${answer.message} The new password may hold already: try it when you sign in again.` : answer.message
+      this.problem = answer.isLost ? `${answer.message} The new password may hold already: try it when you sign in again.` : answer.message
       return
     }
     // Some servers write "updated".

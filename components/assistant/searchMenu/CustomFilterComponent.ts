@@ -135,7 +135,7 @@ export class CustomFilterComponent extends HostElement {
     this.emit('onDone', { name, expression: writeFilterExpression(written), isDefault: false } satisfies SavedFilter)
   }
 
-  /** What was typed is kept from here on as conditions have it. */
+  /** What is empty, or can't be read. Values that can are written from here on as conditions have them: "1,250" becomes "1250". */
   private findMissing(line: Line): Part | undefined {
     const [field, operator] = [this.#chain.fieldOf(line), this.#chain.operatorOf(line)]
     if (!field) return 'field'

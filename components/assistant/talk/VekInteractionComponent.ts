@@ -173,6 +173,7 @@ export class VekInteractionComponent extends HostElement {
       <textarea
         id="vek-intent-input"
         rows="1"
+        maxlength="1000"
         aria-label="Your question"
         placeholder="Your question"
         enterkeyhint="send"

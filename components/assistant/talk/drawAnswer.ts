@@ -21,7 +21,10 @@ export function getTotalData([first]: readonly AnswerContext[]): (number | null)
   )
 }
 
-/** Where a template wants lines of its table: markup in which they would fall out of it stands for them until they are there. */
+/**
+ * Where a template wants lines of its table. The browser throws out of a table what is no part of one, so an empty body stands there until
+ * the lines are made.
+ */
 const lines = /\{\{\s*context\.(rows|total)\s*\}\}/g
 
 function drawLine(cells: readonly unknown[], styles: readonly string[]): HTMLElement {
