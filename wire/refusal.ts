@@ -1,3 +1,4 @@
+import type { ServletReply } from '../kit/requests/transport.ts'
 import { readXml, textOf } from '../kit/texts/xml.ts'
 
 /** One error of a list. The server names a field, its form and its row where it knows them. */
@@ -122,3 +123,6 @@ const tooSlow = 408
 
 /** Whether a status other than 200 is the server's own word about a request. Anything else may end better the next time. */
 export const hasDecided = (status: number): boolean => status >= 400 && status <= 500 && status !== tooSlow
+
+/** Whether the server may have done the work of a request that has failed: sent again, it would be done twice. */
+export const mayBeDone = ({ status, isLost = false }: ServletReply): boolean => (status ? !hasDecided(status) : isLost)

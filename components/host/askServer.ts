@@ -1,7 +1,7 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
 import type { Caller, Exchange } from '../../wire/exchange.ts'
-import { type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { mayBeDone, type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
@@ -42,13 +42,13 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
     body === 'form'
       ? { url: address, headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
       : { url: query ? `${address}?${query}` : address, body: exchange.content?.(args) }
-  const { status, text } = await send({ method, ...request }, until)
-  const refusal = readRefusal(status, text)
+  const arrived = await send({ method, ...request }, until)
+  const refusal = readRefusal(arrived.status, arrived.text)
   if (refusal?.kind === 'signed out') return { kind: 'failed', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
-  const isLost = refusal?.kind === 'failed' || refusal?.kind === 'error page'
+  const isLost = (refusal?.kind === 'failed' || refusal?.kind === 'error page') && mayBeDone(arrived)
   if (refusal) return { kind: 'failed', message: refusalText(refusal), ...(isLost && { isLost }) }
   try {
-    return { kind: 'reply', reply: exchange.read(text) }
+    return { kind: 'reply', reply: exchange.read(arrived.text) }
   } catch {
     return { kind: 'failed', message: messages.exception }
   }

@@ -12,6 +12,8 @@ export interface ServletRequest {
 export interface ServletReply {
   status: number
   text: string
+  /** No reply has come, but there was a network when the request left. */
+  isLost?: boolean
 }
 
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
@@ -23,11 +25,13 @@ export async function send({ url, foreign, ...request }: ServletRequest, until?:
   const timer = setTimeout(abort, longestWait)
   until?.addEventListener('abort', abort)
   if (until?.aborted) abort()
+  // In a tunnel the phone has none any more by the time that the line breaks.
+  const hasLeft = navigator.onLine
   try {
     const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: stop.signal })
     return { status: reply.status, text: await reply.text() }
   } catch {
-    return { status: 0, text: '' }
+    return { status: 0, text: '', isLost: hasLeft }
   } finally {
     clearTimeout(timer)
     until?.removeEventListener('abort', abort)

@@ -12,6 +12,7 @@ export interface UploadManner {
  */
 export function upload({ method, url, headers = {}, body }: ServletRequest, { signal, moved }: UploadManner = {}): Promise<ServletReply> {
   if (signal?.aborted) return Promise.resolve({ status: 0, text: '' })
+  const hasLeft = navigator.onLine
   const request = new XMLHttpRequest()
   const stop = (): void => request.abort()
   let timer = setTimeout(stop, longestWait)
@@ -24,7 +25,7 @@ export function upload({ method, url, headers = {}, body }: ServletRequest, { si
     request.onloadend = () => {
       clearTimeout(timer)
       signal?.removeEventListener('abort', stop)
-      resolve({ status: request.status, text: request.responseText })
+      resolve({ status: request.status, text: request.responseText, isLost: !request.status && hasLeft })
     }
     request.onprogress = follow
     request.upload.onprogress = ({ loaded, total }) => {

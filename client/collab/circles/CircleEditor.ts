@@ -1,4 +1,3 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { changeCircle, makeCircle, oneCircle } from '../../../wire/social/circles.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -56,8 +55,7 @@ class CircleEditor {
     if (draft.before && !draft.isChanged) return true
     const answer = await (draft.before ? this.#modifyCircleData(draft.before) : this.#addCircleData())
     if (answer.kind === 'reply' || answer.kind === 'failed') this.changed()
-    // Without a network it hasn't left.
-    if (answer.kind === 'failed' && isOnline()) await ZynAlert.showAlert(draft.before ? text.maybeChanged : text.maybeMade)
+    if (answer.kind === 'failed' && answer.isLost) await ZynAlert.showAlert(draft.before ? text.maybeChanged : text.maybeMade)
     else if ('message' in answer) await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
   }

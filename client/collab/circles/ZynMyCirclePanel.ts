@@ -9,7 +9,6 @@ import plus from 'lucide-static/icons/plus.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import user from 'lucide-static/icons/user.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type CircleEntry, changeOwnList, circleList, lookAtSpace } from '../../../wire/social/circles.ts'
@@ -167,7 +166,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
       { busy: text.saving, mayGoOn: true, signal: this.left },
     )
     if (answer.kind === 'reply' || answer.kind === 'failed') await this.load()
-    if (answer.kind === 'failed' && isOnline()) await ZynAlert.showAlert(text.maybeChanged)
+    if (answer.kind === 'failed' && answer.isLost) await ZynAlert.showAlert(text.maybeChanged)
     else if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 }

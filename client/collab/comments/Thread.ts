@@ -1,4 +1,3 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { type Comment, comments, makeComment } from '../../../wire/social/comments.ts'
 import type { Edition } from '../documents/Edition.ts'
 import { text as said } from '../texts.ts'
@@ -106,7 +105,7 @@ export class Thread {
     }
     this.changed()
     if (isThere || !('message' in answer)) return ''
-    return answer.kind === 'failed' && !answer.status && isOnline() ? said.maybeArrived : answer.message
+    return answer.kind === 'failed' && answer.isLost ? said.maybeArrived : answer.message
   }
 
   #take(written: Comment): void {

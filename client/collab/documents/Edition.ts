@@ -10,8 +10,8 @@ import type { Metadata, MetadataKey } from './metadataKeys.ts'
 export type Outcome<Reply> =
   | { kind: 'reply'; reply: Reply }
   | { kind: 'refused'; message: string }
-  /** Status 0: nobody has answered. */
-  | { kind: 'failed'; status: number; message: string }
+  /** Status 0: nobody has answered. `isLost`: the server may have done the work all the same. */
+  | { kind: 'failed'; status: number; message: string; isLost?: boolean }
   | { kind: 'signed out' | 'not sent' }
 
 export interface AskManner {

@@ -1,4 +1,3 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { saveGroup } from '../../../wire/social/groupEditing.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { groupMembers } from '../../../wire/social/members.ts'
@@ -63,8 +62,7 @@ export class ZynGroupPanel {
       this.changed(answer.reply)
       return true
     }
-    // Without a network it hasn't left.
-    if (answer.kind === 'failed' && isOnline()) {
+    if (answer.kind === 'failed' && answer.isLost) {
       this.changed()
       return refuse(draft.before ? text.maybeChanged : text.maybeMade)
     }

@@ -1,4 +1,3 @@
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { callMeeting, type Meeting } from '../../../wire/social/meetings.ts'
@@ -22,7 +21,7 @@ export async function callMembers(
     called()
     await ZynAlert.showAlert(fillIn(text.invited, group.name))
   } else if ('message' in answer) {
-    const isUnknown = members.kind === 'reply' && answer.kind === 'failed' && !answer.status && isOnline()
+    const isUnknown = members.kind === 'reply' && answer.kind === 'failed' && answer.isLost
     await ZynAlert.showAlert(isUnknown ? text.maybeCalled : answer.message)
   }
 }

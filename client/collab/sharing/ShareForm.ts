@@ -1,6 +1,5 @@
 import { html, render } from 'lit'
 import forward from 'lucide-static/icons/forward.svg?raw'
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
@@ -85,7 +84,7 @@ export class ShareForm {
     if (answer.kind === 'reply') return leaveForm(this.element)
     this.#draw()
     if (answer.kind === 'refused') return edition.say(answer.message)
-    const isUnknown = answer.kind === 'failed' && !answer.status && isOnline()
+    const isUnknown = answer.kind === 'failed' && answer.isLost
     await edition.say(isUnknown ? text.maybeArrived : text.notShared)
   }
 }

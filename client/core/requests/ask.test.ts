@@ -56,10 +56,13 @@ test.each<[Fault, object]>([
   expect(await askSites()).toMatchObject({ message: expect.stringMatching(/\w{4}/), ...answer })
 })
 
-test('without a network no server is to blame for a missing answer', async () => {
+test('without a network no server is to blame for a missing answer; where it goes on the way, the server may have done the work', async () => {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  await letFail({ what: 'lost answer' })
-  expect(await askSites()).toMatchObject({ kind: 'failed', message: 'This needs a network. Please connect and try again.' })
+  await letFail({ what: 'lost answer', times: 2 })
+  const needsNetwork = { kind: 'failed', status: 0, message: 'This needs a network. Please connect and try again.' }
+  expect(await askSites()).toEqual(needsNetwork)
+  online.mockReturnValueOnce(true)
+  expect(await askSites()).toEqual({ ...needsNetwork, isLost: true })
   online.mockRestore()
 })
 
