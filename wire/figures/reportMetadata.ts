@@ -56,6 +56,8 @@ export interface ReportComponent {
   type: string
   title: string
   subtitle: string
+  /** A picture of the server, by its name: it stands before the title. */
+  icon: string
   css: string
   source: {
     name: string
@@ -141,6 +143,7 @@ function readComponent(element: Element, index: number): ReportComponent {
     type: given.type ?? '',
     title: textIn(element, 'ComponentTitle'),
     subtitle: textIn(element, 'component_subTitle'),
+    icon: given.component_icon ?? '',
     css: given.component_css ?? '',
     source: { name: given.datasource ?? '', from: given.source ?? '', isServlet: given.dataSourceType?.toLowerCase() === 'servlet' },
     drilldown: given.drilldown ?? '',

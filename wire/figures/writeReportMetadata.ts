@@ -15,7 +15,7 @@ function writeComponent({
   layout,
   ...component
 }: ReportComponent): string {
-  const { type, css, drilldown, linkedmetadata, linkTitle, groupName, object, keyColumn } = component
+  const { type, icon, css, drilldown, linkedmetadata, linkTitle, groupName, object, keyColumn } = component
   const { name, from, isServlet } = source
   const columns = groups.map((group) => {
     const inside = group.columns.map(({ name: field_name, caption, align, renderAs: renderas, parentAxis: parentaxis }) =>
@@ -34,7 +34,14 @@ function writeComponent({
       }),
   ]
   return writeWith('component', parts.filter(Boolean).join(''), {
-    ...{ type, datasource: name, source: from, dataSourceType: isServlet ? 'servlet' : 'datamodel', component_css: css },
+    ...{
+      type,
+      datasource: name,
+      source: from,
+      dataSourceType: isServlet ? 'servlet' : 'datamodel',
+      component_css: css,
+      component_icon: icon,
+    },
     ...{
       drilldown,
       linkedmetadata,

@@ -11,6 +11,7 @@ import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { serverPage } from '../../core/requests/address.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
 import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
@@ -117,10 +118,16 @@ export class GraphComponent {
               ${icon(refresh)}
             </button>`
       }
-      <h2 class="componantTtl truncateText">${component.title}</h2>
+      <h2 class="componantTtl truncateText">${component.icon ? this.#drawIcon() : null}${component.title}</h2>
       ${notes ? html`<small class="refreshDatePanel refreshDateTime">${notes}</small>` : null}
       ${total ? html`<strong class="figure titleValPanel titleValLabel">${showNumber(String(subTitleValTotal(component, figures!.rows)), 0)}</strong>` : null}
       ${component.groupName && figures?.rows.length ? this.#drawGroups(figures.rows) : null}`
+  }
+
+  /** One that doesn't come leaves no gap. */
+  #drawIcon(): Content {
+    const leave = ({ target }: Event): void => (target as Element).remove()
+    return html`<img class="componantTtlImg" alt="" src=${serverPage(`/vetra/images/${this.component.icon}`) ?? nothing} @error=${leave} />`
   }
 
   /** A ring has its total in the middle. */

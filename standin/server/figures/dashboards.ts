@@ -32,7 +32,7 @@ export interface OwnReport {
 
 type Component = ReportView['components'][0]
 type Given = Partial<
-  Pick<Component, 'subtitle' | 'css' | 'drilldown' | 'linkedmetadata' | 'linkTitle' | 'groupName' | 'object' | 'keyColumn'>
+  Pick<Component, 'subtitle' | 'icon' | 'css' | 'drilldown' | 'linkedmetadata' | 'linkTitle' | 'groupName' | 'object' | 'keyColumn'>
 >
 
 export interface OwnComponent extends Given {
@@ -67,7 +67,7 @@ const component: Fields<OwnComponent> = {
     refreshes: 'list of texts?',
     columns: 'value?',
   },
-  ...{ chart: 'group of texts?', card: 'text?', orientation: 'text?', kind: 'text?', css: 'text?', drilldown: 'text?' },
+  ...{ chart: 'group of texts?', card: 'text?', orientation: 'text?', kind: 'text?', icon: 'text?', css: 'text?', drilldown: 'text?' },
   ...{ linkedmetadata: 'text?', linkTitle: 'text?', groupName: 'text?', object: 'text?', keyColumn: 'text?' },
 }
 const source: Fields<Source> = {

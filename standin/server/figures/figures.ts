@@ -34,7 +34,7 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
     ...given
   } = own
   return {
-    ...{ number: String(index + 1), subtitle: '', css: '', drilldown: '', linkedmetadata: '', linkTitle: '', groupName: '' },
+    ...{ number: String(index + 1), subtitle: '', icon: '', css: '', drilldown: '', linkedmetadata: '', linkTitle: '', groupName: '' },
     ...{ object: '', keyColumn: '' },
     ...given,
     source: { name: source, from: model ?? servlet, isServlet: !model },
