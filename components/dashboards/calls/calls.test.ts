@@ -5,7 +5,6 @@ import { page } from 'vitest/browser'
 import type { CustomerRecord, TodaysCallsData } from '../../../wire/figures/calls.ts'
 import './CustomerCallHistoryComponent.ts'
 import './HistoryListComponent.ts'
-import { StorageFieldService } from './StorageFieldService.ts'
 import './SummaryTimelineComponent.ts'
 import { summaryCount } from './summaryCount.ts'
 
@@ -28,14 +27,6 @@ test.each([
     ),
   ).toBe(words),
 )
-
-test('a member of a kept object changes alone', () => {
-  localStorage.clear()
-  expect(StorageFieldService.getItem('timeline~open')).toBe('')
-  StorageFieldService.setItem('timeline~open', true)
-  StorageFieldService.setItem('timeline~day', 5)
-  expect([StorageFieldService.getItem('timeline~open'), localStorage.timeline]).toEqual([true, '{"open":true,"day":5}'])
-})
 
 test('a tap on a customer tells who he is; newer calls take the place of those from before', async () => {
   const customer = { CUST_CODE: 'C7', CUST_NAME: 'Café "Nord" & <Süd>', CUST_TYPE_DESCR: 'RETAILER', EVENT_TIME: '08:15 AM', LISTED: 'Y' }

@@ -72,7 +72,7 @@ function read({ text, at }: KeptReply): Extract<Figures, { kind: 'reply' }> | un
   }
 }
 
-/** What is narrowed to nothing in particular serves with the copy of all rows that the device has already. */
+/** Without a filter that narrows them, the copy of all rows on the device serves. */
 function askModel(name: string, filters: FilterValues, isRefresh: boolean): Observable<Figures> {
   const narrow = narrowed(filters)
   const scope = writeFilters(narrow).replace(/&$/, '')

@@ -54,7 +54,7 @@ export class SitePickerComponent extends HostElement {
   protected override render(): TemplateResult {
     const { value, selected, filterInfo: filter, filterExprInput: others, until } = this
     const offered = kinds.filter(([kind, , member]) => !member || this.ownSite(kind))
-    const common = { filter, others, until }
+    const common = { filter, isCoded: true, others, until }
     const end = (name: 'from' | 'to', label: string): TemplateResult => {
       const range = 'from' in value ? value : { from: '', to: '' }
       const take = ([site = '']: readonly string[]): void => this.emitValueChg({ ...range, [name]: site })

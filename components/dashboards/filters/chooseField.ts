@@ -15,6 +15,8 @@ interface Field {
   isSeveral: boolean
   isHalf?: boolean
   values: readonly string[]
+  /** People know them by their codes. */
+  isCoded?: boolean
   /** The values of all filters, by which the list may be narrowed. */
   others: Readonly<Record<string, string>>
   take(values: readonly string[]): void
@@ -24,7 +26,17 @@ interface Field {
 let drawn = 0
 
 /** A field whose values are chosen from a list; each can be taken out again. */
-export function chooseField({ filter, label = filter.col_descr, isSeveral, isHalf, values, others, take, until }: Field): TemplateResult {
+export function chooseField({
+  filter,
+  label = filter.col_descr,
+  isSeveral,
+  isHalf,
+  values,
+  isCoded,
+  others,
+  take,
+  until,
+}: Field): TemplateResult {
   const { dataSource, layout } = filter
   const open = ({ target }: Event): void => {
     if ((target as Element).closest('.chip')) return
@@ -40,10 +52,12 @@ export function chooseField({ filter, label = filter.col_descr, isSeveral, isHal
     <div class="multiInput">
       <div class="token-input-list" role="list">
         ${values.map((code) =>
-          whenKnown(
-            wordsOf(dataSource).then((words) => chip(code, words.get(code))),
-            chip(code),
-          ),
+          isCoded
+            ? chip(code)
+            : whenKnown(
+                wordsOf(dataSource).then((words) => chip(code, words.get(code))),
+                chip(code),
+              ),
         )}
       </div>
     </div>
