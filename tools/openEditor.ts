@@ -1,4 +1,4 @@
-import { expect, vi } from 'vitest'
+import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { heldRequests } from '../client/core/requests/heldRequests.ts'
 import { session } from '../client/core/session.ts'
 import { createEditor } from '../client/editor/createEditor.ts'
@@ -10,7 +10,7 @@ import { openRecord } from '../client/editor/place/openRecord.ts'
 import { toEditorEntry } from '../client/objects/record/EditorEntry.ts'
 import type { StoredTransaction } from '../client/offline/queue/StoredTransaction.ts'
 import { phone } from '../standin/phone/phone.ts'
-import { enter } from '../standin/server/instructions.ts'
+import { enter, startAfresh } from '../standin/server/instructions.ts'
 import { openStartPage } from './openStartPage.ts'
 
 /** For tests: the seller of the sample company is signed in, on a phone with a good network. */
@@ -20,6 +20,25 @@ export async function beginWork(): Promise<void> {
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   await enter('DEMO')
   heldRequests.release()
+}
+
+/** For tests: each one begins with that, and at its end the page of its editors is left, and the server forgets what was done. */
+export function workInEachTest(): { readonly left: AbortSignal } {
+  let page = new AbortController()
+  beforeEach(async () => {
+    session.loginMode = 'MZ'
+    page = new AbortController()
+    await beginWork()
+  })
+  afterEach(async () => {
+    page.abort()
+    await startAfresh()
+  })
+  return {
+    get left() {
+      return page.signal
+    },
+  }
 }
 
 interface Opening {

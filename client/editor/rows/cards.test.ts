@@ -1,22 +1,13 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
-import { session } from '../../core/session.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import type { Editor } from '../Editor.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-})
-afterEach(async () => {
-  leave.abort()
+afterEach(() => {
   document.body.replaceChildren()
-  await startAfresh()
 })
 
 const wines = 3
@@ -24,7 +15,7 @@ const wines = 3
 /** The wines of a tasting, as their user sees them. */
 async function open(): Promise<Editor> {
   const preset = { cust_code: 'C1008', tasting_date: '05-Jan-2027' }
-  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset })
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset })
   await press(editor, { event: 'open', form: wines })
   return show(editor)
 }

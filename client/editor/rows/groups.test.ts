@@ -3,31 +3,24 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import '../../../kit/theme.css'
 import '../../../kit/parts.css'
-import { startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
-import { session } from '../../core/session.ts'
+import { openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import type { Editor } from '../Editor.ts'
 import { showTableFormPage } from '../place/showForm.ts'
 import { chooseRow } from './choice/chooseRow.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 const main = document.createElement('main')
 
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
+beforeEach(() => {
   document.body.append(main)
 })
-afterEach(async () => {
-  leave.abort()
+afterEach(() => {
   main.remove()
-  await startAfresh()
 })
 
 /** The samples of a new tasting, as its user sees them. */
 async function open(view: string): Promise<Editor> {
-  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
   await press(editor, 'next')
   editor.details.getFormDetails(2)!.formViewOpts = view
   // One has only blanks around its group, and one has none.

@@ -1,26 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
+beforeEach(() => {
   session.page.callerInterface = 'BROWSER'
 })
-afterEach(async () => {
-  leave.abort()
+afterEach(() => {
   document.body.replaceChildren()
   session.page.callerInterface = 'MOBILE'
-  await startAfresh()
 })
 
 test('in a browser rows are chosen and filled in by keyboard, page by page', async () => {
-  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
   await press(editor, 'next')
   if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
   document.body.append(editor.place.element)

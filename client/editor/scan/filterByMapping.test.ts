@@ -1,25 +1,13 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import '../../../kit/parts.css'
-import { startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
-import { session } from '../../core/session.ts'
+import { openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { showForm } from '../place/showForm.ts'
 
-let leave: AbortController
-
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-})
-afterEach(async () => {
-  leave.abort()
-  await startAfresh()
-})
+const work = workInEachTest()
 
 test('where a scan leaves several rows, they stand alone until the next one; a row with an error comes back', async () => {
-  const editor = await openEditor({ left: leave.signal, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
   editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><MAPPING_SCAN label="Unit">unit</MAPPING_SCAN></SCAN>'
   await press(editor, 'next')
   if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
@@ -42,7 +30,7 @@ test('where a scan leaves several rows, they stand alone until the next one; a r
 })
 
 test('codes that differ only in their letters are two; a code that lands in a quantity is the next scan', async () => {
-  const editor = await openEditor({ left: leave.signal, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
   editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><MAPPING_SCAN label="Item">item_name</MAPPING_SCAN></SCAN>'
   await press(editor, 'next')
   const [first, second, third] = editor.rows.choiceOf(2)
@@ -67,7 +55,7 @@ test('codes that differ only in their letters are two; a code that lands in a qu
 })
 
 test('a row with several fields opens for them when it has been scanned', async () => {
-  const editor = await openEditor({ left: leave.signal, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'stocktaking', preset: { shelf: 'A-01', counted_on: '05-Jan-2027' } })
   editor.details.getFormDetails(2)!.scanMetadata = '<SCAN><MAPPING_SCAN label="Item">item_code</MAPPING_SCAN></SCAN>'
   await press(editor, 'next')
   editor.layouts!.layouts.get('2')!.ColumnObject!.find(({ name }) => name === 'unit')!.protect = ''

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
-import { session } from '../../core/session.ts'
+import { letFail } from '../../../standin/server/instructions.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import type { Editor } from '../Editor.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 let editor: Editor
 const dialog = page.getByRole('alertdialog')
 const answer = async (text: string, button: string): Promise<void> => {
@@ -19,14 +18,7 @@ const lines = (): string[] =>
   editor.rows.of(2).map(({ fields }) => ['line_no', 'item_name', 'quantity'].map((name) => fields.get(name)?.value).join(' '))
 
 beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-  editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
-})
-afterEach(async () => {
-  leave.abort()
-  await startAfresh()
+  editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
 })
 
 test('pasted rows stand behind those of the record, or change them; what the server refuses does neither', async () => {

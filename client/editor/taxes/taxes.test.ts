@@ -1,14 +1,13 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
+import { letFail } from '../../../standin/server/instructions.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { isRecalculated, readTaxes, taxField, taxForm } from '../../../wire/records/taxes.ts'
-import { session } from '../../core/session.ts'
 import type { Editor } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { taxesOfRow } from './taxesOfRow.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 let editor: Editor
 const dialog = page.getByRole('alertdialog')
 const openTaxes = (): Promise<void> => press(editor, { event: 'open', form: taxForm })
@@ -24,18 +23,11 @@ function turnSwitch(): void {
 
 /** A line of sweets, which have two taxes. */
 beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-  editor = await openEditor({ left: leave.signal, preset: { cust_code: 'C1008', delivery_date: '07-Jan-2027' } })
+  editor = await openEditor({ left: work.left, preset: { cust_code: 'C1008', delivery_date: '07-Jan-2027' } })
   await press(editor, 'next')
   await press(editor, { event: 'open', form: 2, row: '1' })
   enterValue(editor, 'Detail2.1.item_code', '11632')
   await isIdle(editor)
-})
-afterEach(async () => {
-  leave.abort()
-  await startAfresh()
 })
 
 test('taxes follow their row; those that are not to be recalculated stay as entered until somebody wants it', async () => {

@@ -1,13 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
-import { session } from '../../core/session.ts'
+import { letFail } from '../../../standin/server/instructions.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import type { Editor } from '../Editor.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { editorOptions } from '../place/editorOptions.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 const popup = page.getByRole('dialog', { name: 'Change quantities' })
 const dialog = page.getByRole('alertdialog')
 const quantities = ({ rows }: Editor): (string | undefined)[] => rows.of(2).map(({ fields }) => fields.get('quantity')?.value)
@@ -18,18 +17,8 @@ async function confirm(warning: string): Promise<void> {
   await dialog.getByText('Continue', { exact: true }).click()
 }
 
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-})
-afterEach(async () => {
-  leave.abort()
-  await startAfresh()
-})
-
 test('an action asks its user something and changes the lines; what the server refuses stays where it was entered', async () => {
-  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
   expect(find(editor)).toBeUndefined()
   await press(editor, 'next')
   const before = quantities(editor)
@@ -67,7 +56,7 @@ test('an action asks its user something and changes the lines; what the server r
 })
 
 test('an action that needs no answer works on what has been entered, as soon as that is worked out', async () => {
-  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  const editor = await openEditor({ left: work.left, keys: 'SO-09998:' })
   await press(editor, 'next')
   await letFail({ what: 'late', action: 'ITEM_CHANGE', ms: 200 })
   enterValue(editor, 'Detail2.1.quantity', '40')

@@ -1,31 +1,20 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { letFail, startAfresh } from '../../../../standin/server/instructions.ts'
-import { beginWork, isIdle, openEditor, press } from '../../../../tools/openEditor.ts'
+import { letFail } from '../../../../standin/server/instructions.ts'
+import { isIdle, openEditor, press, workInEachTest } from '../../../../tools/openEditor.ts'
 import { readDetails } from '../../../../wire/records/detailXml.ts'
-import { session } from '../../../core/session.ts'
 import type { Editor } from '../../Editor.ts'
 import { idle } from '../../order/order.ts'
 import { needLayout } from '../../requests/loadLayouts.ts'
 import { openInList } from '../inPlace.ts'
 import { chooseRow } from './chooseRow.ts'
 
-let leave: AbortController
+const work = workInEachTest()
 const cheese = '11020'
-
-beforeEach(async () => {
-  session.loginMode = 'MZ'
-  leave = new AbortController()
-  await beginWork()
-})
-afterEach(async () => {
-  leave.abort()
-  await startAfresh()
-})
 
 async function open(keys?: string): Promise<Editor> {
   const editor = await openEditor({
-    left: leave.signal,
+    left: work.left,
     name: 'tasting',
     keys,
     preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' },
