@@ -53,6 +53,6 @@ export class CourseQuestionContentsComponent extends HostElement {
         : html`<qv-radio-group .qvValue=${testData} .qvLabel=${question} @change=${choose}>
             ${answMetadata.map(({ ANSW_TEXT: text }) => html`<qv-radio-button .qvValue=${text}>${text}</qv-radio-button>`)}
           </qv-radio-group>`
-    return html`<h3 class="question">${question}</h3><div class="list controls">${options}</div>`
+    return html`<h3 class="courseQuestion">${question}</h3><div class="list controls">${options}</div>`
   }
 }
