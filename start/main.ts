@@ -1,6 +1,7 @@
 import './contents.ts'
 import './offlineWork.ts'
 import './signedInUser.ts'
+import { openLinksOver } from '../client/core/frame/linksOver.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
 import { showDebugLines } from '../kit/log.ts'
 import { keyValueStore } from '../kit/stores/keyValueStore.ts'
@@ -11,6 +12,7 @@ import { onModuleLoad } from './ZynRIA.ts'
 // On a phone in the field: localStorage.debugFlag = 1, and load the page again.
 showDebugLines(keyValueStore.get('debugFlag') === '1')
 mendPageAfterTyping()
+openLinksOver()
 injectCSSFile()
 offerPageFunctions()
 onModuleLoad()
