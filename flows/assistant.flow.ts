@@ -79,6 +79,16 @@ test('without a network no question is lost, and a silent phone keeps nobody fro
   await expect(conversation(page)).toContainText('Sales of all sites')
 })
 
+test('a notification opens the app: behind the sign-in its user finds the answer, and what else he can ask', async ({ page }) => {
+  await page.addInitScript((answers) => Object.assign(globalThis, { standinPhone: { answers } }), {
+    'LoginRedirect.appResumeRedirect': await notification(page.request),
+  })
+  await startWork(page)
+  await expect(conversation(page).getByText('Three of them')).toBeInViewport()
+  await expect(button(page, 'Who owes us money')).toBeVisible()
+  await expect(button(page, 'Speak')).toBeVisible()
+})
+
 test('an order leads to the card of its customer, also without a network the second time', async ({ page }) => {
   await startWork(page)
   await openOrders(page)

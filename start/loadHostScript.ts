@@ -3,6 +3,7 @@ import { session } from '../client/core/session.ts'
 import { logged } from '../kit/log.ts'
 import { shared } from '../kit/shared.ts'
 import { offer, onPage } from '../kit/window.ts'
+import { within } from '../kit/within.ts'
 import { includeScriptFile } from './styleAndScriptInjector.ts'
 
 const program = 'hostplugin/main.js'
@@ -16,24 +17,23 @@ export async function loadHostScript(): Promise<void> {
   offered ??= logged('loadHostScript', 'offerPlacing', offerPlacing)
   await offered
   // A page may have brought a component host of its own.
-  if (onPage('HostPlugin.loadPlugin')) return
-  added ??= addScript()
-  await added
+  if (!onPage('HostPlugin.loadPlugin')) added ??= addScript()
+  // Pages that show one thing at once know their user from the start, and a notification leads to a component before he is told to be in.
+  await Promise.all([added, session.user.userID && serve()])
 }
 
 async function offerPlacing(): Promise<void> {
   const { keepShadowRoots, placing } = await import('../bridges/pages/placing.ts')
   keepShadowRoots()
   offer(placing, { scriptsOnly: true })
-  const serve = (): void => {
-    // Each connection has a server of its own.
-    placing.setQVHostURL()
-    void logged('loadHostScript', 'offerServices', offerServices)
-  }
-  hear('signed in', serve, new AbortController().signal)
-  // Pages that show one thing at once know their user from the start.
-  if (session.user.userID) serve()
-  else placing.setQVHostURL()
+  placing.setQVHostURL()
+  hear('signed in', () => void serve(), new AbortController().signal)
+}
+
+async function serve(): Promise<void> {
+  // Each connection has a server of its own.
+  onPage('setQVHostURL')?.()
+  await logged('loadHostScript', 'offerServices', () => within(patience, offerServices()))
 }
 
 let isServed = false
