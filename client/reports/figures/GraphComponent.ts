@@ -1,6 +1,5 @@
 import { html, nothing, render } from 'lit'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
@@ -10,20 +9,23 @@ import { icon } from '../../../kit/icon.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
+import { isDay } from '../../core/timeSince.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
 import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
+import { drawFailure, waiting } from './drawStates.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
-import type { Figures, ZynDashBoardPage } from './ZynDashBoardPage.ts'
+import type { FigureState, Figures, ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 export interface ComponentManner {
   /** By which its elements are found. */
@@ -91,12 +93,20 @@ export class GraphComponent {
     if (!this.#isBare) render(this.#drawHead(figures, state.kind === 'figures' && state.isOld), this.#head)
     if (figures) this.#show(figures.rows)
     else render(state.kind === 'failed' ? this.#drawFailure(state.message) : waiting, this.#begin())
-    render(figures?.rows.length ? this.#drawFoot() : nothing, this.#foot)
+    const foot = this.#isBare ? this.#drawAge(state) : figures?.rows.length ? this.#drawFoot() : nothing
+    render(foot, this.#foot)
     this.#foot.hidden = !this.#foot.childElementCount
   }
 
   /** Nothing that was touched lies open any more. */
   unmark = (): void => this.#drawn?.unmark?.()
+
+  /** A tile says it only where somebody could take old figures for those of now. */
+  #drawAge(state: FigureState): Content | typeof nothing {
+    const at = 'figures' in state ? state.figures?.at : undefined
+    const isOld = at && ((state.kind === 'figures' && state.isOld) || !isDay(new Date(at), 0, new Date()))
+    return isOld ? html`<small class="refreshDateTime">${text.refreshed} ${getRefreshTimeText(at)}</small>` : nothing
+  }
 
   #drawHead(figures: Figures | undefined, isOld: boolean): Content {
     const { component, report } = this
@@ -126,7 +136,7 @@ export class GraphComponent {
 
   /** One that doesn't come leaves no gap. */
   #drawIcon(): Content {
-    const leave = ({ target }: Event): void => (target as Element).remove()
+    const leave = ({ target }: Event): void => (target as Element).setAttribute('hidden', '')
     return html`<img class="componantTtlImg" alt="" src=${serverPage(`/vetra/images/${this.component.icon}`) ?? nothing} @error=${leave} />`
   }
 
@@ -192,18 +202,16 @@ export class GraphComponent {
   }
 
   #drawFailure(message: string): Content {
-    const again = html`<button type="button" class="button" @click=${() => this.report.refreshComponent(this.component)}>${text.tryAgain}</button>`
+    const again = (): void => this.report.refreshComponent(this.component)
+    if (!this.#isBare) return drawFailure(message, again)
     // A tile has room for few words, and without its markup nobody knows what it shows.
-    if (this.#isBare)
-      return html`<div class="noFigure" role="alert"><strong>${this.component.title}</strong><small>${text.notLoaded}</small>${again}</div>`
-    return html`<div class="empty bad" role="alert">
-      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}${again}
+    return html`<div class="noFigure" role="alert">
+      <strong>${this.component.title}</strong><small>${text.notLoaded}</small>${drawOffer({ text: text.tryAgain, run: again })}
     </div>`
   }
 
-  #drawFoot(): Content | typeof nothing {
+  #drawFoot(): Content {
     const { linkedmetadata, linkTitle } = this.component
-    if (this.#isBare) return nothing
     return html`${
       linkedmetadata
         ? html`<button type="button" class="button dashBoardObjLinkImg" @click=${this.manner.openLinked}>${icon(link)}${linkTitle || text.linkReport}</button>`
@@ -227,5 +235,3 @@ export const isBand = ({ type, css }: ReportComponent): boolean => type.toLowerC
 
 const isSame = (rows: readonly FigureRow[], others: readonly FigureRow[]): boolean =>
   rows === others || (rows.length === others.length && JSON.stringify(rows) === JSON.stringify(others))
-
-const waiting = html`<div role="status" aria-label=${text.figuresOnTheirWay}><span class="skeleton"></span><span class="skeleton"></span></div>`

@@ -1,5 +1,4 @@
 import { html, render } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
@@ -11,6 +10,7 @@ import { drillDownAddress } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { openCompliance } from './complianceGrid.ts'
 import type { Touched } from './drawFigures.ts'
+import { drawFailure, waiting } from './drawStates.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
 import { parametersOf } from './parametersOf.ts'
@@ -165,16 +165,10 @@ export class ReportPanel {
     const { drilled } = this
     render(
       html`${drilled && html`<button type="button" class="button closeButtonStyle" aria-label=${text.close} @click=${drilled.close}>${icon(x)}</button>`}
-        ${state.kind === 'failed' ? this.#drawFailure(state.message) : state.kind === 'asking' ? this.#drawQuestion() : waiting}`,
+        ${state.kind === 'failed' ? drawFailure(state.message, () => void this.report.open()) : state.kind === 'asking' ? this.#drawQuestion() : waiting}`,
       this.#note,
     )
   }
-
-  #drawFailure = (message: string): Content =>
-    html`<div class="empty bad" role="alert">
-      ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}
-      <button type="button" class="button" @click=${() => void this.report.open()}>${text.tryAgain}</button>
-    </div>`
 
   #drawQuestion = (): Content =>
     html`<div class="empty">
@@ -182,5 +176,3 @@ export class ReportPanel {
       <button type="button" class="button" @click=${() => this.manner.changeScope(this.report)}>${text.scope}</button>
     </div>`
 }
-
-const waiting = html`<div role="status" aria-label=${text.figuresOnTheirWay}><span class="skeleton"></span><span class="skeleton"></span></div>`

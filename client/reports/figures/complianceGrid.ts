@@ -1,9 +1,12 @@
 import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
+import { enterServer } from '../../core/requests/serverSession.ts'
 import { onPhone, session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 
@@ -18,7 +21,10 @@ const features = 'menubar=no,toolbar=no,location=no,resizable=yes,scrollbars=yes
 const getOnClickOpenGrid = (person: string, filters: string): unknown => open(addressOf(person, filters), '_blank', features)
 
 /** On a phone it lies over the dashboard. */
-function getOnClickOpenGridMob(person: string, filters: string, until: AbortSignal): void {
+async function getOnClickOpenGridMob(person: string, filters: string, until: AbortSignal): Promise<void> {
+  const standing = isOnline() ? await enterServer() : 'no answer'
+  if (standing === 'no answer') return ZynAlert.showAlert(text.noNetwork)
+  if (standing !== 'known' || until.aborted) return
   const shown = endingWith(until)
   const close = (): void => shown.abort()
   const box = Object.assign(document.createElement('section'), {
@@ -36,4 +42,4 @@ function getOnClickOpenGridMob(person: string, filters: string, until: AbortSign
 
 /** What the server knows of how a person keeps to his plan. `filters`: "&region=N". */
 export const openCompliance = (person: string, filters: string, until: AbortSignal): void =>
-  onPhone() ? getOnClickOpenGridMob(person, filters, until) : void getOnClickOpenGrid(person, filters)
+  void (onPhone() ? getOnClickOpenGridMob(person, filters, until) : getOnClickOpenGrid(person, filters))
