@@ -113,9 +113,10 @@ export class CalendarBoard implements DrawnCalendar {
     this.#sheet = new DaySheet(this, day, this.page.left)
   }
 
-  isTappedTwice = (day: Date, { timeStamp }: MouseEvent): boolean => {
+  isTappedTwice = (day: Date, { timeStamp, detail }: MouseEvent): boolean => {
     const before = this.#tapped
-    const isSecond = before?.day === day.getTime() && timeStamp - before.at < doubleTap
+    const isKey = detail === 0
+    const isSecond = !isKey && before?.day === day.getTime() && timeStamp - before.at < doubleTap
     this.#tapped = isSecond ? undefined : { day: day.getTime(), at: timeStamp }
     return isSecond
   }

@@ -68,6 +68,15 @@ test('the week that opens is that of the day whose entries were listed', async (
   await expect.element(page.getByTitle('Select Date')).toHaveTextContent(dateString('WEEKLY', new Date()))
 })
 
+test('whoever presses "Today" gets there, whatever date he has typed', async () => {
+  show()
+  await page.getByTitle('Select Date').click()
+  await page.getByRole('textbox', { name: 'Day' }).fill('15-Mar-2031')
+  await button('Today').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(page.getByTitle('Select Date')).toHaveTextContent(monthAndYear(new Date()).replace('\u00a0', ' '))
+})
+
 test('what was changed among the arguments, and never applied, is not said to be shown', async () => {
   show()
   const whose = page.getByRole('combobox', { name: 'Whose plan' })

@@ -1,4 +1,6 @@
 import { html } from 'lit'
+import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
+import { icon } from '../../../../kit/icon.ts'
 import { calendarArguments } from '../../../../wire/calendar/calendarArguments.ts'
 import type { CalendarArguments } from '../../../../wire/calendar/calendarEntries.ts'
 import type { DataProvider } from '../../../../wire/calendar/calendarSetup.ts'
@@ -79,7 +81,7 @@ export class MZynCalendarPage {
       this.#refusal = ''
       if (this.check()) this.manner.apply()
     }
-    return html`${this.#refusal ? html`<p class="refusal" role="alert">${this.#refusal}</p>` : null}${this.#element}
+    return html`${this.#refusal ? html`<p class="banner bad" role="alert">${icon(circleAlert)}<span>${this.#refusal}</span></p>` : null}${this.#element}
       <footer class="sheet-foot"><button type="button" class="button primary large awesome zynSearchOption-footer-btns" @click=${apply}>${caption}</button></footer>`
   }
 }

@@ -3,8 +3,8 @@ import type { CalendarEntry } from '../entries/CalendarEntry.ts'
 
 interface Drag {
   entry: CalendarEntry
-  /** Days can be told apart, times can't. */
-  isMonth: boolean
+  /** In a month, and above the hours, days can be told apart, times can't. */
+  byDay: boolean
   move(entry: CalendarEntry, start: Date, end: Date): void
 }
 
@@ -31,12 +31,15 @@ const moveMinutes = (date: Date, by: number): Date =>
 const daysBetween = (one: Date, other: Date): number => Math.round((Number(other) - Number(one)) / 86_400_000)
 
 /** An entry follows the pointer that has gone down on it; where it is let go, `move` hears of its new times. It stays where it was itself. */
-export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): void {
+export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): void {
   const element = press.currentTarget as HTMLElement
-  const source = cellAt(press)
+  // Above the hours the column below it says which day it is.
+  const head = element.closest('.daysHead')?.getBoundingClientRect()
+  const cellUnder = ({ clientX, clientY }: Point) => cellAt({ clientX, clientY: head ? head.bottom + 1 : clientY })
+  const source = cellUnder(press)
   const isTouch = press.pointerType !== 'mouse'
   const { bottom, height } = element.getBoundingClientRect()
-  const isStretched = !isMonth && !isTouch && bottom - press.clientY < edge
+  const isStretched = !byDay && !isTouch && bottom - press.clientY < edge
   // Its icons lie on it.
   const isOnIcon = !isStretched && (press.target as Element).closest('.button') !== null
   if (press.button !== 0 || !press.isPrimary || !source || isOnIcon) return
@@ -68,17 +71,18 @@ export function beginDrag(press: PointerEvent, { entry, isMonth, move }: Drag): 
     if (!isDragging) begin()
     if (isStretched) element.style.height = `${height + y}px`
     else element.style.translate = `${x}px ${y}px`
+    if (head) return
     if (event.clientY > innerHeight - margin) document.scrollingElement?.scrollBy(0, step)
     else if (event.clientY < 3 * margin) document.scrollingElement?.scrollBy(0, -step)
   }
   const drop = (event: PointerEvent): void => {
-    const target = cellAt(event)
+    const target = cellUnder(event)
     const wasDragging = isDragging
     end()
     if (!wasDragging) return
     ignoreNextClick()
     if (!target) return
-    const minutes = isMonth || entry.isWholeDays ? 0 : Math.round((heightIn(target, event) - grabbedAt) / step) * step
+    const minutes = byDay || entry.isWholeDays ? 0 : Math.round((heightIn(target, event) - grabbedAt) / step) * step
     const days = isStretched ? 0 : daysBetween(dayOf(source), dayOf(target))
     if (!minutes && !days) return
     const moved = (date: Date): Date => moveMinutes(moveDate(date, days, 'days'), minutes)

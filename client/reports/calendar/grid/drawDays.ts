@@ -30,7 +30,11 @@ export function drawDays(calendar: DrawnCalendar): Content {
       <div class="daysHead">
         ${isWeek ? html`<span class="week-cell">${text.weekNumber} ${writeDate(days[0]!, 'I')}</span>` : null}
         ${days.map((day) => drawHead(calendar, day))}
-        ${spansOf(parts).map((span) => drawSpan(calendar, span))}
+        ${repeat(
+          spansOf(parts),
+          ({ entry, from }) => `${entry.key} ${from}`,
+          (span) => drawSpan(calendar, span),
+        )}
       </div>
       <div class="daysBody">
         <div class="hourNames" aria-hidden="true">${Array.from({ length: 24 }, (_, hour) => drawHour(hour))}</div>
@@ -53,7 +57,7 @@ function drawHead({ state, list }: DrawnCalendar, day: Date): Content {
 
 function drawSpan(calendar: DrawnCalendar, { entry, from, to }: ReturnType<typeof spansOf>[0]): Content {
   const style = { color: colorOf(entry), 'grid-column': `${from + 2} / span ${to - from + 1}` }
-  return html`<div class="calendarEntry" style=${styleMap(style)}>
+  return html`<div class="calendarEntry" style=${styleMap(style)} @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event, true)}>
     ${drawTitle(calendar, entry, 'Week', entry.title)}
   </div>`
 }
@@ -84,14 +88,14 @@ function drawPlaced(calendar: DrawnCalendar, { part, from, to, left, width, seen
   }
   const look = { calendarEntry: true, movable: canMove(calendar, entry), marked: calendar.marked === entry.key }
   return html`<div class=${classMap(look)} style=${styleMap(style)}
-    @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event)}>
+    @pointerdown=${(event: PointerEvent) => drag(calendar, entry, event, false)}>
     ${drawTitle(calendar, entry, 'Week', html`<span><strong>${entry.title}</strong>${timesOf(part).join('–')}</span>`)}
     ${drawTools(calendar, entry, 'Week')}
   </div>`
 }
 
-function drag(calendar: DrawnCalendar, entry: CalendarEntry, event: PointerEvent): void {
-  if (canMove(calendar, entry)) beginDrag(event, { entry, isMonth: false, move: calendar.move })
+function drag(calendar: DrawnCalendar, entry: CalendarEntry, event: PointerEvent, byDay: boolean): void {
+  if (canMove(calendar, entry)) beginDrag(event, { entry, byDay, move: calendar.move })
 }
 
 /** The first hour that is seen of a day; a month begins at its top. */

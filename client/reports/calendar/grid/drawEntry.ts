@@ -4,6 +4,7 @@ import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { isOnline } from '../../../../bridges/phone/network.ts'
 import { icon } from '../../../../kit/icon.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
+import { onTablet, session } from '../../../core/session.ts'
 import { text } from '../../texts.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
 import type { CalendarEntry } from '../entries/CalendarEntry.ts'
@@ -15,7 +16,8 @@ type Place = '' | 'Week'
 /** What is read of an entry; a press opens it. */
 export function drawTitle(calendar: DrawnCalendar, entry: CalendarEntry, place: Place, words: unknown): Content {
   const selected = calendar.marked === entry.key ? 'Selected' : ''
-  return html`<button type="button" class="appt-title-label${place}${selected}" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>${words}</button>`
+  const onIPad = place === 'Week' && session.device.platform === 'IOS' && onTablet() ? ' apptHeader' : ''
+  return html`<button type="button" class="appt-title-label${place}${selected}${onIPad}" ?disabled=${!entry.isEditable} @click=${() => calendar.open(entry)}>${words}</button>`
 }
 
 /** Its pencil and its bin, behind the title. */

@@ -76,16 +76,19 @@ function drawDay(calendar: DrawnCalendar, day: Date, parts: readonly DayPart[]):
     <button type="button" aria-label=${dayLabel(day, loaded && parts.length)} aria-pressed=${pressed} aria-current=${isToday ? 'date' : nothing}
       ?disabled=${isElsewhere} @click=${tap}></button>
     <span class=${classMap({ dayCellLabel: true, [names.label]: true })} id=${id}>${day.getDate()}</span>
-    ${loaded ? parts.slice(0, most).map((part) => drawPart(calendar, part)) : html`<span class="skeleton"></span>`}
+    ${loaded ? repeat(parts.slice(0, most), keyOf, (part) => drawPart(calendar, part)) : html`<span class="skeleton"></span>`}
     ${parts.length > most ? html`<small>+${parts.length - most}</small>` : null}
   </div>`
 }
+
+/** An entry that has gone takes the focus with it, and doesn't leave it to the next one. */
+const keyOf = ({ entry }: DayPart): string => entry.key
 
 function drawPart(calendar: DrawnCalendar, part: DayPart): Content {
   const { entry, goesOn, isWhole } = part
   const look = { calendarEntry: true, goesOn, marked: calendar.marked === entry.key }
   const press = (event: PointerEvent): void => {
-    if (canMove(calendar, entry)) beginDrag(event, { entry, isMonth: true, move: calendar.move })
+    if (canMove(calendar, entry)) beginDrag(event, { entry, byDay: true, move: calendar.move })
   }
   return html`<div class=${classMap(look)} style=${styleMap({ color: colorOf(entry) })} @pointerdown=${press}>
     ${drawTitle(calendar, entry, '', html`${entry.title}${isWhole ? null : html`<time>${timesOf(part).join('–')}</time>`}`)}
