@@ -80,7 +80,9 @@ export class DashboardEntryComponent extends HostComponent {
     void this.warnOffline()
     this.refreshed = undefined
     this.since = Date.now()
-    await this.load(true)
+    // A page may load it anew to refresh it: what the device knows of it serves until the server has answered.
+    if (this.state.kind !== 'dashboard') await this.load()
+    if (this.state.kind === 'dashboard') await this.load(true)
   }
 
   private readonly tryAgain = (): void => {
