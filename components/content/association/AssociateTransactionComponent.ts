@@ -6,6 +6,7 @@ import filePlus from 'lucide-static/icons/file-plus.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { type AssociationObject, linkedTransactions, updatePageInfo } from '../../../wire/fieldForce/associations.ts'
 import { askServer } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -20,7 +21,7 @@ import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
 import { drawFailure, waiting } from './drawWaiting.ts'
 import { addTransaction, linkTransaction, objectName } from './linkTransaction.ts'
 
-type Status = { kind: 'ready' | 'sending' } | { kind: 'not loaded' | 'not sent'; message: string }
+type Status = { kind: 'ready' } | { kind: 'not loaded' | 'not sent'; message: string }
 
 /** The records of one object that have pages of the document, and the ways to link others. */
 @customElement('associate-transaction')
@@ -72,14 +73,15 @@ export class AssociateTransactionComponent extends HostElement {
     this.association.show('assocObjects')
   }
 
-  /** Sends what the server doesn't know yet. Where it can't take that, everything stays for another try. */
+  /**
+   * Sends what the server doesn't know yet. Where it can't take that, everything stays for another try. The window waits for it: what its
+   * user changed meanwhile would be gone with the answer.
+   */
   private readonly onDone = async (): Promise<void> => {
-    const { association, status } = this
+    const { association } = this
     const { update } = association
-    if (status.kind === 'sending') return
     if (!update) return this.leave()
-    this.status = { kind: 'sending' }
-    const answer = await askServer(updatePageInfo, update, association.until)
+    const answer = await busy('Saving...', () => askServer(updatePageInfo, update, association.until))
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
     this.status = { kind: 'not sent', message: answer.kind === 'failed' ? answer.message : '' }
   }
@@ -95,7 +97,7 @@ export class AssociateTransactionComponent extends HostElement {
     return AssociationHeaderComponent({
       ...{ title: object.title, about: 'Linked to', subtitle: nameOf(association.content), closePanel },
       back: () => void this.abort(),
-      confirm: isLoaded ? { run: () => void this.onDone(), isBusy: status.kind === 'sending' } : undefined,
+      confirm: isLoaded ? () => void this.onDone() : undefined,
       content:
         status.kind === 'not loaded'
           ? drawFailure(status.message, () => void this.load())

@@ -14,7 +14,7 @@ interface Frame {
   back?: () => void
   /** Closes all of these screens. */
   closePanel: () => void
-  confirm?: { run: () => void; isBusy?: boolean }
+  confirm?: () => void
 }
 
 /** The frame of the screens that link a document to records. Pages of the server can close them from anywhere; a phone has little room, and goes back. */
@@ -31,7 +31,7 @@ export function AssociationHeaderComponent({ title, about, subtitle, content, ba
       confirm
         ? html`<footer class="outerFooter"><div class="footer three-columns spaced">
             <button type="button" class="button" @click=${back}>Cancel</button>
-            <button type="button" class="button primary doneButton" aria-busy=${confirm.isBusy ?? false} @click=${confirm.run}>Done</button><span></span>
+            <button type="button" class="button primary doneButton" @click=${confirm}>Done</button><span></span>
           </div></footer>`
         : nothing
     }`

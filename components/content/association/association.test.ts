@@ -106,6 +106,9 @@ test('no form opens where the server has no link; what isn’t saved is given up
   await page.getByRole('alertdialog').getByRole('button', { name: 'Stay' }).click()
   await letFail({ what: 'late', ms: 300, action: 'UPDATE_PAGE_INFO' })
   await button('Done').dblClick()
+  // What he changed now would be gone with the answer.
+  await page.getByText('SO-09992').click({ force: true })
+  expect(document.querySelector('page-manager')).toBe(null)
   await expect.element(page.getByText('Tastings')).toBeVisible()
   expect(sent()).toHaveLength(1)
   // The links of one object are none of the next one.

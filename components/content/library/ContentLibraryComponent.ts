@@ -28,7 +28,9 @@ export class ContentLibraryComponent extends HostComponent {
     super()
     const { sandbox } = this
     new AssociationOverlayDirective(sandbox)
-    this.follow(sandbox.onContentAttached, () => {
+    // Files arrive while their user has gone on to another page.
+    sandbox.onContentAttached.subscribe(() => {
+      if (sandbox.until.aborted) return
       this.emit('onContentAttached')
       if (this.pluginMetadata) void sandbox.loadContentList('DUMMY')
     })

@@ -1,4 +1,5 @@
 import { BehaviorSubject, Subject } from 'rxjs'
+import { oneByOne } from '../../../kit/oneByOne.ts'
 import {
   type ContentData,
   type ContentRecord,
@@ -47,6 +48,9 @@ export class ContentSandbox {
   #loads = 0
   /** What was changed here: rows that were on their way may not know of it. */
   readonly #changes = new Map<string, Partial<ContentRecord>>()
+  /** Pins that were changed here, as the server has them. */
+  readonly #savedPins = new Map<string, 'Y' | 'N'>()
+  readonly #pinInTurn = oneByOne()
 
   getHostUrl = getHostURL
 
@@ -87,11 +91,15 @@ export class ContentSandbox {
 
   /** Shows at once, and comes off again where the server doesn't take it. */
   async updatePinned(docId: string, pinned: 'Y' | 'N'): Promise<void> {
+    const saved = this.#savedPins
+    if (!saved.has(docId)) saved.set(docId, pinned === 'Y' ? 'N' : 'Y')
     this.#change(docId, { pinned })
-    const answer = await askServer(pinContent, { docId, pinned })
+    const answer = await this.#pinInTurn(() => askServer(pinContent, { docId, pinned }))
+    if (answer.kind === 'reply') saved.set(docId, pinned)
     if (this.until.aborted) return
     if (answer.kind === 'reply') return this.#renewKept()
-    if (this.#changes.get(docId)?.pinned === pinned) this.#change(docId, { pinned: pinned === 'Y' ? 'N' : 'Y' })
+    // Its user may have tapped again meanwhile.
+    if (this.#changes.get(docId)?.pinned === pinned) this.#change(docId, { pinned: saved.get(docId) })
     await tellFailure(answer)
   }
 

@@ -2,6 +2,7 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { type ContentRecord, readContents } from '../../../wire/fieldForce/contents.ts'
 import type { ContentLibraryComponent } from './ContentLibraryComponent.ts'
 import './ContentLibraryComponent.ts'
@@ -82,6 +83,24 @@ test('a dashboard shows ten documents of a kind, and its own links before those 
   await show(eleven.slice(1))
   await expect.poll(cards).toBe(10)
   expect(button(/^See/).elements()).toHaveLength(0)
+})
+
+test('a pin stays as the server has it, however often it is tapped without a network; files that arrive behind other pages are heard of', async () => {
+  await startAfresh()
+  await enter('DEMO')
+  const library = await show([one('Cheese')])
+  const pin = page.getByRole('button', { name: 'Pin', exact: true })
+  await letFail({ what: 'status 500', action: 'SAVE_PIN', times: 2 })
+  await pin.dblClick()
+  const message = page.getByRole('alertdialog')
+  for (const _ of ['once', 'twice']) await message.getByRole('button').last().click()
+  expect(pin.element().ariaPressed).toBe('false')
+
+  const attached = vi.fn()
+  library.addEventListener('onContentAttached', attached)
+  library.remove()
+  library.sandbox.onContentAttached.next()
+  expect(attached).toHaveBeenCalledOnce()
 })
 
 test('two series at most narrow the list; links say what the next tap will do', async () => {

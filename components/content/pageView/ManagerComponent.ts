@@ -124,7 +124,7 @@ export class ManagerComponent extends HostElement {
     return AssociationHeaderComponent({
       ...{ title: 'Pages', about: `${content.docName.trim()}, for`, closePanel, back: this.close },
       subtitle: opened ? fillLayout(opened.detail.template, opened.detail) : '',
-      confirm: now.kind === 'pages' ? { run: this.onDone } : undefined,
+      confirm: now.kind === 'pages' ? this.onDone : undefined,
       content:
         now.kind === 'loading'
           ? waiting
