@@ -77,9 +77,10 @@ export class MyPlaces {
   }
 
   async savePteData(place: PlaceRecord): Promise<void> {
-    const whose =
-      place.entityType === 'H' ? 'Your name isn’t there yet. Please choose “Home” again.' : 'Please choose a customer from the list.'
-    if (!place.entityCode) return tellUser(whose)
+    const isHome = place.entityType === 'H'
+    // Who he is may not have come when he chose "Home".
+    if (isHome && !place.entityCode) await this.entityChange(place)
+    if (!place.entityCode) return isHome ? undefined : tellUser('Please choose a customer from the list.')
     if (!hasPosition(place)) return tellUser('Please look for the place on the map first.')
     const sent = { ...place }
     const answer = await this.#write('Saving...', () => this.#send(place))
@@ -119,8 +120,8 @@ export class MyPlaces {
   }
 
   readonly syncNotification = async (): Promise<void> => {
-    const problem = await busy('Loading...', pteService.syncGeofences)
-    await tellUser(problem ?? 'Your phone knows all these places now.')
+    const failure = await busy('Loading...', pteService.syncGeofences)
+    await (failure ? tellFailure(failure) : tellUser('Your phone knows all these places now.'))
   }
 
   /** Nothing, where somebody has pressed twice. */

@@ -166,7 +166,9 @@ export class PlaceTimeEntityComponent extends FieldScreen {
 }
 
 const drawHead = (place: PlaceRecord): TemplateResult =>
-  html`<div class="row"><span><strong>${place.descr || 'New place'}</strong><small>${place.entityDescr}</small></span></div>`
+  html`<div class="row">
+    ${drawPlaceMark(place, true, 'form')}<span><strong>${place.descr || 'New place'}</strong><small>${place.entityDescr}</small></span>
+  </div>`
 
 const chooseOne = html`<p class="empty">${icon(mapPin)}<strong>Choose a place from the list</strong></p>`
 const waiting = html`<div role="status" aria-label="Loading">${[1, 2, 3].map(() => html`<span class="skeleton"></span>`)}</div>`

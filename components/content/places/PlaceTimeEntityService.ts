@@ -1,5 +1,5 @@
 import { allGeofences, allPlaces, deletePlace, type PlaceRecord, readPlace, savePlace, userInfo } from '../../../wire/fieldForce/places.ts'
-import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
 import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
 
 /** The user's places on the server, and the fences around them on his phone. */
@@ -20,11 +20,11 @@ export const PlaceTimeEntityService = {
   },
 
   /** Renews all fences of the phone. Nothing, or why that failed. */
-  async syncGeofences(): Promise<string | undefined> {
+  async syncGeofences(): Promise<Failure | undefined> {
     const answer = await askServer(allGeofences, {})
-    if (answer.kind === 'failed') return answer.message
-    mapGeofenceListReply(answer.reply)
-    return undefined
+    if (answer.kind === 'failed') return answer
+    const message = await new Promise<string | undefined>((registered) => mapGeofenceListReply(answer.reply, registered))
+    return message ? { message } : undefined
   },
 
   /** "A" add, "E" edit, "*" both. */

@@ -23,11 +23,12 @@ export function drawPlacesMap(my: MyPlaces, { form, edit }: Manner): TemplateRes
     const { unsaved } = list
     if (unsaved && !hasPosition(unsaved)) my.change(unsaved, { geoPos })
   }
+  const mayChange = (place: PlaceRecord): boolean => list.mayEdit(place) && place.recStat === 'Y'
   const drawWindow = (place: PlaceRecord, address: string): unknown => {
     if (form && place === selectedPte) return form(place)
     const save = html`<button type="button" class="button" @click=${() => my.savePteData(place)}>SAVE</button>`
     return html`<strong>${place.descr || 'New place'}</strong><p>${address}</p>
-      ${list.mayEdit(place) ? html`<button type="button" class="button" @click=${() => edit(place)}>EDIT</button>` : nothing}
+      ${mayChange(place) ? html`<button type="button" class="button" @click=${() => edit(place)}>EDIT</button>` : nothing}
       ${place.pteId && list.isChanged(place) ? save : nothing}`
   }
   return html`<qv-map geoPosition=${places.at(-1)?.geoPos ?? '0,0'} @onMarkerChange=${move} @onLocationChange=${locate}>
@@ -40,7 +41,7 @@ export function drawPlacesMap(my: MyPlaces, { form, edit }: Manner): TemplateRes
           lat=${lat!}
           lng=${lng!}
           label=${place.entityType}
-          ?draggable=${list.mayEdit(place) && place.recStat === 'Y'}
+          ?draggable=${mayChange(place)}
           ?isInfoWindowOpen=${!place.pteId}
           .extraJSON=${place}
           .qvMapInfoWindow1=${({ descr }: QVMarkerComponent) => drawWindow(place, descr)}

@@ -1,5 +1,6 @@
 import { errorText } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
+import { within } from '../../../kit/within.ts'
 import type { GeofenceEntry, GeofenceReply } from '../../../wire/fieldForce/places.ts'
 import { belowServer, getHostURL } from '../../host/serverAddress.ts'
 
@@ -22,22 +23,28 @@ export async function imageToDataUrl(url: string): Promise<string> {
   })
 }
 
+/** In a poor network an image may never come. */
+const patience = 20_000
+
 /** The device takes images as plain Base64. */
 async function withImage(entry: GeofenceEntry): Promise<GeofenceEntry> {
-  const image = await imageToDataUrl(entry.XMLData.imgURL)
+  const image = await within(patience, imageToDataUrl(entry.XMLData.imgURL))
   return { ...entry, XMLData: { ...entry.XMLData, imgURL: image.replace(/^data:[^,]*,/, '') } }
 }
 
-/** All entries go to the device once these have their images; with one missing, none does. */
-async function register(entries: readonly GeofenceEntry[], withImages: number): Promise<void> {
+/** All entries go to the device once these have their images; with one missing, none does. Gives back why it doesn't have them. */
+async function register(entries: readonly GeofenceEntry[], withImages: number): Promise<string | undefined> {
   const phone = findPhone()
-  if (!phone || !entries.length) return
+  if (!phone) return 'This device can’t tell when you come near a place.'
+  if (!entries.length) return undefined
   const say = (answer: unknown): void => console.log(`syncgeofence: ${errorText(answer)}`)
   try {
     const ready = await Promise.all(entries.slice(0, withImages).map(withImage))
     phone('syncgeofence', [...ready, ...entries.slice(withImages)], say, say)
+    return undefined
   } catch (error) {
     console.error(`Exception in geofences: ${errorText(error)}`)
+    return 'Your phone doesn’t know these places yet. Please try again later.'
   }
 }
 
@@ -47,7 +54,8 @@ export function mapGeofenceReply({ status, geofence }: GeofenceReply): string {
   return String(status)
 }
 
-export function mapGeofenceListReply({ status, geofence }: GeofenceReply): unknown {
-  void register(geofence, geofence.length)
+/** `registered` hears later why the device doesn't have them, or nothing once it does. */
+export function mapGeofenceListReply({ status, geofence }: GeofenceReply, registered?: (problem?: string) => void): unknown {
+  void register(geofence, geofence.length).then(registered)
   return status
 }

@@ -84,9 +84,13 @@ test('a place that is a customer’s again by the time the user’s own name com
   my.change(place, { entityType: 'C', ...customer })
   await late
   expect(place).toMatchObject({ entityCode: 'C1008', descr: 'Ramp' })
-  my.change(place, { entityType: 'H' })
-  await my.entityChange(place)
-  expect(place).toMatchObject({ entityDescr: 'Renée Martin', descr: 'Ramp', locationType: 'H' })
+  my.change(place, { entityType: 'H', geoPos: '45.764,4.836' })
+  await letFail({ what: 'status 500', action: 'GET_USER_INFO' })
+  void my.entityChange(place)
+  await closeMessage('The connection to the server failed.')
+  // Saving asks for his name once more.
+  await my.savePteData(place)
+  expect(place).toMatchObject({ pteId: expect.any(String), entityDescr: 'Renée Martin', descr: 'Ramp', locationType: 'H' })
 })
 
 test.each([
@@ -98,8 +102,12 @@ test.each([
   vi.stubGlobal('getQVHostURL', () => location.origin)
   vi.stubGlobal('plugins', { syncgeofence: { syncgeofence: taken } })
   const geofence = images.map((name): GeofenceEntry => ({ XMLData: { imgURL: `/vetra/images/menuImages/mob/${name}.png`, title: name } }))
-  read({ status: 'success', geofence })
-  if (!expected) return expect.poll(() => taken.mock.calls.length, { timeout: 500 }).toBe(0)
+  const registered = vi.fn()
+  read({ status: 'success', geofence }, registered)
+  if (!expected) {
+    await expect.poll(() => registered.mock.calls).toEqual([[expect.stringContaining('doesn’t know these places')]])
+    return expect(taken).not.toHaveBeenCalled()
+  }
   await expect.poll(() => taken.mock.calls).toHaveLength(1)
   const [action, entries] = taken.mock.calls[0] as [string, GeofenceEntry[]]
   expect([action, ...entries.map(({ XMLData }) => /^[\w+/]+=*$/.test(XMLData.imgURL) && atob(XMLData.imgURL).startsWith('<svg'))]).toEqual([
