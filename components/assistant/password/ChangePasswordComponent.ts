@@ -79,7 +79,8 @@ export class ChangePasswordComponent extends HostComponent {
     const args = { user: this.given.userCode ?? '', password, digest: sha256Digest(password) }
     const answer = await askServer(changePassword, args, this.ended)
     if (answer.kind === 'failed') {
-      this.problem = answer.isLost ? `${answer.message} The new password may hold already: try it when you sign in again.` : answer.message
+      const advice = answer.isLost ? ' The new password may hold already: try it when you sign in again.' : ''
+      this.problem = answer.isTold ? '' : answer.message + advice
       return
     }
     // Some servers write "updated".

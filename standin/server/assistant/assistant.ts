@@ -31,7 +31,10 @@ const fill = (text: string, values: Readonly<Record<string, unknown>>): string =
 const plain = { template: '', modelName: '', intents: [] }
 
 function answerTo(own: OwnIntent, visitor: Visitor, values: Record<string, string>): Omit<IntentAnswer, 'identity'> {
-  const { text, intents: offered = [], figures, table, card, model: modelName = '' } = own
+  const { text, intents: offered = [], arguments: args = [], figures, table, card, model: modelName = '' } = own
+  // Without a date there is no limit.
+  const missing = args.find(({ ARG_NAME = '', ARG_DESCR, ARG_TYPE }) => ARG_DESCR && ARG_TYPE !== 'date' && !values[ARG_NAME]?.trim())
+  if (missing) return { ...plain, response: `Please say it with this: ${missing.ARG_DESCR}.`, intents: [own.id] }
   // A condition compares with numbers only.
   const where = figures?.where && fillTemplate(figures.where, '{x}', (name) => String(readFigure(values[name]) ?? 0))
   const rows = figures ? countFigures({ ...figures, where, code: own.id }, visitor, values) : []
