@@ -138,6 +138,20 @@ test('a dragged place without a height has its new position; services that fail 
   await expect.poll(() => told[0]?.[1]).toMatch(/^\(55\.6760, 12\.568,9\)~\(55\.6\d*, 12\.\d+,\)$/)
 })
 
+test('below a long route the next place can still be looked for, and stands in sight once it is added', async () => {
+  await openMap({ format: '[bipolarMap]' }, Array.from({ length: 20 }, () => '(55.642, 12.08,41)').join('~'))
+  const isSeen = (element: Element): boolean => {
+    const { x, y } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + 9, y + 9))
+  }
+  await expect.poll(() => isSeen(find('#origin-input'))).toBe(true)
+  await look('Køge')
+  press('.next .button')
+  await expect.poll(() => isSeen(find('.place:last-child input'))).toBe(true)
+  press('.doneButton')
+  await expect.poll(() => find('')).toBeNull()
+})
+
 test('a route with one place stays open, one without any is empty', async () => {
   const { told } = await openMap({ format: '[bipolarMap]' }, '(55.676, 12.568,9)~(55.642, 12.08,41)')
   press('.closeButton')

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import '../theme.css'
 import '../parts.css'
-import { beginWait, busy } from './busy.ts'
+import { beginWait, busy, waitInPlace } from './busy.ts'
 import { openPopup } from './popup.ts'
 
 const sign = page.getByRole('status')
@@ -35,6 +35,21 @@ test('a wait stops a second press at once, shows itself late and ends with its w
   await expect(waiting).rejects.toThrow('no network')
   await userEvent.keyboard('{Enter}')
   expect(presses).toBe(1)
+})
+
+test('placeholders are covered only by a sign that has something to offer', async () => {
+  let come = (): void => {}
+  const waiting = waitInPlace(() => new Promise<void>((done) => (come = done)))
+  const waits = [beginWait('Loading')]
+  expect(underFinger(button)).toBe(button)
+  waits.push(beginWait('Loading', Object.assign(document.createElement('button'), { textContent: "Don't wait" })))
+  await expect.element(page.getByText("Don't wait")).toBeVisible()
+  waits.pop()!.end()
+  expect(underFinger(button)).toBe(button)
+  come()
+  await waiting
+  expect(underFinger(button)).not.toBe(button)
+  waits.pop()!.end()
 })
 
 test('what is typed while a request runs arrives', async () => {

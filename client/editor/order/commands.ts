@@ -26,9 +26,13 @@ const findNames = (words: Keys, word: string, known: readonly (keyof Keys)[]): O
 const findNamed = (editor: Editor, names: readonly OfferedButton['name'][]): OfferedButton | undefined =>
   offeredButtons(editor).find((one) => names.includes(one.name) && !barOn(editor, one))
 
-/** A scan may have led its user to a quantity: such a word is none, and what stood there comes back. */
+/**
+ * A scan may have led its user to a quantity: such a word is none, and what stood there comes back. Or to a button, which its last key
+ * would press, whatever the word was.
+ */
 export function listenToWords(editor: Editor, page: HTMLElement): void {
   let before = ''
+  let typedOutside = ''
   const boxOf = ({ target }: Event): HTMLInputElement | undefined =>
     // Lists have to know for which row a code is meant.
     target instanceof HTMLInputElement && takesNumbers(target) && !target.closest('[data-row]') ? target : undefined
@@ -36,13 +40,23 @@ export function listenToWords(editor: Editor, page: HTMLElement): void {
     before = boxOf(event)?.value ?? ''
   }
   const end = (event: KeyboardEvent): void => {
-    const box = event.key === 'Enter' ? boxOf(event) : undefined
-    const button = box && /\D/.test(box.value) ? findCommand(editor, box.value.trim()) : undefined
-    if (!box || !button) return
+    if (event.key === 'Shift') return
+    const isOutside = !(event.target as Element).matches('input, select, textarea')
+    if (event.key !== 'Enter') {
+      typedOutside = isOutside && event.key.length === 1 ? typedOutside + event.key : ''
+      return
+    }
+    const box = boxOf(event)
+    const word = isOutside ? typedOutside : (box?.value.trim() ?? '')
+    typedOutside = ''
+    const button = /\D/.test(word) ? findCommand(editor, word) : undefined
+    if (!button) return
     event.preventDefault()
     event.stopPropagation()
-    box.value = before
-    box.dispatchEvent(new Event('input', { bubbles: true }))
+    if (box) {
+      box.value = before
+      box.dispatchEvent(new Event('input', { bubbles: true }))
+    }
     pressButton(editor, button.press)
   }
   page.addEventListener('focusin', come, { capture: true })

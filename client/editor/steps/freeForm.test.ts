@@ -1,9 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, isIdle, openEditor, press } from '../../../tools/openEditor.ts'
 import { session } from '../../core/session.ts'
-import { listenToKeys } from '../order/commands.ts'
+import { listenToKeys, listenToWords } from '../order/commands.ts'
 import { enterValue } from '../order/enterValue.ts'
 import { offeredButtons } from '../place/offeredButtons.ts'
 
@@ -73,6 +73,36 @@ test('the key for "Done" closes a row, however long it is held, and never loads 
   expect(editor.place).toMatchObject({ kind: 'form', formNo: 2 })
   await press(editor, 'done')
   expect([editor.place.kind, pressKey(false)]).toEqual(['rows', false])
+})
+
+test('a word of the start page that is scanned into a quantity, or onto a button, presses the button that it names', async () => {
+  const editor = await openEditor({ left: leave.signal, keys: 'SO-09998:' })
+  Object.assign(session.page.commands, { done: 'DONE', cancel: 'CANCEL' })
+  const other = Object.assign(document.createElement('button'), { textContent: 'Other' })
+  const pressed = vi.fn()
+  other.onclick = pressed
+  const record = document.body.appendChild(document.createElement('div'))
+  listenToWords(editor, record)
+  const openLine = async (): Promise<void> => {
+    await press(editor, { event: 'open', form: 2, row: '1' })
+    if ('over' in editor.place) record.replaceChildren(editor.place.element, other)
+  }
+  await press(editor, 'next')
+  const { quantity } = editor.model.buildRowMap(2, '1')
+  await openLine()
+  await page.getByLabelText('Quantity').click()
+  await userEvent.keyboard('DONE{Enter}')
+  await isIdle(editor)
+  expect([editor.place.kind, editor.model.buildRowMap(2, '1').quantity]).toEqual(['rows', quantity])
+
+  await openLine()
+  await userEvent.fill(page.getByLabelText('Quantity'), '99')
+  other.focus()
+  await userEvent.keyboard('CANCEL{Enter}')
+  await isIdle(editor)
+  expect([editor.place.kind, editor.model.buildRowMap(2, '1').quantity]).toEqual(['rows', quantity])
+  expect(pressed).not.toHaveBeenCalled()
+  record.remove()
 })
 
 test('a row whose mandatory page is empty is left neither by "Done" nor for its neighbour', async () => {
