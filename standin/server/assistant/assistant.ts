@@ -34,7 +34,7 @@ function answerTo(own: OwnIntent, visitor: Visitor, values: Record<string, strin
   const { text, intents: offered = [], arguments: args = [], figures, table, card, model: modelName = '' } = own
   // Without a date there is no limit.
   const missing = args.find(({ ARG_NAME = '', ARG_DESCR, ARG_TYPE }) => ARG_DESCR && ARG_TYPE !== 'date' && !values[ARG_NAME]?.trim())
-  if (missing) return { ...plain, response: `Please say it with this: ${missing.ARG_DESCR}.`, intents: [own.id] }
+  if (missing) return { ...plain, response: `Please fill in “${missing.ARG_DESCR}”.`, intents: [own.id] }
   // A condition compares with numbers only.
   const where = figures?.where && fillTemplate(figures.where, '{x}', (name) => String(readFigure(values[name]) ?? 0))
   const rows = figures ? countFigures({ ...figures, where, code: own.id }, visitor, values) : []
