@@ -92,6 +92,19 @@ export function axes({ chart, look, width, marked, from, to }: DrawnPart): Chart
   }
 }
 
+/** Beside bars that lie the finger scrolls the page, and only this strip pushes the bars: it is as wide as a thumb needs, and looks thin. */
+const thumb = 44
+const thinBar = (colour: string) => {
+  const edge = 1 - 6 / thumb
+  const stops = [
+    [0, 'transparent'],
+    [edge, 'transparent'],
+    [edge, colour],
+    [1, colour],
+  ] as const
+  return { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: stops.map(([offset, color]) => ({ offset, color })) }
+}
+
 /** A finger pushes the categories along, and a bar shows that there are more. */
 function pushing(lies: boolean, startValue: number, endValue: number, colour: string): ChartOption['dataZoom'] {
   const common = { [lies ? 'yAxisIndex' : 'xAxisIndex']: 0, startValue, endValue, zoomLock: true }
@@ -100,7 +113,7 @@ function pushing(lies: boolean, startValue: number, endValue: number, colour: st
     {
       ...common,
       type: 'slider',
-      ...(lies ? { right: 0, width: 6 } : { bottom: 0, height: 6 }),
+      ...(lies ? { right: 0, width: thumb } : { bottom: 0, height: 6 }),
       showDetail: false,
       showDataShadow: false,
       brushSelect: false,
@@ -108,7 +121,7 @@ function pushing(lies: boolean, startValue: number, endValue: number, colour: st
       moveHandleSize: 0,
       borderColor: 'transparent',
       borderRadius: 3,
-      fillerColor: colour,
+      fillerColor: lies ? thinBar(colour) : colour,
     },
   ]
 }
