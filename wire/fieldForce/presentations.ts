@@ -77,7 +77,11 @@ export const userPresentations = exchange<object, PresentationRecord[]>('GET_PRE
   rowsIn(presentations).map(readPresentation),
 )
 /** Comes back as it was saved, a new one with its id. */
-export const savePresentation = exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', readPresentation)
+export const savePresentation = exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', (reply) => {
+  const saved = readPresentation(reply)
+  if (!saved.presId) throw new Error('No presentation.')
+  return saved
+})
 /** What can be shown to whom the presentation is for. */
 export const presentationBrands = exchange<PresentationRecord, { brands: Brand[] }>('GET_BRANDS', ({ brands }) => ({
   brands: rowsIn(brands).map(readBrand),

@@ -39,7 +39,8 @@ export class CourseContentComponent extends HostElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('contents')) return
     const { videoList } = this.contents
-    this.wasComplete = this.selectedCourse.fullVideoAccesPos >= 100
+    // Its card may count the films alone, or be older than what was done since.
+    this.wasComplete = this.selectedCourse.fullVideoAccesPos >= 100 && isComplete(this.contents)
     const next = videoList.find((video) => !isSeen(video)) ?? videoList[0]
     if (next) void this.play(next, true)
   }

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import type { CourseContents, Question } from '../../../wire/fieldForce/courses.ts'
+import { type CourseContents, type Question, readCourses } from '../../../wire/fieldForce/courses.ts'
 import { CourseApiService } from './CourseApiService.ts'
+import { CourseContentComponent } from './CourseContentComponent.ts'
 import { CourseLibraryComponent } from './CourseLibraryComponent.ts'
 import { CourseQuestionContentsComponent } from './CourseQuestionContentsComponent.ts'
 import { isComplete } from './courseProgress.ts'
@@ -65,6 +66,21 @@ test('several answers are kept in the order of the ticks; none is NA', async () 
     return question.testData
   })
   expect(told).toEqual(['["\\"three\\" [3]"]', '["\\"three\\" [3]","one"]', '["one"]', 'NA'])
+})
+
+test('a course whose films count as all of it is complete once its questions are answered', async () => {
+  const question: Question = { quesId: '1', question: 'Which?', answType: '0', testData: '', answMetadata: [{ ANSW_TEXT: 'one' }] }
+  const [selectedCourse] = readCourses([{ courseId: 'COFFEE', fullVideoAccesPos: 100 }])
+  const contents: CourseContents = { videoList: [], categoryDesc: '', questionList: [question], isAnswered: false }
+  const course = Object.assign(new CourseContentComponent(), { selectedCourse, contents })
+  const completed = vi.fn()
+  course.addEventListener('onCourseComplete', completed)
+  document.body.replaceChildren(course)
+  await course.updateComplete
+  course.querySelector<HTMLElement>('nav button')!.click()
+  await course.updateComplete
+  course.querySelector('course-questions')!.dispatchEvent(new CustomEvent('onAnswered'))
+  expect(completed).toHaveBeenCalledOnce()
 })
 
 test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {

@@ -21,6 +21,7 @@ export class PdfViewerComponent extends HostComponent {
   private pdfSrc?: string
   /** Of the pages as wide as they are now. */
   private layout = new AbortController()
+  private width = 0
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('pluginMetadata')) return
@@ -56,14 +57,16 @@ export class PdfViewerComponent extends HostComponent {
     addEventListener('resize', this.resize, { signal: this.ended })
   }
 
+  /** A phone's window also changes its height, with the keyboard and the browser's bars: then its user goes on reading. */
   private readonly resize = (): void => {
-    if (this.state.kind === 'loaded') this.layOut(this.state.pdf)
+    if (this.state.kind === 'loaded' && this.viewer.clientWidth !== this.width) this.layOut(this.state.pdf)
   }
 
   /** Each page has its place at once, and is drawn when it comes near. */
   private layOut(pdf: PdfPages): void {
     this.layout.abort()
     this.layout = endingWith(this.ended)
+    this.width = this.viewer.clientWidth
     const { signal } = this.layout
     const drawing = new NearestFirst(signal)
     this.viewer.replaceChildren(
