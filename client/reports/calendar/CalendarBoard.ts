@@ -54,7 +54,7 @@ export class CalendarBoard implements DrawnCalendar {
   readonly letters: Letters
   readonly state: CalendarState
   readonly rights: EntryRights
-  marked = ''
+  marked?: string
   readonly #report: MonthReport
   #sheet?: DaySheet
   #tapped?: { day: number; at: number }

@@ -4,7 +4,7 @@ import type { OpenCalendar } from './OpenCalendar.ts'
 /** What views need, and to whom they tell what their user does. */
 export interface DrawnCalendar extends OpenCalendar {
   /** The key of the entry that was opened last. */
-  marked: string
+  marked?: string
   open(entry: CalendarEntry): void
   remove(entry: CalendarEntry): void
   move(entry: CalendarEntry, start: Date, end: Date): void
