@@ -3,7 +3,8 @@ import { writeDate } from '../kit/texts/dates.ts'
 import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
 import { button, enterInto, field, goToWork, message, signIn, startWork } from './goToWork.ts'
 
-const posts = (page: Page) => page.locator('article.post')
+/** Without the placeholder of those that are on their way. */
+const posts = (page: Page) => page.locator('article.post:not([aria-busy])')
 const first = (page: Page) => posts(page).first()
 
 async function openGroup(page: Page, name: string): Promise<void> {
