@@ -22,7 +22,7 @@ export interface FieldKind {
   tidy?(value: string, field: Descriptor): string
   /** Of kinds from rooms above: what is wrong with a value, in words; empty when nothing is. `came`: the value of the record at first. */
   faultOf?(value: string, came: string): string
-  /** Who leaves its input adds a value: the field is higher then. */
+  /** What is typed becomes a chip when its user leaves the input, and the field gets higher. */
   grows?: boolean
   /** Whether two such fields share a line. */
   isShort?(field: Descriptor): boolean

@@ -22,7 +22,7 @@ export function tellSignedOut(askedAt: number): boolean {
   return tell !== undefined
 }
 
-/** Whoever waits for a file has waited for it already. */
+/** In milliseconds. The user has waited for the file itself before anybody looks why it doesn't come. */
 const longestLook = 10_000
 
 /** Whether a file of the server doesn't come because the session is over: then the server sends words in its place. */

@@ -1,7 +1,7 @@
 /** On this phone. */
 const thousands = (10_000).toLocaleString(navigator.language)
 const commaPartsThousands = thousands.includes(',')
-/** Only where a field has no decimals does that say what a point means: in all others each keyboard types it before them. */
+/** It counts only in fields without decimals: in all others a point begins the decimals, whatever the phone's language. */
 export const pointPartsThousands = thousands.includes('.')
 /** "1,250", "12,50,000" */
 const inGroups = /^-?[1-9]\d{0,2}([.,])(\d{2,3}\1)*\d{3}$/

@@ -53,7 +53,8 @@ export class Posts {
       this.isComplete = answer.kind === 'reply'
       return answer.kind === 'reply' ? answer.reply : reasonOf(answer)
     }
-    // The last one that is here comes again: the server counts the new ones, too, and by it the others are known to follow.
+    // The server counts from the newest post, also from those that have come since. So the last known one is asked for again: what follows it
+    // is older.
     const { length } = this.all
     const range = length ? pageSize + 1 : pageSize
     const answer = await ask(somePosts, { ...this.place, from: Math.max(length, 1), range }, manner)

@@ -6,7 +6,7 @@ import type { Way } from './road.ts'
 /** Replies on their way to the device while nobody waits for them, by the keys under which they will be kept. */
 const coming = new Map<string, Promise<unknown>>()
 
-/** By then the network may be dead: whoever needs the reply asks himself, and learns it. */
+/** In milliseconds. After that whoever needs the reply asks for it himself: the first request may hang in a dead network. */
 const longest = 5000
 
 export function noteComing(key: string, reply: Promise<unknown>): void {

@@ -44,7 +44,7 @@ export async function catchUp(editor: Editor, isLocal = false): Promise<Obstacle
   if (editor.mode === 'V' || editor.isOffline || isFollowed(editor) || !isOnline()) return undefined
   const manner = stepManner(editor, { step: 'open', form: editor.startForm ?? 1 }, isLocal)
   const answer = await ask(createWizardBean, wizardBean(editor), manner)
-  // What it warns of now it has warned of before, and its user has gone on.
+  // The server has warned of the same before, and the user has gone on.
   if (answer.kind !== 'reply' && !(answer.kind === 'refused' && answer.warning)) return answer
   editor.followedIn = sessionName()
   return undefined

@@ -33,7 +33,7 @@ export function stepManner(editor: Editor, step: Omit<RecordStep, 'object'>, isL
   return { gates: true, mayGoOn: true, signal: left, record, online, takeOver: () => takeOver(editor, isLocal) }
 }
 
-/** Sends a step of the record, once the server is where its user is. */
+/** Sends a step of the record, after what the server has missed of it. */
 export async function askStep<Args, Reply>(
   editor: Editor,
   exchange: Exchange<Args, Reply>,

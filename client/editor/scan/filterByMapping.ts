@@ -50,7 +50,7 @@ export function filterByMapping(
       const [row, ...others] = left
       if (!row) return false
       if (others.length) {
-        // What is looked for in the list may say something else.
+        // The search of the list may hide some of them.
         rows.bringOut(...left.map(({ domID }) => domID))
         return text.tapOne
       }

@@ -95,7 +95,7 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
     giveBack(editor.rows.get(formNo, readFieldKey(id).domID), before, wasChosen)
     scan.confirm(code)
   }
-  // Ahead of the fields and of the keys of a table.
+  // The fields, and the keys of a table, would take the signs first.
   list.addEventListener('focusin', come, { capture: true })
   list.addEventListener('beforeinput', hear, { capture: true })
   list.addEventListener('keydown', end, { capture: true })

@@ -145,7 +145,7 @@ export class SmartFilterHandler {
       const others = gui === 'R' ? [] : chosen
       this.#choose(key, isOn(value) ? others.filter((one) => one !== value) : [...others, value])
     }
-    // A column without a filter shows rows that come later, too. Of tags, all are those that have one.
+    // A column without a filter shows rows that come later, too. "All" of the tags leaves the rows that have any tag.
     const areAllOn = key === 'tag' ? all.every(isOn) : !chosen.length
     // All conditions must hold at once: together they would leave few rows, and not all.
     const hasAll = gui === 'C' && options.length > 1 && key !== 'Filter condition'

@@ -24,7 +24,7 @@ export async function findEntry(name: string, title = name, manner: Manner = {})
 
 /** As `findEntry`. Nothing: the object can't be opened, and the user knows why. */
 export async function entryOf(name: string, title?: string): Promise<MenuEntry | undefined> {
-  // Most objects open with a list, which can't begin without them.
+  // Most objects open with a list, which can't begin without the object's details.
   if (!findKnown(name)) sendForDetails(name)
   const answer = await findEntry(name, title)
   if (answer.kind === 'reply') return answer.reply

@@ -18,7 +18,7 @@ export interface RecordField extends DetailField {
   error?: string
   /** The moment at which somebody here changed its value last. */
   changed?: number
-  /** What it was before: the record came with it, or the server has said it. Missing where that still stands. */
+  /** The value before its user changed it, as it came with the record or from the server. Missing where he hasn't. */
   came?: string
 }
 

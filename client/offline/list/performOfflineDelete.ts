@@ -28,7 +28,7 @@ async function deleteAsked(id: string): Promise<boolean> {
     await ZynAlert.showAlert(text.notDeleted)
     return false
   }
-  // Its user hears that it is booked, or is asked once more: now the server may have it.
+  // Another page has sent it meanwhile: its user is told that it is booked, or asked once more, for the server may have it now.
   if (!entry) return deleteAsked(id)
   if (isSent) tell('records changed', { object: entry.finish.object, keys: '' })
   if (isDailyReport(entry.finish.object)) tell('daily report stored', { letter: 'D', details: entry.finish.details })
