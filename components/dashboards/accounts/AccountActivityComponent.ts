@@ -9,6 +9,7 @@ import { menuImagePath } from '../../../wire/menus/menuImage.ts'
 import '../../host/controls/QvBatteryComponent.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
+import { textOf } from '../data/componentRows.ts'
 
 /** Users, the battery of each one's phone, and what they have opened. The sessions of one user are open at a time. */
 @customElement('account-activity-list')
@@ -28,7 +29,8 @@ export class AccountActivityComponent extends HostElement {
   }
 
   private drawUser(user: UserActivity, place: number): TemplateResult {
-    const { USER_ID, USER_NAME, LOGIN_BATTERY_STATUS: first, LOGOUT_BATTERY_STATUS: last, SESSIONS = [] } = user
+    const { USER_ID, LOGIN_BATTERY_STATUS: first, LOGOUT_BATTERY_STATUS: last, SESSIONS = [] } = user
+    const name = nameOf(user)
     const isOpen = this.isSession === place
     const gauge = (level: unknown, words: string): unknown => {
       const percent = readFigure(level)
@@ -39,13 +41,13 @@ export class AccountActivityComponent extends HostElement {
       this.toggleSession(place)
     }
     return html`<div class="row short">
-        ${picture(USER_NAME || USER_ID, menuImagePath({ name: USER_ID, alternative: USER_NAME }))}
-        <span><strong>${USER_NAME || USER_ID}</strong><small class="levels">${gauge(first, 'At the sign-in')}${gauge(last, 'At the sign-out')}</small></span>
+        ${pictureOf(user, name, menuImagePath({ name: textOf(USER_ID), alternative: name }))}
+        <span><strong>${name}</strong><small class="levels">${gauge(first, 'At the sign-in')}${gauge(last, 'At the sign-out')}</small></span>
         <button
           type="button"
           class="button ${isOpen ? 'transform-team-img' : 'transform-orgteam-img'}"
           aria-expanded=${isOpen}
-          aria-label="Sessions of ${USER_NAME}"
+          aria-label="Sessions of ${name}"
           @click=${turn}
         >
           ${icon(chevron)}
@@ -55,10 +57,18 @@ export class AccountActivityComponent extends HostElement {
   }
 }
 
+export const nameOf = ({ USER_ID, USER_NAME }: UserActivity): string => textOf(USER_NAME) || textOf(USER_ID) || 'Unknown user'
+
+/** Made once, or they would flicker with each session that is opened. */
+const pictures = new WeakMap<UserActivity | ObjectAccess, HTMLElement>()
+
 /** Initials stand there until it has come. */
-function picture(words: string, address: string): HTMLElement {
+function pictureOf(shown: UserActivity | ObjectAccess, name: string, address: string): HTMLElement {
+  const known = pictures.get(shown)
+  if (known) return known
   const mark = Object.assign(document.createElement('span'), { className: 'mark square' })
-  showPicture(mark, Object.assign(document.createElement('span'), { textContent: initialsOf(words) }), belowServer(address))
+  showPicture(mark, Object.assign(document.createElement('span'), { textContent: initialsOf(name) }), belowServer(address))
+  pictures.set(shown, mark)
   return mark
 }
 
@@ -67,7 +77,10 @@ const drawSession = ({ LOGIN_TIME, LOGOUT_TIME, OBJECTS = [] }: UserSession): Te
   ${OBJECTS.map(drawObject)}
 </details>`
 
-const drawObject = ({ OBJ_NAME, DESCR, ACCESS_TIME }: ObjectAccess): TemplateResult => html`<div class="row short">
-  ${picture(DESCR || OBJ_NAME, menuImagePath({ name: OBJ_NAME, object: 'object', objectName: OBJ_NAME, alternative: DESCR, docAttachType: 'Icon' }))}
-  <span><strong>${DESCR || OBJ_NAME}</strong><small>${ACCESS_TIME}</small></span>
-</div>`
+function drawObject(access: ObjectAccess): TemplateResult {
+  const [code, name] = [textOf(access.OBJ_NAME), textOf(access.DESCR) || textOf(access.OBJ_NAME)]
+  const address = menuImagePath({ name: code, object: 'object', objectName: code, alternative: name, docAttachType: 'Icon' })
+  return html`<div class="row short">
+    ${pictureOf(access, name, address)}<span><strong>${name}</strong><small>${access.ACCESS_TIME}</small></span>
+  </div>`
+}

@@ -3,6 +3,7 @@ import { customElement } from 'lit/decorators.js'
 import type { Chart } from '../../../kit/charts/Chart.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
 import type { AccountActivity } from '../../../wire/figures/accountActivity.ts'
+import { nameOf } from './AccountActivityComponent.ts'
 import { AccountEntry } from './AccountEntry.ts'
 
 /** How often each user has signed in. */
@@ -14,7 +15,7 @@ export class AccountActivityGraphComponent extends AccountEntry {
   protected draw({ ACTIVITY_DATA: users = [] }: AccountActivity): unknown {
     if (users.length === 0) return html`<p class="empty">No data found</p>`
     const chart: Chart = {
-      ...{ kind: 'bar', title: 'Sessions', categories: users.map(({ USER_ID, USER_NAME }) => USER_NAME || USER_ID) },
+      ...{ kind: 'bar', title: 'Sessions', categories: users.map(nameOf) },
       series: [{ name: 'Sessions', values: users.map(({ SESSIONS = [] }) => SESSIONS.length) }],
     }
     if (this.drawn) this.drawn.change(chart)

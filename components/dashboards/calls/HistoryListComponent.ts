@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import type { PastCall } from '../../../wire/figures/calls.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { rowsIn } from '../data/componentRows.ts'
 import { drawPastCall } from './drawPastCall.ts'
 
 type Course = Readonly<Record<string, unknown>>
@@ -27,7 +28,7 @@ export class HistoryListComponent extends HostElement {
   private get given(): { template: string; rows: readonly object[] } {
     const { template = this.template, data } = this.dashboardData ?? {}
     const rows = template === 'COURSE_HISTORY' ? this.courseHistory : this.callHistory
-    return { template, rows: rows ?? (Array.isArray(data) ? data : []) }
+    return { template, rows: rows ?? rowsIn(data) }
   }
 
   protected override render(): unknown {

@@ -11,6 +11,7 @@ const nothing = (message = 'No Data') => ({ kind: 'nothing', message })
 test.each<[string, unknown, FilterValues, object]>([
   ['no rows', [], {}, nothing()],
   ['no rows in its data', { data: [] }, {}, nothing()],
+  ['no members', {}, {}, nothing()],
   ['a failure', { status: 'Failure', data: [1] }, {}, nothing()],
   ['a failure in words', { result: { status: 'Failure', message: 'Not for you' } }, {}, nothing('Not for you')],
   ['rows in its data, whatever is chosen', { ...sites, data: [{ a: 0 }] }, { SITE: ['S1'] }, { kind: 'data', data: [{ a: 0 }] }],

@@ -17,7 +17,7 @@ export function getFilteredDashboardData({ filterKey = '' }: DashboardDatasource
   return parts.length > 1 ? parts.flat() : parts[0]
 }
 
-const isEmpty = (data: unknown): boolean => data === undefined || data === null || (Array.isArray(data) && !data.length)
+const isEmpty = (data: unknown): boolean => data === undefined || data === null || (data instanceof Object && !Object.keys(data).length)
 
 export function readWidgetData(source: DashboardDatasource, filters: FilterValues, reply: unknown): WidgetData {
   const { status, result, data } = reply as Members

@@ -36,9 +36,9 @@ test('a tap leads behind the value where there is a report, else it chooses the 
 })
 
 test('a template has the values as text, and leads where it says so', async () => {
-  const template = '<p drilldown="REGION">{{REGION}}: <i>{{AMOUNT}}</i></p>'
+  const template = '<p drilldown="REGION">{{REGION}}: <i>{{AMOUNT}}</i>{{NOTE}}</p>'
   const element = await place('simple-grid', { data: rows, template, linkMetadata: 'by_region' })
-  expect(element.querySelector('i')?.textContent).toBe('<b>7</b>')
+  expect(element.querySelector('p')?.textContent).toBe('North & South=1: <b>7</b>')
   element.querySelector<HTMLElement>('p')!.click()
   expect(heard).toEqual([['onDrillDown', { linkMetadata: 'by_region', column: 'REGION', value: 'North & South=1' }]])
 })

@@ -41,5 +41,5 @@ export function readChoices(rows: readonly Row[], layout: Layout): Choice[] {
 export const readTree = (rows: readonly Row[]): TreeItem[] =>
   rows.map((data) => {
     const { id: value, label: text } = readLookupItem(data)
-    return { value, text, data, children: readTree((data.children as Row[] | undefined) ?? []) }
+    return { value, text, data, children: readTree(Array.isArray(data.children) ? data.children : []) }
   })
