@@ -20,6 +20,13 @@ interface Row {
 
 const notes = { idle: '', running: text.renewing, done: text.renewed, failed: text.notRenewedNow }
 
+/** "site=10&day=" as "site: 10". */
+const inWords = (scope: string): string =>
+  [...new URLSearchParams(scope)]
+    .filter(([, value]) => value)
+    .map((pair) => pair.join(': '))
+    .join(', ') || scope
+
 /** Lists that the phone keeps for a part of its user's work. The server doesn't say when they are out of date: he renews them by hand. */
 class ZynDataModelSyncPage extends WallToWallPanel {
   #rows?: Row[]
@@ -49,7 +56,7 @@ class ZynDataModelSyncPage extends WallToWallPanel {
     const { name, scope, state } = row
     const drawing = state === 'done' ? circleCheck : state === 'failed' ? circleAlert : refresh
     return html`<div class="row">
-      <span class="mainfeedStyle"><strong>${name}</strong>${scope ? html`<small>${scope}</small>` : null}<small role="status">${notes[state]}</small></span>
+      <span class="mainfeedStyle"><strong>${name}</strong>${scope ? html`<small>${inWords(scope)}</small>` : null}<small role="status">${notes[state]}</small></span>
       <button type="button" class="button ${state === 'failed' ? 'bad' : ''}" aria-label="${text.refresh} ${name}" ?disabled=${state === 'running'}
         @click=${() => void this.#renew(row)}>${icon(drawing)}</button>
     </div>`
