@@ -38,6 +38,8 @@ export type DashboardLinkInfo = Readonly<Record<string, unknown>>
 /** What one component shows, and how; its further members are for its widget. */
 export interface ComponentConfig {
   datasourceId: string
+  /** A file of rows below "/vetra/", in place of a datasource. */
+  filename?: string
   compTitle: string
   compType: string
   /** "half" makes a tile. */

@@ -1,14 +1,9 @@
-import { send } from '../../../kit/requests/transport.ts'
-import { belowServer } from '../../host/serverAddress.ts'
-
 export type Row = Readonly<Record<string, unknown>>
 
 /** What a dashboard hands to a widget of rows. */
 export interface ComponentData {
   title?: string
   data?: unknown
-  /** A file of rows below the server, in place of `data`. */
-  filename?: string
   reportName?: string
   /** What it says about its report, as `ownReport` reads it. */
   viewType?: unknown
@@ -38,15 +33,6 @@ export function rowsIn(data: unknown): Row[] {
 
 /** All of them: a row may lack what others have. */
 export const columnsOf = (rows: readonly Row[]): string[] => [...new Set(rows.flatMap((row) => Object.keys(row)))]
-
-export async function fetchRows(filename: string): Promise<Row[] | undefined> {
-  const { status, text } = await send({ method: 'GET', url: belowServer(filename) })
-  try {
-    return status === 200 ? rowsIn(JSON.parse(text)) : undefined
-  } catch {
-    return undefined
-  }
-}
 
 /** Those that were asked for. Rows that don't know the column were chosen by the server. */
 export function onlyAsked(rows: readonly Row[], { column = '', value }: NonNullable<ComponentData['filterInfo']> = {}): readonly Row[] {

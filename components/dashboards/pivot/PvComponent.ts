@@ -14,7 +14,7 @@ import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
-import { type ComponentData, fetchRows, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
+import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
 import { saveTable } from './exportTable.ts'
@@ -31,7 +31,6 @@ export class PvComponent extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   /** The tool whose work isn't done yet. */
   @state() private busyWith = ''
-  @state() private isLoading = false
   private view?: ReportView
   private rows: readonly Row[] = []
   private report!: PivotReport
@@ -50,7 +49,8 @@ export class PvComponent extends HostElement {
     const isSame = this.view && before?.reportName === this.reportName
     this.view ??= new ReportView(this.until, () => this.requestUpdate())
     if (!isSame) this.begin()
-    void this.takeRows(this.reportData)
+    this.rows = onlyAsked(rowsIn(this.reportData.data), this.reportData.filterInfo)
+    this.show()
   }
 
   private begin(): void {
@@ -74,15 +74,6 @@ export class PvComponent extends HostElement {
     this.prefName = name
     this.layoutID = id
     this.isArranged = false
-    this.show()
-  }
-
-  private async takeRows(data: ComponentData): Promise<void> {
-    this.isLoading = Boolean(data.filename)
-    const rows = data.filename ? await fetchRows(data.filename) : rowsIn(data.data)
-    if (data !== this.reportData) return
-    this.isLoading = false
-    this.rows = onlyAsked(rows ?? [], data.filterInfo)
     this.show()
   }
 
@@ -170,7 +161,7 @@ export class PvComponent extends HostElement {
       <div class="toolbar" role="toolbar" aria-label="Report">
         ${saving}${tool('Fields', tableProperties, this.arrange)}${view.table ? tool('Export', download, this.export) : nothing}${levels}
       </div>
-      ${this.isLoading ? html`<p>Datagrid will appear here</p>` : view.element}
+      ${view.element}
     </div>`
   }
 }

@@ -1,7 +1,7 @@
-import { html, nothing, type PropertyValues } from 'lit'
+import { html, type PropertyValues } from 'lit'
 import '../../host/DynamicTemplate.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { type ComponentData, fetchRows, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
+import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import type { PivotReport } from './PivotReport.ts'
 import { ReportView } from './ReportView.ts'
 
@@ -16,7 +16,6 @@ export abstract class ReportWidget extends HostElement {
   /** The end of the dashboard around it. */
   @input(undefined, { attribute: false }) until = new AbortController().signal
   protected view?: ReportView
-  private waits = true
   private template?: string
   private rows: readonly Row[] = []
 
@@ -29,13 +28,11 @@ export abstract class ReportWidget extends HostElement {
   protected shown(_report: PivotReport, _rows: readonly Row[]): void {}
 
   protected override willUpdate(changed: PropertyValues<this>): void {
-    if (this.given && (changed.has('reportData') || changed.has('dashboardData'))) void this.take(this.given)
+    if (this.given && (changed.has('reportData') || changed.has('dashboardData'))) this.take(this.given)
   }
 
-  private async take(data: ComponentData): Promise<void> {
-    const all = data.filename ? await fetchRows(data.filename) : rowsIn(data.data)
-    if (data !== this.given) return
-    const rows = onlyAsked(all ?? [], data.filterInfo)
+  private take(data: ComponentData): void {
+    const rows = onlyAsked(rowsIn(data.data), data.filterInfo)
     const report = this.reportOf(data)
     this.view ??= new ReportView(this.until, () => {}, {
       leads: Boolean(data.linkMetadata),
@@ -48,15 +45,12 @@ export abstract class ReportWidget extends HostElement {
     this.template = data.template
     this.rows = rows
     if (!data.template) this.view.show(report, rows, data.title ?? '')
-    this.waits = false
     this.shown(report, rows)
-    this.requestUpdate()
   }
 
   protected override render(): unknown {
-    if (!this.given) return nothing
-    if (this.waits) return html`<p>${this.waitText}</p>`
-    if (!this.template) return this.view!.element
+    if (!this.view) return html`<p>${this.waitText}</p>`
+    if (!this.template) return this.view.element
     const lead = ({ detail }: CustomEvent<object>): void => this.emit('onDrillDown', { linkMetadata: this.given?.linkMetadata, ...detail })
     return html`<div class="dynamicTable">
       <dynamic-template template=${this.template} .context=${this.rows} @onDrillDown=${lead}></dynamic-template>

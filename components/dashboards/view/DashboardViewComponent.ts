@@ -1,13 +1,25 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { repeat } from 'lit/directives/repeat.js'
-import type { ComponentConfig, DashboardLinkInfo, DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
+import type {
+  ComponentConfig,
+  DashboardDatasource,
+  DashboardLinkInfo,
+  DashboardMetadata,
+  DashboardView,
+} from '../../../wire/figures/componentDashboard.ts'
 import type { FilterValues } from '../../../wire/figures/filterText.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import type { DrillDownRequest } from './DrillDown.ts'
 import './DashboardComponent.ts'
 import { drawLinks } from './drawLinks.ts'
 import { type FeedRow, performLinkAction } from './links.ts'
+
+/** A component may have a file of its own. */
+function sourceOf({ filename, datasourceId: id }: ComponentConfig, { datasource }: DashboardMetadata): DashboardDatasource | undefined {
+  if (filename) return { type: 'servlet', value: filename }
+  return Object.hasOwn(datasource, id) ? datasource[id] : undefined
+}
 
 /** The components of a view side by side, and its links, which start from the row that was chosen last in any of them. */
 @customElement('dashboard-view')
@@ -31,7 +43,7 @@ export class DashboardViewComponent extends HostElement {
     const draw = (config: ComponentConfig): TemplateResult =>
       html`<dashboard-component
         .compConfig=${config}
-        .source=${Object.hasOwn(metadata.datasource, config.datasourceId) ? metadata.datasource[config.datasourceId] : undefined}
+        .source=${sourceOf(config, metadata)}
         .filters=${filters}
         .isDefault=${isDefault}
         .filterInfo=${filterInfo}
