@@ -1,4 +1,3 @@
-import { isOnline } from '../../../../bridges/phone/network.ts'
 import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
 import { periodOf } from '../../../../wire/calendar/calendarEntries.ts'
 import type { Exchange } from '../../../../wire/exchange.ts'
@@ -9,10 +8,11 @@ import { session } from '../../../core/session.ts'
 import { text } from '../../texts.ts'
 import { describeTimes } from '../grid/dateWords.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
-import { whyNot } from '../whyNot.ts'
-import { type CalendarEntry, isHoliday, lastMoment, writeTime } from './CalendarEntry.ts'
+import { tellWhyNot } from '../whyNot.ts'
+import { type CalendarEntry, lastMoment, writeTime } from './CalendarEntry.ts'
 import { forgetPeriod } from './loadPeriod.ts'
-import { isReadOnlyObject, isViewOnly, keysOf, ownerOf } from './openEntry.ts'
+import { dayAndOwner } from './openEntry.ts'
+import { ownerOf } from './planRules.ts'
 
 /**
  * Has the server change something, once: nothing is sent a second time unasked, for an answer that was lost may have been a yes. A warning is
@@ -32,8 +32,8 @@ async function change<Args extends { isForced?: boolean }>(
     await forgetPeriod(calendar.state.calendar)
     return done()
   }
-  const why = answer.kind === 'reply' ? notDone : whyNot(text.notSent, answer)
-  if (why && goesOn) await ZynAlert.showAlert(why)
+  if (answer.kind === 'reply') await ZynAlert.showAlert(notDone)
+  else if (goesOn) await tellWhyNot(answer)
   void calendar.renew()
 }
 
@@ -44,13 +44,6 @@ const tellOf =
     tell('records changed', { object, keys })
 
 const question = (words: string, { title }: CalendarEntry): string => `${words}"${title}"`
-
-/** Nothing is moved without the server, nor in a plan that is settled. */
-export const canMove = ({ state }: OpenCalendar, { start, isReadOnly, object }: CalendarEntry): boolean => {
-  const plan = state.planOf(start)
-  const isOpen = plan !== undefined && !isViewOnly(plan) && !/^[YF]$/.test(plan.status)
-  return isOnline() && state.setup.canMove && isOpen && !isReadOnly && !isReadOnlyObject(state.setup, object)
-}
 
 /** The entry stays where it is until the server has agreed. */
 export async function updateEntry(calendar: OpenCalendar, entry: CalendarEntry, start: Date, end: Date): Promise<void> {
@@ -66,10 +59,6 @@ export async function updateEntry(calendar: OpenCalendar, entry: CalendarEntry, 
   await change(calendar, moveEntry, { calendar: name, view, args, key: entry.key, ...times }, manner)
 }
 
-/** Holidays are nobody's records, and those of one object are only looked at. */
-export const canDelete = ({ state }: OpenCalendar, entry: CalendarEntry): boolean =>
-  entry.isEditable && !isHoliday(entry) && !isReadOnlyObject(state.setup, entry.object)
-
 export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
   const { state, letters, rights } = calendar
   const plan = state.planOf(entry.start)
@@ -81,7 +70,7 @@ export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarE
   if (!own.has('D')) return ZynAlert.showAlert(text.notDeletable)
   if (!(await ZynAlert.confirmLoss(question(text.deleteQuestion, entry), text.delete, text.keep))) return
   const { calendar: name, view } = state
-  const keys = keysOf(calendar, entry).join(',')
+  const keys = entry.keys || dayAndOwner(calendar, entry).join(',')
   await change(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
 }
 

@@ -1,6 +1,5 @@
 import { writeDate } from '../../../../kit/texts/dates.ts'
 import { objectForDay } from '../../../../wire/calendar/calendarChanges.ts'
-import { type MonthPlan, nobody } from '../../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
@@ -10,30 +9,17 @@ import { shortDate } from '../../../fields/values/dateText.ts'
 import { entryOf, findKnown } from '../../../objects/details/entryOf.ts'
 import { text } from '../../texts.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
-import { whyNot } from '../whyNot.ts'
+import { tellWhyNot } from '../whyNot.ts'
 import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
+import { canAdd, isOpenFor, isReadOnlyObject, isSame, isViewOnly, ownerOf } from './planRules.ts'
 
-const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
 
-export const isReadOnlyObject = ({ readOnlyObject }: CalendarSetup, object: string): boolean => same(object, readOnlyObject)
-/** A plan that can only be looked at, such as that of a colleague. */
-export const isViewOnly = (plan: MonthPlan | undefined): boolean => plan?.mode.includes('V') ?? false
-/** Whose plan it is; empty where there is none. */
-export const ownerOf = (plan: MonthPlan | undefined): string => {
-  const owner = plan?.owner.trim() ?? ''
-  return owner === nobody || /^undefined$/i.test(owner) ? '' : owner
-}
-/** Whether the plan of its month, as far as it is known, has room for something new. */
-const isOpenFor = ({ state }: OpenCalendar, day: Date): boolean =>
-  state.loaded !== undefined && !isViewOnly(state.planOf(day)) && state.planOf(day)?.status !== 'Y'
-export const canAdd = (calendar: OpenCalendar, day: Date): boolean => isOpenFor(calendar, day) && calendar.state.setup.object !== ''
-
-/** The values of the key of an entry's record. One that comes without any is known by its day and by whose calendar it stands in. */
-export function keysOf({ state }: OpenCalendar, { keys, start }: CalendarEntry): string[] {
-  const owner = ownerOf(state.planOf(start)) || state.args.user || session.user.userID
-  return keys ? [keys] : [writeDay(start), owner]
-}
+/** By these a record is known that comes without its key: its day, and whose calendar it stands in. */
+export const dayAndOwner = ({ state }: OpenCalendar, { start }: CalendarEntry): string[] => [
+  writeDay(start),
+  ownerOf(state.planOf(start)) || state.args.user || session.user.userID,
+]
 
 async function openEditor(calendar: OpenCalendar, object: string, how: Omit<Screens['editor'], 'object'>): Promise<void> {
   const provider = findProvider(calendar.state.setup, object)
@@ -42,14 +28,10 @@ async function openEditor(calendar: OpenCalendar, object: string, how: Omit<Scre
   if (entry) await openScreen('editor', { object: entry, ...how }, calendar.page)
 }
 
-const findProvider = ({ providers }: CalendarSetup, object: string) => providers.find((one) => same(one.object, object))
+const findProvider = ({ providers }: CalendarSetup, object: string) => providers.find((one) => isSame(one.object, object))
 
-const openRecord = (calendar: OpenCalendar, entry: CalendarEntry, mode: 'E' | 'V'): Promise<void> => {
-  const keys =
-    entry.keys ||
-    keysOf(calendar, entry)
-      .map((key) => `${key}:`)
-      .join('')
+function openRecord(calendar: OpenCalendar, entry: CalendarEntry, mode: 'E' | 'V'): Promise<void> {
+  const keys = entry.keys || `${dayAndOwner(calendar, entry).join(':')}:`
   return openEditor(calendar, entry.object, { mode, keys })
 }
 
@@ -72,7 +54,7 @@ export async function onEntrySelected(calendar: OpenCalendar, entry: CalendarEnt
 /** Another entry may have taken the holiday's place already. */
 async function enterOnHoliday(calendar: OpenCalendar, holiday: CalendarEntry): Promise<void> {
   const { loaded } = calendar.state
-  const isTaken = loaded?.entries.some(({ start, object }) => Number(start) === Number(holiday.start) && !same(object, holiday.object))
+  const isTaken = loaded?.entries.some(({ start, object }) => Number(start) === Number(holiday.start) && !isSame(object, holiday.object))
   if (isTaken) return
   if (!isOpenFor(calendar, holiday.start)) return ZynAlert.showAlert(text.confirmedNotEditable)
   const object = await getObjNameForDate(calendar, holiday.start)
@@ -86,8 +68,7 @@ async function getObjNameForDate({ state, page }: OpenCalendar, date: Date): Pro
   const asked = { calendar, view, args, now: writeTime(new Date()), day: writeTime(date) }
   const answer = await ask(objectForDay, asked, { signal: page.left })
   if (answer.kind === 'reply') return answer.reply
-  const why = whyNot(text.notSent, answer)
-  if (why) await ZynAlert.showAlert(why)
+  await tellWhyNot(answer)
   return undefined
 }
 

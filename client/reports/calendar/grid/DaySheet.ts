@@ -4,7 +4,7 @@ import { icon } from '../../../../kit/icon.ts'
 import { FormSheet } from '../../../core/frame/FormSheet.ts'
 import { text } from '../../texts.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
-import { canAdd } from '../entries/openEntry.ts'
+import { canAdd } from '../entries/planRules.ts'
 import { dayTitle } from './dateWords.ts'
 import { drawDayList, drawNewEntry } from './drawDayList.ts'
 

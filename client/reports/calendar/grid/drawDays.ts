@@ -7,7 +7,7 @@ import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { text } from '../../texts.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
 import type { CalendarEntry } from '../entries/CalendarEntry.ts'
-import { canMove } from '../entries/changeEntry.ts'
+import { canMove } from '../entries/planRules.ts'
 import { dayLabel, timesOf, weekdayOf } from './dateWords.ts'
 import { type DayPart, partsOfDays, spansOf } from './dayParts.ts'
 import { isSameDay } from './days.ts'
@@ -72,6 +72,7 @@ function drawColumn(calendar: DrawnCalendar, day: Date, parts: readonly DayPart[
   }
   return html`<div class="ofHours" data-day=${day.getTime()}>
     <button type="button" aria-label=${dayLabel(day, state.loaded && parts.length)} @click=${tap}></button>
+    ${state.loaded ? null : html`<span class="skeleton"></span>`}
     ${repeat(
       placeParts(parts, isWeek),
       ({ part }) => part.entry.key,

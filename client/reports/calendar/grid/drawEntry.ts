@@ -8,7 +8,7 @@ import { onTablet, session } from '../../../core/session.ts'
 import { text } from '../../texts.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
 import type { CalendarEntry } from '../entries/CalendarEntry.ts'
-import { canDelete } from '../entries/changeEntry.ts'
+import { canDelete } from '../entries/planRules.ts'
 
 /** Entries of a week or a day have other style names than those of a month. */
 type Place = '' | 'Week'
