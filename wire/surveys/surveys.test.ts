@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { readSurveyList, surveyName } from './surveys.ts'
-import { readTrackingList, trackingWith, writeDone } from './tracking.ts'
+import { parseSurveyList, surveyName } from './surveys.ts'
+import { getEditorXMLFromMap, getOnDemandSurveyTrackingList, trackingWith } from './tracking.ts'
 
 const survey = (name: string): string => `<survey><survey_id>${name}</survey_id><unknown>x</unknown></survey>`
 
@@ -10,14 +10,14 @@ test.each([
   [`<all>${survey('A')}${survey('<B')}${survey('C')}</all>`, ['A']],
   ['<all/>', []],
 ])('of the list %s the surveys before a fault are read', (text, names) => {
-  expect(readSurveyList(text).map(surveyName)).toEqual(names)
+  expect(parseSurveyList(text).map(surveyName)).toEqual(names)
 })
 
 test('what is no list at all is no empty one', () => {
-  expect(() => readSurveyList('Bad gateway')).toThrow()
+  expect(() => parseSurveyList('Bad gateway')).toThrow()
 })
 
 test('what is ticked off is sent as done, and a value that scripts have left empty as an empty one', () => {
   const record = trackingWith({ descr: 'a]]>b', status: 'N', remarks: 'null' })
-  expect(readTrackingList(writeDone(record))).toEqual([{ ...record, status: 'Y', remarks: '' }])
+  expect(getOnDemandSurveyTrackingList(getEditorXMLFromMap(record))).toEqual([{ ...record, status: 'Y', remarks: '' }])
 })

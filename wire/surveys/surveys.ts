@@ -22,7 +22,7 @@ export const surveyName = ({ survey_templ_sh_descr, survey_templ_descr, survey_i
 /** By this an answer is found again on the phone. */
 export const answerKey = ({ offline_id, survey_id }: SurveyRecord): string => offline_id || survey_id
 
-export const readSurveyList = (text: string): SurveyRecord[] => readElements(text, 'survey', surveyFields)
+export const parseSurveyList = (text: string): SurveyRecord[] => readElements(text, 'survey', surveyFields)
 
 export const writeSurveyList = (surveys: readonly SurveyRecord[]): string =>
   writeXml('surveys', surveys.map((survey) => writeXml('survey', survey)).join(''))
@@ -39,7 +39,7 @@ export const surveyList: Exchange<Asking, SurveyRecord[]> = {
   parameters: ({ object, employee }, { userCode }) => ({
     ...{ ACTION: 'SURVEY_LIST', OBJ_NAME: object, EMP_CODE: employee, USER_ID: userCode, dummyInt: String(Math.random()) },
   }),
-  read: readSurveyList,
+  read: parseSurveyList,
 }
 
 export interface SurveyAsked extends Asking {

@@ -15,7 +15,7 @@ export type TrackingRecord = Record<(typeof trackingFields)[number], string>
 export const trackingWith = (known: Partial<TrackingRecord>): TrackingRecord =>
   ({ ...Object.fromEntries(trackingFields.map((field) => [field, ''])), ...known }) as TrackingRecord
 
-export const readTrackingList = (text: string): TrackingRecord[] => readElements(text, 'Detail1', trackingFields)
+export const getOnDemandSurveyTrackingList = (text: string): TrackingRecord[] => readElements(text, 'Detail1', trackingFields)
 
 export const writeTrackingList = (records: readonly TrackingRecord[]): string =>
   writeXml('Root', records.map((record) => writeXml('Detail1', record)).join(''))
@@ -26,11 +26,11 @@ export const trackingList: Exchange<{ object: string }, TrackingRecord[]> = {
   parameters: ({ object }, { userCode }) => ({
     ...{ ACTION: 'GET_SUMMARY', OBJ_NAME: object, LOGIN_CODE: userCode, dummyInt: String(Math.random()) },
   }),
-  read: readTrackingList,
+  read: getOnDemandSurveyTrackingList,
 }
 
 /** The record as it is once it has been done. */
-export function writeDone(record: TrackingRecord): string {
+export function getEditorXMLFromMap(record: TrackingRecord): string {
   const values = trackingFields.map((field) => [field, field === 'status' ? 'Y' : checkNull(record[field])])
   return `<?xml version='1.0' encoding='UTF-8'?>${writeXml('Detail1', Object.fromEntries(values))}`
 }

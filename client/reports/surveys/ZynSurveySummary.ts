@@ -61,11 +61,11 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
     if (!chosen) return
     const { code = '', firstname: name = '' } = chosen
     const subject = { survey, code, name, from: survey.templ_eff_from, until: survey.templ_valid_upto }
-    const markup = await this.#load(subject)
+    const markup = await this.getAssesseeInfo(subject)
     if (markup && !this.left.aborted) this.#openSummary(subject, markup)
   }
 
-  async #load(subject: Subject, entered = ''): Promise<string | undefined> {
+  async getAssesseeInfo(subject: Subject, entered = ''): Promise<string | undefined> {
     const about = { ...subject, object: this.object.name, employee: session.user.empCode, entered }
     const answer = await ask(assesseeInfo, about, { gates: true, signal: this.left })
     if (answer.kind === 'reply') return answer.reply
@@ -81,7 +81,7 @@ class ZynSurveySummary extends ListPage<SurveyRecord> {
       if (entered.includes('<?xml')) await ZynStorage.setItem(enteredKey(name), entered)
       const period = await showOptionPopupPanel(currentTarget as Element, periodsOf(this.rows, subject.survey), subject, page.left)
       const other = period && { ...subject, ...period }
-      const found = other && (await this.#load(other, entered))
+      const found = other && (await this.getAssesseeInfo(other, entered))
       if (!found) return
       subject = other
       page.show(found)

@@ -2,7 +2,7 @@ import { html } from 'lit'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
-import { submitTracking, type TrackingRecord, trackingList, writeDone } from '../../../wire/surveys/tracking.ts'
+import { getEditorXMLFromMap, submitTracking, type TrackingRecord, trackingList } from '../../../wire/surveys/tracking.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
@@ -15,12 +15,14 @@ import { drawPeriod } from './drawSurveys.ts'
 import { ListPage } from './ListPage.ts'
 import { submitAnswers } from './submitAnswers.ts'
 
+const nothingAgreed = html`<div class="row"><span><strong class="pkFeedStyle">${text.noData}</strong></span></div>`
+
 /** What was agreed with people when they were assessed, to be ticked off. */
 class ZynSurveyTracking extends ListPage<TrackingRecord> {
   /** What a record has in its row: made once, for a picture is fetched anew each time. */
   readonly #parts = new Map<string, { photo: Element; flip: OnOffSwitch }>()
-  /** What is on its way to the server, by the same text. */
-  readonly #sending = new Set<string>()
+  /** What was ticked off here, by the same text: on its way to the server, or taken. */
+  readonly #ticked = new Set<string>()
 
   protected askFor(manner: Manner): Promise<Answer<TrackingRecord[]>> {
     const { name } = this.object
@@ -28,20 +30,20 @@ class ZynSurveyTracking extends ListPage<TrackingRecord> {
   }
 
   protected drawRows(records: readonly TrackingRecord[]): Content {
-    return records.length
-      ? html`<div class="list">${records.map((record) => this.getPanel(record))}</div>`
-      : html`<div class="list"><div class="row"><span><strong class="pkFeedStyle">${text.noData}</strong></span></div></div>`
+    return html`<div class="list">${records.length ? this.displayTrackingList(records) : nothingAgreed}</div>`
   }
+
+  displayTrackingList = (records: readonly TrackingRecord[]): Content[] => records.map((record) => this.getPanel(record))
 
   getPanel(record: TrackingRecord): Content {
     const { descr, assessee, from_date, to_date } = record
     const say = (error: string): void => void ZynAlert.showAlert(`Exception : getPanel() :${error}`)
-    const xml = writeDone(record)
+    const xml = getEditorXMLFromMap(record)
     const parts = this.#parts.get(xml) ?? logged('ZynSurveyTracking', 'getPanel', () => this.#makeParts(record), say)
     if (!parts) return null
     this.#parts.set(xml, parts)
     const isDone = record.status === 'Y'
-    const isSet = isDone || this.#sending.has(xml)
+    const isSet = isDone || this.#ticked.has(xml)
     Object.assign(parts.flip.input, { checked: isSet, disabled: isSet })
     return html`<div class="row">${parts.photo}
       <span><strong class="pkFeedStyle">${descr}</strong>
@@ -64,15 +66,15 @@ class ZynSurveyTracking extends ListPage<TrackingRecord> {
       this.refresh()
       return ZynAlert.showAlert(frame.poorNetwork)
     }
-    const xml = writeDone(record)
-    this.#sending.add(xml)
+    const xml = getEditorXMLFromMap(record)
+    this.#ticked.add(xml)
     this.refresh()
     const end = await submitAnswers(() =>
       ask(submitTracking, { object: this.object.name, xml }, { busy: text.savingAnswers, mayGoOn: true }),
     )
     // After silence the list says whether the server has it: nobody sends it a second time unasked.
     if (end !== 'refused') await this.load(true)
-    this.#sending.delete(xml)
+    if (end !== 'saved') this.#ticked.delete(xml)
     this.refresh()
   }
 }

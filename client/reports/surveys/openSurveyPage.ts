@@ -11,7 +11,7 @@ import { takeStored } from '../../offline/opened/mayChange.ts'
 import { text } from '../texts.ts'
 import { SurveyPage } from './SurveyPage.ts'
 import { type Answered, edit, saveSurvey } from './saveSurvey.ts'
-import { pageKey, resultKey } from './storedSurvey.ts'
+import { forgetSurvey, pageKey, resultKey } from './storedSurvey.ts'
 
 /** The markup of a survey, from the phone or from the server. Nothing: it can't be had, and the user knows why. */
 async function loadPage(object: string, survey: SurveyRecord): Promise<string | undefined> {
@@ -21,6 +21,11 @@ async function loadPage(object: string, survey: SurveyRecord): Promise<string | 
   if (answer.kind === 'reply') return answer.reply
   if ('message' in answer) await ZynAlert.showAlert(`RequestException - [${answer.message}]`)
   return undefined
+}
+
+/** Answers that were sent in vain, as it seemed, may have arrived: then the server's own page has them. */
+async function forgetSent(survey: SurveyRecord): Promise<void> {
+  if (await ZynStorage.getItem(resultKey(survey))) await forgetSurvey(survey)
 }
 
 /** Opens a survey to be answered; by `stored` the answers that wait on this phone, to be corrected. */
@@ -43,7 +48,7 @@ export async function openSurveyPage(
     title: surveyName(survey),
     word: 'getSurveyDataXML',
     save: (answers) => saveSurvey(answered, answers),
-    dropped: () => (stored ? undefined : ZynStorage.removeItem(resultKey(survey))),
+    dropped: () => (stored ? undefined : forgetSent(survey)),
   })
   const answered: Answered = { object, survey, editing, editorId: stored?.finish.editorId ?? newEditorId(), left: page.left }
   page.left.addEventListener('abort', () => answered.editing?.abort())

@@ -1,11 +1,14 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { confirmed } from '../../../wire/surveys/answers.ts'
 import { type SurveyRecord, submitSurvey } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { findNetworkProblem } from '../../core/requests/gates.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { text as frame } from '../../core/texts.ts'
 import { canWait } from '../../editor/requests/worksOffline.ts'
 import { writeOfflineDataToFile } from '../../offline/entry/writeOfflineDataToFile.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
@@ -28,7 +31,10 @@ export interface Answered {
 
 /** What waits on the phone goes back there, also with a network: else the old answers would go up last. */
 export const saveSurvey = async (answered: Answered, answers: string): Promise<boolean> =>
-  answered.editing || (!isOnline() && canWait()) ? keepSurvey(answered, answers) : submitSurveyData(answered, answers)
+  answered.editing || (canWait() && (await isAway())) ? keepSurvey(answered, answers) : submitSurveyData(answered, answers)
+
+/** A poor network would have its user wait for an answer that doesn't come. */
+const isAway = async (): Promise<boolean> => !isOnline() || (await busy(text.savingAnswers, findNetworkProblem)) === frame.poorNetwork
 
 async function submitSurveyData({ object, survey }: Answered, answers: string): Promise<boolean> {
   await ZynStorage.setItem(resultKey(survey), answers)

@@ -3,7 +3,7 @@ import { writeLookup } from '../../../wire/lookups/lookup.ts'
 import { writeBooked } from '../../../wire/records/finishTransaction.ts'
 import { type Answers, readAnswers } from '../../../wire/surveys/answers.ts'
 import { surveyWith, writeSurveyList } from '../../../wire/surveys/surveys.ts'
-import { readTrackingList, trackingWith, writeTrackingList } from '../../../wire/surveys/tracking.ts'
+import { getOnDemandSurveyTrackingList, trackingWith, writeTrackingList } from '../../../wire/surveys/tracking.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, recordsFor } from '../businessData.ts'
 import { errorReply } from '../errors.ts'
@@ -120,7 +120,7 @@ export const surveyAnswers: SessionAnswers = {
       ),
     ),
   'ZynSurveyServlet SUBMIT_TRACK_STATUS': ({ visitor, values: { XML_STR = '' } }, session) => {
-    const [record] = readTrackingList(XML_STR)
+    const [record] = getOnDemandSurveyTrackingList(XML_STR)
     const known = agreed.find(({ code }) => code === record?.apprsal_spec)
     if (!record || !known) return errorReply.named('E', 'There is no such agreement any more.')
     if (known.refuse) return errorReply.named('E', known.refuse)

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { type Fault, letFail } from '../../../standin/server/instructions.ts'
+import { workInEachTest } from '../../../tools/openEditor.ts'
+import { open } from './ZynSurveyTracking.ts'
+
+workInEachTest()
+
+const list = { action: 'GET_SUMMARY' }
+test.each<[string, Fault]>([
+  ['the list can not be asked for again', { ...list, what: 'status 500', after: 1 }],
+  ['an older list comes after the one that has it as done', { ...list, what: 'late', ms: 1500 }],
+])('what the server has taken stays ticked off, also where %s', async (_, fault) => {
+  const object = { name: 'survey_tracking', type: 'S', title: 'What was agreed', id: '' }
+  const before = open(undefined, { object })
+  before.enter()
+  const flip = page.getByRole('switch', { name: 'Visit two' })
+  await expect.element(flip).not.toBeChecked()
+  before.leave()
+
+  await letFail(fault)
+  const agreed = open(undefined, { object })
+  agreed.enter()
+  await flip.click({ force: true })
+  await new Promise((done) => setTimeout(done, 2000))
+  await expect.element(flip).toBeChecked()
+  agreed.leave()
+})

@@ -1,0 +1,50 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { phone } from '../../../standin/phone/phone.ts'
+import { arrivals, letFail } from '../../../standin/server/instructions.ts'
+import { workInEachTest } from '../../../tools/openEditor.ts'
+import { surveyWith } from '../../../wire/surveys/surveys.ts'
+import { session } from '../../core/session.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { openSurveyPage } from './openSurveyPage.ts'
+import type { SurveyPage } from './SurveyPage.ts'
+
+workInEachTest()
+beforeEach(async () => {
+  session.connectionMode = 'AUTO'
+  await offlineStore.load()
+  return () => delete session.connectionMode
+})
+
+const survey = surveyWith({ survey_id: 'NEW-27', survey_templ_sh_descr: 'First weeks' })
+const firstBox = page.getByRole('checkbox').first()
+async function open(): Promise<SurveyPage> {
+  const opened = await openSurveyPage(undefined, { name: 'emp_survey', type: 'S', title: 'Surveys', id: '' }, { survey })
+  opened!.enter()
+  return opened!
+}
+async function answer(): Promise<void> {
+  await firstBox.click({ force: true })
+  await page.getByRole('button', { name: 'Save' }).click()
+}
+
+test('where the network is poor the answers wait on the phone, like those of a tunnel', async () => {
+  const opened = await open()
+  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
+  await answer()
+  await expect.poll(() => offlineStore.queue.map(({ objectType, key }) => [objectType, key])).toEqual([['S', 'NEW-27']])
+  expect((await arrivals()).bookings).toEqual([])
+  opened.leave()
+})
+
+test('answers that were given up after a lost reply are shown as the server has them', async () => {
+  const opened = await open()
+  await letFail({ what: 'lost answer', action: 'SUBMIT' })
+  await answer()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await opened.abort()
+  opened.leave()
+  const again = await open()
+  await expect.element(firstBox).toBeChecked()
+  again.leave()
+})
