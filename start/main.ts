@@ -2,6 +2,7 @@ import './contents.ts'
 import './offlineWork.ts'
 import './signedInUser.ts'
 import { openLinksOver } from '../client/core/frame/linksOver.ts'
+import { pressSlippedButtons } from '../client/core/frame/slippedButtons.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
 import { showDebugLines } from '../kit/log.ts'
 import { keyValueStore } from '../kit/stores/keyValueStore.ts'
@@ -13,6 +14,7 @@ import { onModuleLoad } from './ZynRIA.ts'
 showDebugLines(keyValueStore.get('debugFlag') === '1')
 mendPageAfterTyping()
 openLinksOver()
+pressSlippedButtons()
 injectCSSFile()
 offerPageFunctions()
 onModuleLoad()
