@@ -13,12 +13,12 @@ import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
 import { askUser } from '../../host/messages.ts'
+import { drawFailure, spinner } from '../drawWaiting.ts'
 import { nameOf } from '../library/groupContents.ts'
 import { getPageCountFromPageSequence, pageKind } from '../pageView/pageInfo.ts'
 import type { Association, TransactionObject } from './Association.ts'
 import { AssociationFeedComponent } from './AssociationFeedComponent.ts'
 import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
-import { drawFailure, waiting } from './drawWaiting.ts'
 import { addTransaction, linkTransaction, objectName } from './linkTransaction.ts'
 
 type Status = { kind: 'ready' } | { kind: 'not loaded' | 'not sent'; message: string }
@@ -102,7 +102,7 @@ export class AssociateTransactionComponent extends HostElement {
         status.kind === 'not loaded'
           ? drawFailure(status.message, () => void this.load())
           : !isLoaded
-            ? waiting
+            ? spinner
             : html`${status.kind === 'not sent' ? drawNotSent(status.message) : nothing}${this.drawWays()}
               <h2 class="list-head">${linked.length ? `Linked · ${linked.length}` : 'Nothing is linked yet'}</h2>
               <div class="list">${linked.map((one) => this.drawLinked(one))}</div>`,

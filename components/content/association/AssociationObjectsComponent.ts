@@ -6,11 +6,11 @@ import { icon } from '../../../kit/icon.ts'
 import { type AssociationObject, associationObjects } from '../../../wire/fieldForce/associations.ts'
 import { askServer } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { drawFailure, spinner } from '../drawWaiting.ts'
 import { nameOf } from '../library/groupContents.ts'
 import type { Association } from './Association.ts'
 import { AssociationFeedComponent } from './AssociationFeedComponent.ts'
 import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
-import { drawFailure, waiting } from './drawWaiting.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'objects'; objList: readonly AssociationObject[] }
 
@@ -42,7 +42,7 @@ export class AssociationObjectsComponent extends HostElement {
 
   private drawObjects(): unknown {
     const { state: now, association } = this
-    if (now.kind === 'loading') return waiting
+    if (now.kind === 'loading') return spinner
     if (now.kind === 'failed') return drawFailure(now.message, this.load)
     if (!now.objList.length) return html`<p class="empty">There is nothing to which documents can be linked.</p>`
     const draw = (object: AssociationObject): TemplateResult =>

@@ -11,6 +11,7 @@ import type { HostAnswer } from '../../host/askServer.ts'
 import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { counted } from '../counted.ts'
+import { drawFailure, spinner } from '../drawWaiting.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import { AsnQrService } from './AsnQrService.ts'
 import { drawCode } from './drawCode.ts'
@@ -26,6 +27,7 @@ export class AsnQrComponent extends FieldScreen {
   @state() private reGenerateAsn = false
   @state() private showQrCode = false
   @state() private isLoading = false
+  /** Why the labels haven't come. */
   @state() private problem = ''
   @state() private jsonData: readonly ShippingLabel[] = []
   /** What each label's code holds. */
@@ -52,8 +54,10 @@ export class AsnQrComponent extends FieldScreen {
     this.inputBox.blur() // the keyboard would cover the labels
     this.choose(false)
     this.show([])
-    void this.take((until) => AsnQrService.getQRData(notice, until))
+    this.load()
   }
+
+  private readonly load = (): void => void this.take((until) => AsnQrService.getQRData(this.notice, until))
 
   /** First it asks for which labels, then it has the server make their codes anew. */
   private readonly regenerate = (): void => {
@@ -80,7 +84,6 @@ export class AsnQrComponent extends FieldScreen {
     this.isLoading = false
     if (answer.kind === 'reply') {
       this.show(answer.reply)
-      this.problem = answer.reply.length ? '' : `There are no labels for “${this.notice}”.`
       this.choose(false)
     } else if (this.showQrCode) await tellFailure(answer)
     else this.problem = answer.message
@@ -107,7 +110,7 @@ export class AsnQrComponent extends FieldScreen {
         below: generateAsn ? notice : html`<div class="totals"><span>Shipping notice <strong>${this.notice}</strong></span></div>`,
         foot: showQrCode ? this.drawFoot() : undefined,
       },
-      html`${reGenerateAsn ? this.drawChoice() : nothing}${isLoading ? loading : this.drawLabels()}`,
+      html`${reGenerateAsn ? this.drawChoice() : nothing}${isLoading ? spinner : this.drawLabels()}`,
     )
   }
 
@@ -139,10 +142,11 @@ export class AsnQrComponent extends FieldScreen {
   }
 
   private drawLabels(): TemplateResult {
-    const { showQrCode, jsonData, displayData, problem } = this
+    const { showQrCode, jsonData, displayData, problem, notice } = this
+    if (problem) return drawFailure(problem, this.load)
     if (!showQrCode)
-      return problem
-        ? html`<div class="empty" role="alert">${icon(qrCode)}<strong>${problem}</strong>Please check the number.</div>`
+      return notice
+        ? html`<div class="empty" role="alert">${icon(qrCode)}<strong>There are no labels for “${notice}”.</strong>Please check the number.</div>`
         : html`<div class="empty">${icon(qrCode)}<strong>Labels for goods on their way</strong>Type the number of their shipping notice.</div>`
     return html`<ul id="area-to-print" class="qrLabels">
       ${jsonData.map(
@@ -154,5 +158,3 @@ export class AsnQrComponent extends FieldScreen {
     </ul>`
   }
 }
-
-const loading = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`

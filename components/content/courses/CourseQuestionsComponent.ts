@@ -6,6 +6,7 @@ import { icon } from '../../../kit/icon.ts'
 import type { Question } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellFailure } from '../../host/messages.ts'
+import { spinner } from '../drawWaiting.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import './CourseQuestionContentsComponent.ts'
 import './CourseQuestionHeaderComponent.ts'
@@ -38,7 +39,7 @@ export class CourseQuestionsComponent extends HostElement {
 
   protected override render(): TemplateResult {
     const { template, categoryDesc, questionList, currentQuestion } = this
-    if (template === 'loaderTempl') return html`<div class="empty" role="status" aria-label="Sending"><span class="loadIcon"></span></div>`
+    if (template === 'loaderTempl') return spinner
     if (template === 'thanksTempl')
       return html`<div class="empty" role="status">${icon(check)}<strong>Thank you</strong>Your answers have arrived.</div>`
     const question = questionList[currentQuestion - 1]!

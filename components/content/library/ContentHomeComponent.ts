@@ -1,9 +1,8 @@
 import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import type { ContentData } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { drawFailure } from '../drawWaiting.ts'
 import './ContentHeaderComponent.ts'
 import type { ContentSandbox } from './ContentSandbox.ts'
 import './ContentViewComponent.ts'
@@ -36,11 +35,7 @@ export class ContentHomeComponent extends HostElement {
 
   protected override render(): TemplateResult {
     const { contentData: data, sandbox, failure } = this
-    if (!data && failure)
-      return html`<div class="empty" role="alert">
-        ${icon(cloudOff)}<strong>${failure}</strong>The documents come from the server.
-        <button type="button" class="button" @click=${() => sandbox.loadContentList('DUMMY')}>Try again</button>
-      </div>`
+    if (!data && failure) return drawFailure(failure, () => void sandbox.loadContentList('DUMMY'))
     return html`<content-header
         .sandbox=${sandbox}
         .isAlone=${this.isAlone}

@@ -11,7 +11,7 @@ import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
 import type { Association } from '../association/Association.ts'
 import { AssociationHeaderComponent } from '../association/AssociationHeaderComponent.ts'
-import { drawFailure, waiting } from '../association/drawWaiting.ts'
+import { drawFailure, spinner } from '../drawWaiting.ts'
 import { NearestFirst } from './NearestFirst.ts'
 import type { DocumentPage, PageSource } from './PageSource.ts'
 import { pageKind } from './pageInfo.ts'
@@ -127,7 +127,7 @@ export class ManagerComponent extends HostElement {
       confirm: now.kind === 'pages' ? this.onDone : undefined,
       content:
         now.kind === 'loading'
-          ? waiting
+          ? spinner
           : now.kind === 'failed'
             ? drawFailure(now.message, () => void this.load())
             : this.drawPages(now.source),

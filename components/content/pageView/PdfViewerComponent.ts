@@ -9,6 +9,7 @@ import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
+import { spinner } from '../drawWaiting.ts'
 import { NearestFirst } from './NearestFirst.ts'
 
 type State = { kind: 'loading' | 'error' } | { kind: 'loaded'; pdf: PdfPages }
@@ -88,8 +89,7 @@ export class PdfViewerComponent extends HostComponent {
 
   protected override render(): TemplateResult | HTMLElement {
     if (this.state.kind === 'loaded') return this.viewer
-    if (this.state.kind === 'loading')
-      return html`<div class="empty" role="status" aria-label="The document is on its way"><span class="loadIcon"></span></div>`
+    if (this.state.kind === 'loading') return spinner
     return html`<div class="empty" role="alert">${icon(fileX)}<strong>This document can’t be shown</strong>It isn’t there, or it is no PDF file.</div>`
   }
 }

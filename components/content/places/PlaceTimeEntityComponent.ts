@@ -13,6 +13,7 @@ import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
 import type { QVMapComponent } from '../../host/maps/QVMapComponent.ts'
+import { drawFailure, skeletons } from '../drawWaiting.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import { drawPlaceMark } from './drawPlaceMark.ts'
 import { MyPlaces } from './MyPlaces.ts'
@@ -96,11 +97,8 @@ export class PlaceTimeEntityComponent extends FieldScreen {
 
   private drawContent(): TemplateResult {
     const { my, listView, add } = this
-    if (!my.isLoaded && my.isLoading) return waiting
-    if (!my.isLoaded)
-      return html`<div class="empty" role="alert">
-        ${icon(mapPin)}<strong>${my.errorMessage}</strong><button type="button" class="button" @click=${my.load}>Try again</button>
-      </div>`
+    if (!my.isLoaded && my.isLoading) return skeletons
+    if (!my.isLoaded) return drawFailure(my.errorMessage, my.load)
     if (listView) return this.drawList()
     const form = wide.matches ? (place: PlaceRecord) => this.drawForm(place, true) : undefined
     const button = html`<button type="button" class="button primary round" title="Add New" aria-label="Add New" @click=${add}>${icon(plus)}</button>`
@@ -171,4 +169,3 @@ const drawHead = (place: PlaceRecord): TemplateResult =>
   </div>`
 
 const chooseOne = html`<p class="empty">${icon(mapPin)}<strong>Choose a place from the list</strong></p>`
-const waiting = html`<div role="status" aria-label="Loading">${[1, 2, 3].map(() => html`<span class="skeleton"></span>`)}</div>`

@@ -20,6 +20,7 @@ import { openOver } from '../../host/openOver.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { counted } from '../counted.ts'
 import { drawScreen } from '../drawScreen.ts'
+import { drawFailure, skeletons } from '../drawWaiting.ts'
 import { BrandChoice, type BrandFilter, type ChosenBrand, countChosen, isImportant } from './BrandChoice.ts'
 import { BrandContents } from './BrandContents.ts'
 import { moved } from './DragList.ts'
@@ -112,16 +113,8 @@ export class BrandListComponent extends HostElement {
     const below = html`<div class="totals"><span>Presentation <strong>${this.presentationDetail.presDescr}</strong></span></div>`
     return drawScreen(
       { title: 'Brands', action: choice ? order : undefined, below, foot },
-      choice ? this.drawBrands(choice) : this.drawWait(),
+      choice ? this.drawBrands(choice) : this.problem ? drawFailure(this.problem, this.load, presentation) : skeletons,
     )
-  }
-
-  private drawWait(): TemplateResult {
-    if (!this.problem)
-      return html`<div role="status" aria-label="Loading"><span class="skeleton"></span><span class="skeleton"></span></div>`
-    return html`<div class="empty" role="alert">
-      ${icon(presentation)}<strong>${this.problem}</strong><button type="button" class="button" @click=${this.load}>Try again</button>
-    </div>`
   }
 
   private drawBrands(choice: BrandChoice): TemplateResult {

@@ -1,10 +1,9 @@
 import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import presentation from 'lucide-static/icons/presentation.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type PresentationRecord, readPresentation } from '../../../wire/fieldForce/presentations.ts'
 import { mayDrop, tellUser } from '../../host/messages.ts'
+import { drawFailure, skeletons } from '../drawWaiting.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 import type { BrandListComponent } from './BrandListComponent.ts'
 import type { Waiting } from './PresentationListComponent.ts'
@@ -105,7 +104,7 @@ export class PresentationPageComponent extends FieldScreen {
 
   protected override render(): TemplateResult {
     const { currentPage, presList, waiting, selectedPres, ended } = this
-    if (!this.loaded) return this.drawScreen({ title: 'Presentations' }, this.problem ? this.drawProblem() : loading)
+    if (!this.loaded) return this.drawScreen({ title: 'Presentations' }, this.problem ? drawFailure(this.problem, this.load) : skeletons)
     if (currentPage === 'presForm') {
       const next = (): void => {
         this.currentPage = 'brandList'
@@ -128,12 +127,4 @@ export class PresentationPageComponent extends FieldScreen {
       @onAbort=${this.abortMenu}
     ></presentation-list>`
   }
-
-  private drawProblem(): TemplateResult {
-    return html`<div class="empty" role="alert">
-      ${icon(presentation)}<strong>${this.problem}</strong><button type="button" class="button" @click=${this.load}>Try again</button>
-    </div>`
-  }
 }
-
-const loading = html`<div role="status" aria-label="Loading">${[1, 2, 3].map(() => html`<span class="skeleton"></span>`)}</div>`

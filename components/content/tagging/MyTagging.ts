@@ -5,6 +5,7 @@ import { icon } from '../../../kit/icon.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { userTags } from '../../../wire/fieldForce/userTags.ts'
 import { askServer } from '../../host/askServer.ts'
+import { drawFailure, skeletons } from '../drawWaiting.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'rows' }
@@ -34,12 +35,8 @@ export class MyTagging extends FieldScreen {
 
   private drawRows(): TemplateResult {
     const { state: now, feedValue } = this
-    if (now.kind === 'loading')
-      return html`<div role="status" aria-label="Loading"><span class="skeleton"></span><span class="skeleton"></span></div>`
-    if (now.kind === 'failed')
-      return html`<div class="empty" role="alert">
-        ${icon(tag)}<strong>${now.message}</strong><button type="button" class="button" @click=${this.load}>Try again</button>
-      </div>`
+    if (now.kind === 'loading') return skeletons
+    if (now.kind === 'failed') return drawFailure(now.message, this.load)
     if (!feedValue.length)
       return html`<div class="empty">${icon(tag)}<strong>Nothing is tagged yet</strong>Records that you tag in their lists stand here.</div>`
     return html`<ul class="list">${feedValue.map((row) => html`<li class="row fromServer">${row}</li>`)}</ul>`
