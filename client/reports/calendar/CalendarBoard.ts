@@ -2,19 +2,18 @@ import { html } from 'lit'
 import calendarX from 'lucide-static/icons/calendar-x.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
-import { icon } from '../../../kit/icon.ts'
 import { moveDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
-import { drawOffer } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hear } from '../../core/news.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { getRefreshTimeText } from '../figures/refreshTime.ts'
 import { text } from '../texts.ts'
-import { CalendarState, type PeriodState } from './CalendarState.ts'
+import { CalendarState, type Load, type PeriodState } from './CalendarState.ts'
 import { createCalFooterComponent } from './createCalFooterComponent.ts'
 import type { DrawnCalendar } from './DrawnCalendar.ts'
 import type { CalendarEntry } from './entries/CalendarEntry.ts'
@@ -26,7 +25,6 @@ import { addEntry, onEntrySelected } from './entries/openEntry.ts'
 import { chooseDay } from './grid/chooseDay.ts'
 import { DaySheet } from './grid/DaySheet.ts'
 import { dateString, getMonthName, monthAndYear } from './grid/dateWords.ts'
-import { firstOfMonth, isSameMonth, toDay } from './grid/days.ts'
 import { drawBand } from './grid/drawBand.ts'
 import { drawListedDay } from './grid/drawDayList.ts'
 import { drawDays, scrollToWork } from './grid/drawDays.ts'
@@ -69,7 +67,7 @@ export class CalendarBoard implements DrawnCalendar {
     this.letters = letters
     this.rights = new EntryRights(object, page.left)
     this.#report = new MonthReport(setup.report, this.#draw)
-    const load: ConstructorParameters<typeof CalendarState>[2]['load'] = async (request, days, signal) => {
+    const load: Load = async (request, days, signal) => {
       void this.#report.showCalendarReportFrame(request.day)
       const outcome = await (setup.isList ? getCalendarDataFromDB(object, setup, days, signal) : loadPeriod(request, days, signal))
       const isRefused = outcome.kind === 'none' && outcome.isRefused && !signal.aborted
@@ -153,7 +151,8 @@ export class CalendarBoard implements DrawnCalendar {
     if (!this.state || this.page.left.aborted) return
     this.page.refresh()
     this.#sheet?.refresh()
-    if (this.state.loaded && this.#scrolledTo !== this.state.view) {
+    // Covered by another page, it would scroll that one.
+    if (this.page.element.isConnected && this.state.loaded && this.#scrolledTo !== this.state.view) {
       this.#scrolledTo = this.state.view
       scrollToWork(this.page.element)
     }
@@ -176,25 +175,14 @@ export class CalendarBoard implements DrawnCalendar {
     const again = { text: text.tryAgain, run: () => void state.refreshCalendar() }
     if (isOnline() || isRefused) {
       const offer = isRefused && manner.changeShown ? { text: text.changeShown, run: () => manner.changeShown?.() } : again
-      return drawNothing(calendarX, fillIn(text.noEntriesFor, period), message, offer)
+      return drawEmpty(calendarX, fillIn(text.noEntriesFor, period), offer, message)
     }
     const title = fillIn(text.needsNetwork, period)
     // Its first day may belong to the month before.
     const month = stored && moveDate(stored.from, 14, 'days')
-    if (!month) return drawNothing(cloudOff, title, '', again)
+    if (!month) return drawEmpty(cloudOff, title, again)
     const known = `${fillIn(text.storedMonth, monthAndYear(month))} ${text.lastUpdate} ${getRefreshTimeText(stored.storedAt ?? 0)}`
-    const back = { text: fillIn(text.backTo, getMonthName(month.getMonth() + 1)), run: () => this.#showMonth(month) }
-    return drawNothing(cloudOff, title, known, back)
-  }
-
-  #showMonth(month: Date): void {
-    const today = toDay(new Date())
-    this.state.view = 'MONTHLY'
-    this.state.chosen = undefined
-    this.state.day = isSameMonth(today, month) ? today : firstOfMonth(month)
-    void this.state.refreshCalendar()
+    const back = { text: fillIn(text.backTo, getMonthName(month.getMonth() + 1)), run: () => state.showMonth(month) }
+    return drawEmpty(cloudOff, title, back, known)
   }
 }
-
-const drawNothing = (drawing: string, title: string, why: string, offer: Parameters<typeof drawOffer>[0]): Content =>
-  html`<div class="empty" role="alert">${icon(drawing)}<strong>${title}</strong>${why ? html`<span>${why}</span>` : null}${drawOffer(offer)}</div>`

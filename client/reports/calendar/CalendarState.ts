@@ -1,12 +1,15 @@
 import { type CalendarArguments, type CalendarRequest, type MonthPlan, periodOf } from '../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { Loaded, Outcome } from './entries/loadPeriod.ts'
-import { daysOf, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'
+import { daysOf, firstOfMonth, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'
 
 export type PeriodState = { kind: 'loading' } | { kind: 'entries'; loaded: Loaded } | Extract<Outcome, { kind: 'none' }>
 
+/** Gets what stands in these days. */
+export type Load = (request: CalendarRequest, days: readonly Date[], signal: AbortSignal) => Promise<Outcome>
+
 interface Manner {
-  load(request: CalendarRequest, days: readonly Date[], signal: AbortSignal): Promise<Outcome>
+  load: Load
   /** There is something else to be seen. */
   changed(): void
   until: AbortSignal
@@ -74,6 +77,14 @@ export class CalendarState {
   showDay(day: Date): void {
     this.day = toDay(day)
     this.chosen = this.day
+    void this.refreshCalendar()
+  }
+
+  showMonth(month: Date): void {
+    const today = toDay(new Date())
+    this.view = 'MONTHLY'
+    this.chosen = undefined
+    this.day = isSameMonth(today, month) ? today : firstOfMonth(month)
     void this.refreshCalendar()
   }
 

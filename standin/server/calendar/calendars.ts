@@ -74,14 +74,13 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
   const shown = sourcesOf(object).filter(({ object: code }) => !isNo(values[`${code}_DS_ACTIVE`] ?? ''))
   const found = shown.flatMap((source) => findEntries(visitor, source, planner, from, to))
   const periods = new Set([...found.map(({ start }) => start), from, day, to].map(periodOf))
-  const month = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 6).toLocaleString('en', { month: 'long' })
   return writeCalendarPeriod({
     ...{ from: days.write(days.of(from)), to: days.write(days.of(to)) },
     plans: [...periods].sort().map((period) => planOf(visitor, planner, period)),
     entries: found.map(toWritten),
     holidays: found.filter(({ source }) => source.isHoliday).map(({ start }) => days.write(days.of(start))),
     files: [
-      { name: `Plan ${month}`, path: planFile(periodOf(new Date(from.getFullYear(), from.getMonth(), from.getDate() + 6)), planner.owner) },
+      { name: `Plan ${day.toLocaleString('en', { month: 'long' })}`, path: planFile(periodOf(day), planner.owner) },
       { name: 'Leave', path: `/vetra/ZynRIA/HeaderDataFiles/LEAVE_${planner.owner}.dat` },
     ],
   })
