@@ -81,6 +81,8 @@ export class LayoutDialogComponent {
       if (!isNoName(name)) this.#close(name)
       else {
         field.setAttribute('aria-invalid', 'true')
+        field.parentElement!.classList.add('error')
+        field.parentElement!.querySelector('p')!.hidden = false
         field.focus()
       }
     }
@@ -88,6 +90,7 @@ export class LayoutDialogComponent {
       <div class="field">
         <input id="layoutName" name="layout" autocomplete="off" maxlength="60" .value=${current} autofocus />
         <label for="layoutName">Name of the layout</label>
+        <p role="alert" hidden>Please give it a name</p>
       </div>
       <div class="sheet-foot">${this.drawCancel()}<button class="button primary overlayBtn overlaySaveBtn">Save</button></div>
     </form>`

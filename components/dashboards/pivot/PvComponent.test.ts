@@ -71,8 +71,12 @@ test('an arrangement is saved once the server has it, and is there again after a
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {
+  await letFail({ what: 'error', message: 'Closed.', path: 'exploreReport', times: 2 })
   place()
   await vi.waitFor(() => expect(firstColumn()).toEqual(['Denmark', 'Italy']))
+  await button('Open').click()
+  await expect.element(page.getByText('Closed.')).toBeVisible()
+  await button('OK').click()
   await button('Open').click()
   await page.getByRole('button', { name: 'Q1/Q2' }).click()
   await expect.element(page.getByText('"Q1/Q2" can\'t be read. The report stays as it is.')).toBeVisible()

@@ -13,7 +13,7 @@ import { icon } from '../../../kit/icon.ts'
 import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { tellUser } from '../../host/messages.ts'
+import { tellFailure, tellUser } from '../../host/messages.ts'
 import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
@@ -64,7 +64,8 @@ export class PvComponent extends HostElement {
   /** Without a choice of before, the first of his own. */
   private async openFirst(): Promise<void> {
     const name = this.reportName
-    const [first] = (await getAllLayoutByObject(name))?.allLayoutPref.MY_LAYOUT ?? []
+    const layouts = await getAllLayoutByObject(name)
+    const [first] = layouts.kind === 'reply' ? layouts.reply.allLayoutPref.MY_LAYOUT : []
     const report = first && (await getExploreReport(first))
     if (first && report && !this.isArranged && name === this.reportName) this.open(report, first.prefName, layoutId(first))
   }
@@ -84,8 +85,10 @@ export class PvComponent extends HostElement {
 
   private readonly chooseOne = (): Promise<void> =>
     this.busy('Open', async () => {
-      const layoutReport = await getAllLayoutByObject(this.reportName)
-      const dialog = new LayoutDialogComponent({ template: 'OPEN_DIALOG', layoutReport, selectedLayout: this.layoutID }, this.until)
+      const layouts = await getAllLayoutByObject(this.reportName)
+      if (layouts.kind === 'failed') return tellFailure(layouts)
+      const { layoutID: selectedLayout, until } = this
+      const dialog = new LayoutDialogComponent({ template: 'OPEN_DIALOG', layoutReport: layouts.reply, selectedLayout }, until)
       const chosen = (await dialog.result) as SavedLayout | undefined
       if (!chosen) return
       const report = await getExploreReport(chosen)

@@ -7,7 +7,7 @@ import {
   savedReport,
   saveReport,
 } from '../../../wire/figures/exploreReports.ts'
-import { askServer, type Failure } from '../../host/askServer.ts'
+import { askServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
@@ -27,18 +27,17 @@ const selectedKey = (report: string): string => `${report}_selected_layout_${own
 const withoutRows = (layout: SavedLayout): SavedLayout => ({ ...layout, prefValue: readReport(layout.prefValue) })
 
 /** As the server has them now; without it, as it had them last. */
-export async function getAllLayoutByObject(report: string): Promise<ExploreReportLayouts | undefined> {
-  const key = listKey(report)
+export async function getAllLayoutByObject(report: string): Promise<HostAnswer<ExploreReportLayouts>> {
   const answer = await askServer(reportLayouts, { report })
-  if (answer.kind === 'failed') return keptLayouts(report)
+  if (answer.kind === 'failed') {
+    const kept = readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
+    return kept ? { kind: 'reply', reply: kept } : answer
+  }
   const { MY_LAYOUT, OTHER_LAYOUT } = answer.reply.allLayoutPref
   const layouts = { ...answer.reply, allLayoutPref: { MY_LAYOUT: MY_LAYOUT.map(withoutRows), OTHER_LAYOUT: OTHER_LAYOUT.map(withoutRows) } }
-  keyValueStore.set(key, JSON.stringify(layouts))
-  return layouts
+  keyValueStore.set(listKey(report), JSON.stringify(layouts))
+  return { kind: 'reply', reply: layouts }
 }
-
-const keptLayouts = (report: string): ExploreReportLayouts | undefined =>
-  readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
 
 /** One arrangement as it is now. Nothing where it can't be read. */
 export async function getExploreReport(layout: SavedLayout): Promise<PivotReport | undefined> {
