@@ -20,5 +20,8 @@ export interface ComponentPluginMetadata {
 
 export type LoadData = ComponentPluginMetadata | PluginConfig
 
-export const readLoadData = (data: LoadData, key: keyof ComponentPluginMetadata | 'metadataname'): unknown =>
+/** What only dashboards and their filters are told. */
+type DashboardData = 'metadataname' | 'deviceType' | 'dateFormat'
+
+export const readLoadData = (data: LoadData, key: keyof ComponentPluginMetadata | DashboardData): unknown =>
   data instanceof PluginConfig ? data.get(key) : (data as unknown as Record<string, unknown>)[key]
