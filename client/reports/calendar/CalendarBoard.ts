@@ -22,13 +22,13 @@ import { EntryRights, type Letters } from './entries/EntryRights.ts'
 import { getCalendarDataFromDB } from './entries/getCalendarDataFromDB.ts'
 import { forgetPeriod, keepMonth, loadPeriod } from './entries/loadPeriod.ts'
 import { addEntry, onEntrySelected } from './entries/openEntry.ts'
-import { chooseDay } from './grid/chooseDay.ts'
 import { DaySheet } from './grid/DaySheet.ts'
 import { dateString, getMonthName, monthAndYear } from './grid/dateWords.ts'
 import { drawBand } from './grid/drawBand.ts'
 import { drawListedDay } from './grid/drawDayList.ts'
 import { drawDays, scrollToWork } from './grid/drawDays.ts'
 import { drawMonth } from './grid/drawMonth.ts'
+import { setDatePickerDialogBox } from './grid/setDatePickerDialogBox.ts'
 import { MonthReport } from './transfers/MonthReport.ts'
 
 interface Manner {
@@ -160,7 +160,7 @@ export class CalendarBoard implements DrawnCalendar {
 
   draw(): Content {
     const { state, page, manner } = this
-    page.addSubHeader(drawBand(state, () => chooseDay(state, page.left)))
+    page.addSubHeader(drawBand(state, () => setDatePickerDialogBox(state, page.left)))
     page.setFooter(manner.hasFooter ? createCalFooterComponent(this, this.run) : null)
     if (state.period.kind === 'none') return this.#drawMissing(state.period)
     const { listed } = state

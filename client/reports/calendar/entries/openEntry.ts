@@ -11,6 +11,7 @@ import { text } from '../../texts.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 import { tellWhyNot } from '../whyNot.ts'
 import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
+import type { Letters } from './EntryRights.ts'
 import { canAdd, isOpenFor, isReadOnlyObject, isSame, isViewOnly, ownerOf } from './planRules.ts'
 
 const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
@@ -38,16 +39,19 @@ function openRecord(calendar: OpenCalendar, entry: CalendarEntry, mode: 'E' | 'V
 /** Whatever was tapped of an entry: it is opened as its user's rights and the plan allow. */
 export async function onEntrySelected(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
   const { state, rights } = calendar
-  const plan = state.planOf(entry.start)
   if (!entry.isEditable) return
-  if (isReadOnlyObject(state.setup, entry.object) || isViewOnly(plan)) return openRecord(calendar, entry, 'V')
+  if (isReadOnlyObject(state.setup, entry.object) || isViewOnly(state.planOf(entry.start))) return openRecord(calendar, entry, 'V')
   if (isHoliday(entry)) return enterOnHoliday(calendar, entry)
   const letters = await rights.getRightsChars(entry.object)
-  if (!letters) return
+  if (letters) await actOnEntry(calendar, entry, letters)
+}
+
+function actOnEntry(calendar: OpenCalendar, entry: CalendarEntry, letters: Letters): Promise<void> {
+  const status = calendar.state.planOf(entry.start)?.status
   // Who may not do anything with it still has a look: the server decides what is shown.
   if (!letters.has('E')) return openRecord(calendar, entry, 'V')
-  if (plan?.status === 'Y') return ZynAlert.showAlert(text.confirmedNotEditable)
-  if (plan?.status === 'F') return ZynAlert.showAlert(text.submittedNotEditable)
+  if (status === 'Y') return ZynAlert.showAlert(text.confirmedNotEditable)
+  if (status === 'F') return ZynAlert.showAlert(text.submittedNotEditable)
   return openRecord(calendar, entry, 'E')
 }
 

@@ -14,7 +14,7 @@ const field = plainField('Detail1.1.day', text.day, { type: 'java.util.Date' })
 const stayInField = (press: Event): void => press.preventDefault()
 
 /** Leads to any day, and back to today. */
-export function chooseDay(state: CalendarState, until: AbortSignal): void {
+export function setDatePickerDialogBox(state: CalendarState, until: AbortSignal): void {
   const sheet = new FormSheet({ styles: 'selectDate', until, dismiss: () => sheet.close() })
   const show = (day: Date): void => {
     sheet.close()
