@@ -83,7 +83,7 @@ export class AssociateTransactionComponent extends HostElement {
     if (!update) return this.leave()
     const answer = await busy('Saving...', () => askServer(updatePageInfo, update, association.until))
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
-    this.status = { kind: 'not sent', message: answer.kind === 'failed' ? answer.message : '' }
+    this.status = { kind: 'not sent', message: answer.kind === 'failed' && !answer.isTold ? answer.message : '' }
   }
 
   private removePnlHandler(one: TransactionObject): void {

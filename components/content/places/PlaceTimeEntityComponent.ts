@@ -135,7 +135,7 @@ export class PlaceTimeEntityComponent extends FieldScreen {
   private drawPanel(place: PlaceRecord, form: unknown): TemplateResult {
     const isOpen = place === this.my.selectedPte
     const isActive = place.recStat === 'Y'
-    return html`<section class="groupBox ${isOpen ? 'open' : ''}">
+    return html`<section id=${place.pteId ? nothing : 'pteAddPanel'} class="groupBox ${isOpen ? 'open' : ''}">
       <h2 class="groupBoxHeaderPnl">
         <button type="button" class="groupBxTgglBtn" aria-expanded=${isOpen} ?disabled=${!isActive} @click=${() => this.my.setOpenExpansionId(place)}>
           ${drawPlaceMark(place, isOpen)}

@@ -90,6 +90,7 @@ test.each([
 
 test('what the server hasn’t taken stays marked, and is saved once even where its answer was lost', async () => {
   await enter('DEMO')
+  await letFail({ what: 'status 500', action: 'GET_PRESENTATIONS' })
   const page = Object.assign(new PresentationPageComponent(), { pluginMetadata: { compData: {}, cacheComp: false } })
   const left = vi.fn()
   page.addEventListener('selected', left)
@@ -100,6 +101,10 @@ test('what the server hasn’t taken stays marked, and is saved once even where 
     find()!.click()
   }
   const rows = (): string[] => [...page.querySelectorAll('.row')].map((row) => row.textContent!.replace(/\s+/g, ' ').trim())
+  await expect.poll(() => page.textContent).toContain('Try again')
+  // Behind a login it comes by itself.
+  document.body.replaceChildren()
+  document.body.append(page)
   await press('Add')
   await expect.poll(() => page.querySelector('#presDescr')).toBeTruthy()
   const box = page.querySelector<HTMLInputElement>('#presDescr')!
