@@ -128,7 +128,11 @@ test('buttons of a page take photos for any field: they go with the record, too,
   await enter('DEMO')
   const model = new FormDataModel()
   const shelf: Descriptor = { ...field, id: 'Detail1.1.shelf', name: 'shelf', format: '' }
-  offerFields({ element: document.body, fields: [shelf], context: { model, record, isViewed: false, changed: vi.fn(), until: until.signal } })
+  offerFields({
+    element: document.body,
+    fields: [shelf],
+    context: { model, record, isViewed: false, changed: vi.fn(), until: until.signal },
+  })
   const name = (): string => model.get(shelf.id).value
   await take('shelf', () => uploadImg(shelf.id))
   await expect.poll(name).toMatch(/^shelf-[\d-]+\.jpg$/)
