@@ -43,7 +43,8 @@ test('a page of others shows, adds, crops, replaces and deletes documents, has c
   await button(page, 'Cancel').click()
   await button(page, 'Crop').click()
   await button(page, 'Zoom in').click()
-  await button(page, 'Done').click()
+  // Of the list, which comes then, the same place has the button that sends everything.
+  await button(page, 'Done').dblclick()
   await expect(page.getByLabel('Description').last()).toHaveValue('Its corner')
   await button(page, 'Done').click()
 

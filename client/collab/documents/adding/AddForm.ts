@@ -1,6 +1,7 @@
 import { type RenderOptions, render, type TemplateResult } from 'lit'
 import { leaveRoomForKeyboard } from '../../../../kit/keyboard.ts'
 import { logged } from '../../../../kit/log.ts'
+import { restButtons } from '../../../../kit/restButtons.ts'
 import { endingWith } from '../../../../kit/texts/endingWith.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { DocumentType, FileLimits } from '../../../../wire/documents/documentTypes.ts'
@@ -261,6 +262,7 @@ export class AddForm {
   #show(step: Step): void {
     this.#step = step
     this.redraw()
+    restButtons(document.body)
     this.element.scrollTop = 0
     this.element.focus({ preventScroll: true })
   }

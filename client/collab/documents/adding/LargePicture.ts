@@ -3,6 +3,7 @@ import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
 import crop from 'lucide-static/icons/crop.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
+import { restButtons } from '../../../../kit/restButtons.ts'
 import { text } from '../../texts.ts'
 import type { AddForm } from './AddForm.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
@@ -39,9 +40,14 @@ export class LargePicture implements Chooser {
   stepBack(): boolean {
     if (!this.#crop) return false
     this.#crop.end()
-    this.#crop = undefined
-    this.manner.redraw()
+    this.#turnTo()
     return true
+  }
+
+  #turnTo(crop?: CropMode): void {
+    this.#crop = crop
+    this.manner.redraw()
+    restButtons(document.body)
   }
 
   #startCropMode = async (): Promise<void> => {
@@ -53,8 +59,7 @@ export class LargePicture implements Chooser {
         this.manner.chosen([])
       },
     })
-    this.#crop = crop
-    this.manner.redraw()
+    this.#turnTo(crop)
     if (!(await crop.begin()) && this.#crop === crop) {
       this.stepBack()
       await this.form.plugin.edition.say(text.notLoaded)
