@@ -3,11 +3,17 @@ import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
 
+/** Something that happened while a document was open. */
+interface Moment {
+  name: string
+  at: number
+}
+
 /** Somebody has looked at a document: from when until when, in milliseconds, and what he did there. */
 export interface Viewing {
   start: number
   end: number
-  activities: readonly { name: string; at: number }[]
+  activities: readonly Moment[]
 }
 
 export interface DocumentUser {
@@ -23,14 +29,22 @@ export interface DocumentUsage {
 
 type Given = Record<string, unknown>
 
+/** What doesn't say when it was can't be shown; the others can. */
+const isTimed = (...times: number[]): boolean => times.every(Number.isFinite)
+
+const readMoments = (given: unknown): Moment[] =>
+  Object.entries(Object(given) as Given)
+    .map(([name, at]) => ({ name, at: Number(at) }))
+    .filter(({ at }) => isTimed(at))
+
 const readViewing = ({ START_TIME, END_TIME, ACTIVITIES }: Given): Viewing => ({
   ...{ start: Number(START_TIME), end: Number(END_TIME) },
-  activities: Object.entries(Object(ACTIVITIES)).map(([name, at]) => ({ name, at: Number(at) })),
+  activities: readMoments(ACTIVITIES),
 })
 
 const readUser = ([id, { NAME, USAGE_DATA }]: [string, Given]): DocumentUser => ({
   ...{ id: id.trim(), name: String(NAME ?? '').trim() },
-  viewings: Array.isArray(USAGE_DATA) ? USAGE_DATA.map(readViewing) : [],
+  viewings: Array.isArray(USAGE_DATA) ? USAGE_DATA.map(readViewing).filter(({ start, end }) => isTimed(start, end)) : [],
 })
 
 /** Who has looked at a document. */
@@ -58,14 +72,14 @@ export interface LoggedViewing {
   /** How long he has looked at it, in milliseconds. */
   total: number
   /** What he did there, in its order. */
-  events: readonly { name: string; at: number }[]
+  events: readonly Moment[]
 }
 
 /** An event stands alone under each number. */
 const readEvents = (given: unknown): LoggedViewing['events'] =>
   Object.entries(Object(given) as Given)
     .sort(([one], [other]) => Number(one) - Number(other))
-    .flatMap(([, event]) => Object.entries(Object(event)).map(([name, at]) => ({ name, at: Number(at) })))
+    .flatMap(([, event]) => readMoments(event))
 
 const readLogged = (one: Given): LoggedViewing => ({
   ...{ user: checkNull(one.USER_ID as string).trim(), userName: String(one.USER_NAME ?? ''), document: String(one.DOC_NAME ?? '') },
@@ -81,6 +95,8 @@ export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
   read(text) {
     const viewings = readObject(text)?.DATA
     if (!Array.isArray(viewings)) throw new Error('No log of viewings.')
-    return viewings.map(readLogged)
+    const read = viewings.map(readLogged).filter(({ start, end, total }) => isTimed(start, end, total))
+    if (viewings.length && !read.length) throw new Error('No viewing that could be read.')
+    return read
   },
 }

@@ -1,12 +1,13 @@
 import type { SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import { chance, seedOf } from '../records/chance.ts'
+import { documentName } from './documentName.ts'
 import { sendUsageLog } from './usageLog.ts'
 
 const minute = 60_000
 
 /** Each document has been looked at by some of the company's users, the same each time. */
-function sendUsage({ values: { DOC_ID = '' } }: Parameters<SessionAnswers[string]>[0]): string {
+function sendUsage({ visitor, values: { DOC_ID = '' } }: Parameters<SessionAnswers[string]>[0]): string {
   const seed = seedOf(DOC_ID)
   const since = new Date(2027, 0, 4, 8).getTime()
   const users = company.users.filter((_, index) => chance(seed, index, 0) < 0.5)
@@ -20,7 +21,7 @@ function sendUsage({ values: { DOC_ID = '' } }: Parameters<SessionAnswers[string
     }
   }
   const data = users.map(({ code, name }, index) => [code, { NAME: name, USAGE_DATA: [1, 2].map((time) => viewing(index, time)) }] as const)
-  return JSON.stringify({ DOC_ID, DOC_NAME: DOC_ID, DATA: Object.fromEntries(data) })
+  return JSON.stringify({ DOC_ID, DOC_NAME: documentName(visitor, DOC_ID), DATA: Object.fromEntries(data) })
 }
 
 export const usage: SessionAnswers = {

@@ -6,6 +6,7 @@ import { icon } from '../../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../../kit/popups/showPicture.ts'
 import { writeDate } from '../../../../kit/texts/dates.ts'
 import { plainText } from '../../../../kit/texts/plainText.ts'
+import { profileImagePath } from '../../../../wire/documents/profileImage.ts'
 import { type DocumentUsage, type DocumentUser, documentUsage, type Viewing } from '../../../../wire/documents/usage.ts'
 import { text } from '../../texts.ts'
 import { hostOf } from '../documentAddress.ts'
@@ -127,12 +128,7 @@ export class UsageForm {
     const known = this.#pictures.get(id)
     if (known) return known
     const mark = Object.assign(document.createElement('span'), { className: 'mark imageId' })
-    showPicture(
-      mark,
-      initialsOf(name || id),
-      `${hostOf(this.plugin)}/vetra/resource/images/users/${encodeURIComponent(id)}.png`,
-      'feedUserIcon',
-    )
+    showPicture(mark, initialsOf(name || id), hostOf(this.plugin) + profileImagePath(id), 'feedUserIcon')
     this.#pictures.set(id, mark)
     return mark
   }
