@@ -8,6 +8,7 @@ import type { Metadata } from '../client/collab/documents/metadataKeys.ts'
 import { findDocuments } from '../client/collab/documents/recordDocuments.ts'
 import { totalText } from '../client/collab/documents/usage/drawUsageLog.ts'
 import { arrivals, enter, letFail, startAfresh } from '../standin/server/instructions.ts'
+import { usageLog } from '../wire/documents/usage.ts'
 import { secondEdition } from './secondEdition.ts'
 import { getDocUsageLogDetailsWidget } from './usageLogWidget.ts'
 
@@ -65,6 +66,17 @@ test('pages that were written for this edition find its keys and kinds, and no o
   expect([keys.length, keys.at(-1), contentTypes.length, fileTypes.length]).toEqual([46, 'AUTO_DOWNLOAD', 12, 24])
 })
 
+test('a page whose own function fails has its documents all the same', async () => {
+  Object.assign(window, {
+    getGlobalHostUrl() {
+      throw new Error('Not ready.')
+    },
+  })
+  expect(await findDocuments(plugin())).toHaveLength(3)
+  await page.getByRole('button', { name: 'OK' }).click()
+  Reflect.deleteProperty(window, 'getGlobalHostUrl')
+})
+
 test('who has forbidden to swipe has done so for good; the rest holds whatever a page says', () => {
   const made = plugin({ PLUGIN_MODE: 'MANUAL', SWIPE_NAVIGATION: false, DESCRIPTION_REQUIRED: '2' })
   expect(made.settings).toMatchObject({ pluginMode: 'AUTO', canSwipe: true, description: 'optional' })
@@ -98,4 +110,7 @@ test('the log of viewings: a caller hears why he doesn’t get it', async () => 
     expect(await ask()).toEqual([expect.any(Error)])
   }
   expect([59_999, 125_000].map(totalText)).toEqual(['59 sec', '2.5 min'])
+  // A player that was killed leaves no end.
+  const viewing = { USER_NAME: 'A', START_TIME: 1000, END_TIME: 5000, TOTAL_TIME: 4000 }
+  expect(usageLog.read(JSON.stringify({ DATA: [{ ...viewing, END_TIME: undefined }, viewing] }))).toHaveLength(1)
 })

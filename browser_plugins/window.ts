@@ -1,3 +1,5 @@
+import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
+import { errorText } from '../kit/log.ts'
 import { onPage } from '../kit/window.ts'
 
 interface Place {
@@ -10,6 +12,10 @@ interface Place {
  */
 export function hostUrl(): string {
   for (const place of [window, document] as Place[]) place.hostURL ??= ''
-  onPage<(address: string) => void>('getGlobalHostUrl')?.('')
+  try {
+    onPage<(address: string) => void>('getGlobalHostUrl')?.('')
+  } catch (error) {
+    ZynAlert.showOnce(`Exception in getHostUrl: ${errorText(error)}`)
+  }
   return ''
 }
