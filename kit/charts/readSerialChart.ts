@@ -1,10 +1,8 @@
+import { objectsIn } from '../texts/jsonValues.ts'
 import { readFigure } from '../texts/readFigure.ts'
 import type { Chart, Series } from './Chart.ts'
 import { kindOf, readChartSettings } from './chartSettings.ts'
 
-type Row = Record<string, unknown>
-
-const list = (value: unknown): Row[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
 /**
@@ -13,14 +11,14 @@ const text = (value: unknown): string => (value === undefined || value === null 
  */
 export function readSerialChart(config: Record<string, unknown>, given = ''): Chart {
   const kind = `${given} ${text(config.type)}`
-  const rows = list(config.dataProvider)
+  const rows = objectsIn(config.dataProvider)
   const linksOf = (field: unknown): Series['links'] => rows.map((row) => text(row[text(field)]) || undefined)
   const { title, settings } = readChartSettings(config)
   const legend = config.legend instanceof Object ? true : settings.legend
   if (/pie/i.test(kind)) {
     const value = text(config.valueField) || 'value'
     const name = text(config.categoryField) || Object.keys(rows[0] ?? {}).find((field) => field !== value) || ''
-    const labels = list(config.allLabels)
+    const labels = objectsIn(config.allLabels)
     return {
       kind: 'pie',
       title,
@@ -30,7 +28,7 @@ export function readSerialChart(config: Record<string, unknown>, given = ''): Ch
     }
   }
   const category = text(config.categoryField) || 'category'
-  const graphs = list(config.graphs)
+  const graphs = objectsIn(config.graphs)
   const drawn = graphs.length ? graphs : [{ valueField: config.valueField ?? 'value' }]
   const series = drawn.map((graph): Series => {
     const field = text(graph.valueField)

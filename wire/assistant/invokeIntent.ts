@@ -1,3 +1,4 @@
+import { objectsIn } from '../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What a template is filled with. `rows` and `colStyle` make a table. */
@@ -57,7 +58,7 @@ export function readIntentAnswer(reply: unknown): IntentAnswer {
   const { identity, response, template, modelName, intents, userPref } = answer
   return {
     identity: String(identity ?? ''),
-    response: Array.isArray(response) ? response.filter((one) => one instanceof Object) : String(response ?? ''),
+    response: Array.isArray(response) ? objectsIn(response) : String(response ?? ''),
     ...{ template: String(template ?? ''), modelName: String(modelName ?? '') },
     intents: Array.isArray(intents) ? intents.map(String) : [],
     ...((userPref === 'speech' || userPref === 'text') && { userPref }),

@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
@@ -37,23 +37,24 @@ export interface PageInfoUpdate {
   insert_data_arr: PageUpdate[]
 }
 
-type Given = Readonly<Record<string, unknown>>
-
-const text = (value: unknown): string => checkNull(String(value ?? '')).trim()
-const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+const text = (value: unknown): string => textIn(value).trim()
 
 /** Some servers keep it as its text. */
 export function readPageInfo(given: unknown): PageInfo {
-  const { selectedPages, importantPages } = (typeof given === 'string' ? JSON.parse(given || '{}') : (given ?? {})) as Given
+  const { selectedPages, importantPages } = (typeof given === 'string' ? JSON.parse(given || '{}') : (given ?? {})) as JsonObject
   return { selectedPages: text(selectedPages), importantPages: text(importantPages) }
 }
 
-const readDetail = (given: Given): TransactionDetail => ({ ...given, template: text(given.template), '@ref_id': text(given['@ref_id']) })
+const readDetail = (given: JsonObject): TransactionDetail => ({
+  ...given,
+  template: text(given.template),
+  '@ref_id': text(given['@ref_id']),
+})
 
 const servlet = 'ContentLibraryServlet'
 
 export const associationObjects = fieldForceExchange<{ docId: string }, AssociationObject[]>(servlet, 'GET_ASSOC_OBJECTS', (reply) =>
-  rowsIn(reply).map((one) => ({
+  objectsIn(reply).map((one) => ({
     ...{ obj_name: text(one.obj_name), title: text(one.title) || text(one.obj_name), ref_ser: text(one.ref_ser) },
     ...{ ref_ser_count: Number(one.ref_ser_count) || 0, trand_id_col: text(one.trand_id_col), table_name: text(one.table_name) },
   })),
@@ -63,13 +64,13 @@ export const associationObjects = fieldForceExchange<{ docId: string }, Associat
 export const linkedTransactions = fieldForceExchange<{ docId: string; docType: string; refSer: string }, LinkedTransaction[]>(
   servlet,
   'GET_LINKED_TRANSACTIONS',
-  (reply) => rowsIn(reply).map((one) => ({ ...readDetail(one), '@page_info': readPageInfo(one['@page_info']) })),
+  (reply) => objectsIn(reply).map((one) => ({ ...readDetail(one), '@page_info': readPageInfo(one['@page_info']) })),
 )
 
 /** A link of an object, as dashboards follow it. */
-export const objectLink = fieldForceExchange<{ linkName: string; objName: string }, Given>(servlet, 'GET_OBJ_LINK', (reply) => {
+export const objectLink = fieldForceExchange<{ linkName: string; objName: string }, JsonObject>(servlet, 'GET_OBJ_LINK', (reply) => {
   if (!(reply instanceof Object)) throw new Error('No link.')
-  return reply as Given
+  return reply as JsonObject
 })
 
 interface WantedTransaction {
@@ -84,9 +85,9 @@ interface WantedTransaction {
 }
 
 export const transactionDetails = fieldForceExchange<WantedTransaction, TransactionDetail>(servlet, 'GET_TRANSACTION_DETAILS', (reply) =>
-  readDetail(reply as Given),
+  readDetail(reply as JsonObject),
 )
 
 export const updatePageInfo = fieldForceExchange<PageInfoUpdate, { status: string }>(servlet, 'UPDATE_PAGE_INFO', (reply) => ({
-  status: text((reply as Given).status).toLowerCase(),
+  status: text((reply as JsonObject).status).toLowerCase(),
 }))

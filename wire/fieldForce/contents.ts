@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** The kind of business records to which a document belongs. */
@@ -34,16 +34,13 @@ export interface ContentData {
   refSerList: readonly ContentReference[]
 }
 
-type Given = Readonly<Record<string, unknown>>
-
-const text = (value: unknown): string => checkNull(String(value ?? '')).trim()
+const text = (value: unknown): string => textIn(value).trim()
 const flag = (value: unknown, otherwise: 'Y' | 'N'): 'Y' | 'N' => (text(value) ? (text(value) === 'Y' ? 'Y' : 'N') : otherwise)
-const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
 
-const readContent = (given: Given): ContentRecord => ({
+const readContent = (given: JsonObject): ContentRecord => ({
   ...{ docId: text(given.docId), docName: text(given.docName), docType: text(given.docType), fileType: text(given.fileType) },
   ...{ shDescr: text(given.shDescr), descr: text(given.descr) },
-  REFERENCES: rowsIn(given.REFERENCES).map(({ refSer, refSerDescr }) => ({ refSer: text(refSer), refSerDescr: text(refSerDescr) })),
+  REFERENCES: objectsIn(given.REFERENCES).map(({ refSer, refSerDescr }) => ({ refSer: text(refSer), refSerDescr: text(refSerDescr) })),
   ...{ pinned: flag(given.pinned, 'N'), docPages: Number(given.docPages) || 0 },
   extractedData: given.extractedData instanceof Object ? JSON.stringify(given.extractedData) : text(given.extractedData),
   ...{ shared: flag(given.shared, 'N'), active: flag(given.active, 'Y') },
@@ -51,7 +48,7 @@ const readContent = (given: Given): ContentRecord => ({
 
 /** Rows as the library's servlet sends them, and dashboards too. Without an id a document can't be opened. */
 export const readContents = (rows: unknown): ContentRecord[] =>
-  rowsIn(rows)
+  objectsIn(rows)
     .map(readContent)
     .filter(({ docId }) => docId)
 
@@ -60,7 +57,7 @@ export const libraryContents = fieldForceExchange<object, { contents: ContentRec
   'ContentLibraryServlet',
   'GET_CONTENTS',
   (reply) => {
-    const { contents, userRights } = reply as Given
+    const { contents, userRights } = reply as JsonObject
     return { contents: readContents(contents), userRights: text(userRights) }
   },
 )

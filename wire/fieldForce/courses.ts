@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** As dashboards have its row. */
@@ -46,38 +46,33 @@ export interface CourseContents {
   isAnswered: boolean
 }
 
-type Given = Readonly<Record<string, unknown>>
-
-const text = (value: unknown): string => checkNull(String(value ?? ''))
-const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
-
 export const readCourses = (rows: unknown): Course[] =>
-  rowsIn(rows)
+  objectsIn(rows)
     .map(
       ({ courseId, courseName, imagePath, fullVideoAccesPos, group }): Course => ({
-        ...{ courseId: text(courseId), courseName: text(courseName), imagePath: text(imagePath) },
+        ...{ courseId: textIn(courseId), courseName: textIn(courseName), imagePath: textIn(imagePath) },
         fullVideoAccesPos: Number(fullVideoAccesPos) || 0,
         group: group === 'C' || group === 'T' ? group : 'O',
       }),
     )
     .filter(({ courseId }) => courseId)
 
-const readVideo = ({ docId, docName, fileType, imagePath, time, watched }: Given): Video => ({
-  ...{ docId: text(docId), docName: text(docName), fileType: text(fileType), imagePath: text(imagePath) },
+const readVideo = ({ docId, docName, fileType, imagePath, time, watched }: JsonObject): Video => ({
+  ...{ docId: textIn(docId), docName: textIn(docName), fileType: textIn(fileType), imagePath: textIn(imagePath) },
   time: { total: Number((time as { total?: unknown } | undefined)?.total) || 0 },
   watched: Number(watched) || 0,
 })
 
-const readQuestion = ({ quesId, question, answType, answMetadata, testData }: Given): Question => ({
-  ...{ quesId: text(quesId), question: text(question), answType: answType === '1' ? '1' : '0', testData: text(testData) },
-  answMetadata: rowsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: text(ANSW_TEXT) })),
+const readQuestion = ({ quesId, question, answType, answMetadata, testData }: JsonObject): Question => ({
+  ...{ quesId: textIn(quesId), question: textIn(question), answType: answType === '1' ? '1' : '0', testData: textIn(testData) },
+  answMetadata: objectsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: textIn(ANSW_TEXT) })),
 })
 
 export const readCourseContents = (reply: unknown): CourseContents => {
-  const { videoList, categoryDesc, questionList, isAnswered } = reply as Given
+  const { videoList, categoryDesc, questionList, isAnswered } = reply as JsonObject
   return {
-    ...{ videoList: rowsIn(videoList).map(readVideo), questionList: rowsIn(questionList).map(readQuestion) },
-    ...{ categoryDesc: text(categoryDesc), isAnswered: isAnswered === true },
+    ...{ videoList: objectsIn(videoList).map(readVideo), questionList: objectsIn(questionList).map(readQuestion) },
+    ...{ categoryDesc: textIn(categoryDesc), isAnswered: isAnswered === true },
   }
 }
 

@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
+import { textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { fieldForceExchange } from './servlet.ts'
 
@@ -53,7 +53,7 @@ function readTime(given: unknown): Date {
 export function readPlace(json: string): PlaceRecord {
   const given = readObject(json)
   if (typeof given?.descr !== 'string') throw new Error('No place.')
-  const text = (name: keyof PlaceRecord): string => checkNull(String(given[name] ?? ''))
+  const text = (name: keyof PlaceRecord): string => textIn(given[name])
   const type = given.entityType === 'H' ? 'H' : 'C'
   return {
     ...given,

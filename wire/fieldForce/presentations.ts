@@ -1,4 +1,4 @@
-import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 const recordFields = [
@@ -13,9 +13,7 @@ const recordFields = [
 export type PresentationRecord = Record<(typeof recordFields)[number], string>
 
 export const readPresentation = (given: object): PresentationRecord =>
-  Object.fromEntries(
-    recordFields.map((name) => [name, checkNull(String((given as Record<string, unknown>)[name] ?? ''))]),
-  ) as PresentationRecord
+  Object.fromEntries(recordFields.map((name) => [name, textIn((given as JsonObject)[name])])) as PresentationRecord
 
 /** A document that can be shown of a brand. */
 export interface Content {
@@ -55,26 +53,30 @@ export interface FlowDocument extends Record<DocumentTexts, string> {
   PAGE_SELECTED?: boolean
 }
 
-type Given = Readonly<Record<string, unknown>>
-
-const text = (value: unknown): string => checkNull(String(value ?? ''))
-const rowsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
-
-const readContent = (given: Given): Content => ({
-  ...{ docId: text(given.docId), docName: text(given.docName), docTypeAttach: text(given.docTypeAttach), docType: text(given.docType) },
-  pageInfo: given.pageInfo instanceof Object ? JSON.stringify(given.pageInfo) : text(given.pageInfo),
+const readContent = (given: JsonObject): Content => ({
+  ...{
+    docId: textIn(given.docId),
+    docName: textIn(given.docName),
+    docTypeAttach: textIn(given.docTypeAttach),
+    docType: textIn(given.docType),
+  },
+  pageInfo: given.pageInfo instanceof Object ? JSON.stringify(given.pageInfo) : textIn(given.pageInfo),
 })
 
-const readBrand = (given: Given): Brand => ({
-  ...{ brand_code: text(given.brand_code), description: text(given.description), sh_descr: text(given.sh_descr) },
-  ...{ tag_line: text(given.tag_line), must_pitch: text(given.must_pitch), brandContents: rowsIn(given.brandContents).map(readContent) },
+const readBrand = (given: JsonObject): Brand => ({
+  ...{ brand_code: textIn(given.brand_code), description: textIn(given.description), sh_descr: textIn(given.sh_descr) },
+  ...{
+    tag_line: textIn(given.tag_line),
+    must_pitch: textIn(given.must_pitch),
+    brandContents: objectsIn(given.brandContents).map(readContent),
+  },
 })
 
-const exchange = <Args extends object, Reply>(action: string, read: (reply: Given) => Reply) =>
-  fieldForceExchange<Args, Reply>('PresentationServlet', action, (reply) => read(reply as Given))
+const exchange = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply) =>
+  fieldForceExchange<Args, Reply>('PresentationServlet', action, (reply) => read(reply as JsonObject))
 
 export const userPresentations = exchange<object, PresentationRecord[]>('GET_PRESENTATIONS', ({ presentations }) =>
-  rowsIn(presentations).map(readPresentation),
+  objectsIn(presentations).map(readPresentation),
 )
 /** Comes back as it was saved, a new one with its id. */
 export const savePresentation = exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', (reply) => {
@@ -84,5 +86,5 @@ export const savePresentation = exchange<PresentationRecord, PresentationRecord>
 })
 /** What can be shown to whom the presentation is for. */
 export const presentationBrands = exchange<PresentationRecord, { brands: Brand[] }>('GET_BRANDS', ({ brands }) => ({
-  brands: rowsIn(brands).map(readBrand),
+  brands: objectsIn(brands).map(readBrand),
 }))

@@ -1,3 +1,4 @@
+import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
@@ -73,15 +74,12 @@ export interface DashboardMetadata {
   view: DashboardView[]
 }
 
-type Given = Readonly<Record<string, unknown>>
-
-const objectIn = (value: unknown): Given => (value instanceof Object && !Array.isArray(value) ? (value as Given) : {})
-const objectsIn = (value: unknown): Given[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+const objectIn = (value: unknown): JsonObject => (value instanceof Object && !Array.isArray(value) ? (value as JsonObject) : {})
 const textIn = (value: unknown): string => (value === null || value === undefined ? '' : String(value))
-const textsIn = <Name extends string>(given: Given, names: readonly Name[]): Record<Name, string> =>
+const textsIn = <Name extends string>(given: JsonObject, names: readonly Name[]): Record<Name, string> =>
   Object.fromEntries(names.map((name) => [name, textIn(given[name])])) as Record<Name, string>
 
-function readFilter(given: Given): DashboardFilter {
+function readFilter(given: JsonObject): DashboardFilter {
   const { item, selectAll } = objectIn(given.filterValues)
   return {
     ...textsIn(given, ['col_name', 'col_descr', 'type', 'default_value', 'show_ontitle', 'multi_opt', 'dataSource']),
@@ -92,12 +90,12 @@ function readFilter(given: Given): DashboardFilter {
 
 const componentTexts = ['datasourceId', 'compTitle', 'compType', 'compCss', 'compWidth', 'compHeight', 'obj_name'] as const
 
-const readComponent = (given: Given): ComponentConfig => {
+const readComponent = (given: JsonObject): ComponentConfig => {
   const texts: Pick<ComponentConfig, (typeof componentTexts)[number]> = textsIn(given, componentTexts)
   return Object.assign({}, given, texts, { obj_links: objectsIn(given.obj_links) })
 }
 
-const readDatasource = (given: Given): DashboardDatasource => ({
+const readDatasource = (given: JsonObject): DashboardDatasource => ({
   ...textsIn(given, ['type', 'value']),
   ...(given.filterKey ? { filterKey: textIn(given.filterKey) } : {}),
   ...(given.callBack ? { callBack: textIn(given.callBack) } : {}),

@@ -1,3 +1,4 @@
+import { objectsIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 
@@ -26,18 +27,12 @@ function succeeded(text: string): Record<string, unknown> {
   return reply
 }
 
-const texts = (given: unknown): SavedLayout[] =>
-  (Array.isArray(given) ? given : [])
-    .filter((one) => one instanceof Object)
-    .map(({ userId, userName, prefName, objName, prefValue }) => ({
-      ...{
-        userId: String(userId ?? ''),
-        userName: String(userName ?? ''),
-        prefName: String(prefName ?? ''),
-        objName: String(objName ?? ''),
-      },
-      prefValue: asObject(prefValue),
-    }))
+const layoutsIn = (given: unknown): SavedLayout[] =>
+  objectsIn(given).map(({ userId, userName, prefName, objName, prefValue }) => ({
+    ...{ userId: String(userId ?? ''), userName: String(userName ?? '') },
+    ...{ prefName: String(prefName ?? ''), objName: String(objName ?? '') },
+    prefValue: asObject(prefValue),
+  }))
 
 /** Some servers keep it as its text. */
 const asObject = (value: unknown): unknown => (typeof value === 'string' ? readObject(value) : value)
@@ -50,7 +45,7 @@ export const reportLayouts: Exchange<{ report: string }, ExploreReportLayouts> =
   read(text) {
     const { allLayoutPref } = succeeded(text)
     const { MY_LAYOUT, OTHER_LAYOUT } = (allLayoutPref ?? {}) as Record<string, unknown>
-    return { result: 'success', allLayoutPref: { MY_LAYOUT: texts(MY_LAYOUT), OTHER_LAYOUT: texts(OTHER_LAYOUT) } }
+    return { result: 'success', allLayoutPref: { MY_LAYOUT: layoutsIn(MY_LAYOUT), OTHER_LAYOUT: layoutsIn(OTHER_LAYOUT) } }
   },
 }
 
