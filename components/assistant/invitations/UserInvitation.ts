@@ -3,11 +3,11 @@ import { customElement, state } from 'lit/decorators.js'
 import check from 'lucide-static/icons/check.svg?raw'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import clock from 'lucide-static/icons/clock.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import userPlus from 'lucide-static/icons/user-plus.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { InviteUser } from '../../../wire/signIn/invitations.ts'
+import { drawFailure } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { openOver } from '../../host/openOver.ts'
@@ -85,10 +85,7 @@ export class UserInviteList extends HostElement {
       return html`<div class="list" role="status" aria-label="The invitations are on their way">
         ${[1, 2, 3].map(() => html`<div class="row"><span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}
       </div>`
-    if (list.kind === 'failed')
-      return html`<div class="empty" role="alert">
-        ${icon(cloudOff)}<strong>${list.message}</strong><button type="button" class="button" @click=${again}>Try again</button>
-      </div>`
+    if (list.kind === 'failed') return drawFailure(list.message, again)
     return html`${
       list.users.length
         ? html`<div class="list">${list.users.map((user) => this.drawUser(user))}</div>`

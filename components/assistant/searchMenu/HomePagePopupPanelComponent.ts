@@ -1,14 +1,13 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { keyed } from 'lit/directives/keyed.js'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { Refusal } from '../../../rules/Refusal.ts'
 import { objectDetails } from '../../../wire/details/objectDetails.ts'
 import type { PophelpDescriptor } from '../../../wire/lookups/PophelpDescriptor.ts'
 import { popHelp } from '../../../wire/lookups/popHelp.ts'
 import type { ObjectSearch, SavedFilter, SearchArgument } from '../../../wire/search/objectSearch.ts'
 import { askServer } from '../../host/askServer.ts'
+import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
@@ -89,10 +88,8 @@ export class HomePagePopupPanelComponent extends HostElement {
   }
 
   private drawRest(known: Known): TemplateResult {
-    if (known.kind === 'loading') return html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`
-    if (known.kind === 'failed')
-      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>This can’t be searched now</strong>${known.message}
-        <button type="button" class="button" @click=${() => void this.load()}>Try again</button></div>`
+    if (known.kind === 'loading') return spinner
+    if (known.kind === 'failed') return drawFailure('This can’t be searched now', () => void this.load(), { more: known.message })
     const { entry } = known
     const { args, fields, filters } = entry.search
     return html`${

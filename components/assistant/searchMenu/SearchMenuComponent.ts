@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import { onPage } from '../../../kit/window.ts'
 import type { Scope } from '../../../rules/Scope.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
+import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 import { applDateFormat } from '../../host/window.ts'
@@ -69,9 +70,8 @@ export class SearchMenuComponent extends HostComponent {
   }
 
   private drawNone(): TemplateResult {
-    if (!this.objects) return html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`
-    return html`<div class="empty" role="alert"><strong>There is nothing to search in</strong>
-      <button type="button" class="button" @click=${this.loadObjects}>Try again</button></div>`
+    if (!this.objects) return spinner
+    return drawFailure('There is nothing to search in', this.loadObjects)
   }
 
   /** The page hears what is looked for, and the client opens the list. */

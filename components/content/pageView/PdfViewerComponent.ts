@@ -7,9 +7,9 @@ import { openPdf, type PdfPages } from '../../../kit/pdfPages.ts'
 import { fetchFile } from '../../../kit/requests/fetchFile.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { spinner } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
-import { spinner } from '../drawWaiting.ts'
 import { NearestFirst } from './NearestFirst.ts'
 
 type State = { kind: 'loading' | 'error' } | { kind: 'loaded'; pdf: PdfPages }

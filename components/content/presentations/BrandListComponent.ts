@@ -13,6 +13,7 @@ import { busy } from '../../../kit/popups/busy.ts'
 import { initialsOf } from '../../../kit/popups/showPicture.ts'
 import { queryText } from '../../../kit/requests/queryText.ts'
 import type { PresentationFlow, PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
+import { drawFailure, skeletons } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOptions } from '../../host/openOptions.ts'
@@ -20,7 +21,6 @@ import { openOver } from '../../host/openOver.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { counted } from '../counted.ts'
 import { drawScreen } from '../drawScreen.ts'
-import { drawFailure, skeletons } from '../drawWaiting.ts'
 import { BrandChoice, type BrandFilter, type ChosenBrand, countChosen, isImportant } from './BrandChoice.ts'
 import { BrandContents } from './BrandContents.ts'
 import { moved } from './DragList.ts'
@@ -119,7 +119,7 @@ export class BrandListComponent extends HostElement {
     const below = html`<div class="totals"><span>Presentation <strong>${this.presentationDetail.presDescr}</strong></span></div>`
     return drawScreen(
       { title: 'Brands', action: choice ? order : undefined, below, foot },
-      choice ? this.drawBrands(choice) : this.problem ? drawFailure(this.problem, this.load, presentation) : skeletons,
+      choice ? this.drawBrands(choice) : this.problem ? drawFailure(this.problem, this.load, { drawing: presentation }) : skeletons,
     )
   }
 

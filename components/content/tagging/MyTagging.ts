@@ -5,7 +5,7 @@ import { icon } from '../../../kit/icon.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { userTags } from '../../../wire/fieldForce/userTags.ts'
 import { askServer } from '../../host/askServer.ts'
-import { drawFailure, skeletons } from '../drawWaiting.ts'
+import { drawFailure, skeletons } from '../../host/drawWaiting.ts'
 import { FieldScreen } from '../FieldScreen.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'rows' }

@@ -1,6 +1,5 @@
 import { html, nothing, type PropertyValues, render, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { BehaviorSubject, EMPTY, type Observable, switchAll } from 'rxjs'
@@ -9,6 +8,7 @@ import { errorText } from '../../../kit/log.ts'
 import { markWords } from '../../../kit/texts/markWords.ts'
 import { readWords } from '../../../kit/texts/plainText.ts'
 import '../controls/choices/QVCheckboxComponent.ts'
+import { drawFailure } from '../drawWaiting.ts'
 import { HostElement, input } from '../HostElement.ts'
 import { ChosenRows, codeOf, type Given } from './ChosenRows.ts'
 import { PophelpFilterPipe } from './PophelpFilterPipe.ts'
@@ -264,10 +264,7 @@ export class HostPophelpComponent extends HostElement {
       return html`<div class="host-pophelp-loader-container empty" role="status" aria-label="The values are on their way"><span class="loadIcon"></span></div>`
     if (state.kind === 'rows')
       return html`<div class="empty" role="alert"><strong>${this.searchValue ? `Nothing found for "${this.searchValue}"` : 'There is nothing to choose from'}</strong></div>`
-    return html`<div class="empty" role="alert">
-      ${icon(cloudOff)}<strong>${state.title}</strong>${state.reason} What is chosen stays chosen.
-      <button type="button" class="button" @click=${() => this.#load(true)}>Try again</button>
-    </div>`
+    return drawFailure(state.title, () => this.#load(true), { more: `${state.reason} What is chosen stays chosen.` })
   }
 
   #drawWords({ id, label, row }: Choice): Node {

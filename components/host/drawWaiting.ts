@@ -8,7 +8,7 @@ export const skeletons = html`<div role="status" aria-label="Loading">${[1, 2, 3
 /** Something is on its way of which nobody knows how it will look. */
 export const spinner = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`
 
-/** Why something hasn't come. */
-export const drawFailure = (message: string, again: () => void, drawing = cloudOff): TemplateResult =>
-  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>
+/** Why something hasn't come, perhaps with `more` to say, and another try. */
+export const drawFailure = (message: string, again: () => void, { drawing = cloudOff, more = '' } = {}): TemplateResult =>
+  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${more}
     <button type="button" class="button" @click=${again}>Try again</button></div>`
