@@ -174,9 +174,7 @@ function drawTitle(editor: Editor): Content {
 
 /** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */
 const askToLeave = (isSent: boolean): Promise<boolean> =>
-  isSent
-    ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay)
-    : ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing)
+  isSent ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay) : ZynAlert.mayDrop()
 
 const listName = ({ formNo, parent = '' }: Extract<Place, { kind: 'rows' }>): string => `${formNo}:${parent}`
 

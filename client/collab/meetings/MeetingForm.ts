@@ -3,7 +3,6 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { text as frame } from '../../core/texts.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
 import { LooseForm, plainField } from '../../fields/layout/LooseForm.ts'
 import { dateManner, shortDate, toPicker } from '../../fields/values/dateText.ts'
@@ -77,7 +76,7 @@ export class MeetingForm {
 
   async #leave(): Promise<void> {
     const isSame = JSON.stringify(this.#entered) === JSON.stringify(this.#first)
-    if (isSame || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) this.#sheet.close()
+    if (isSame || (await ZynAlert.mayDrop())) this.#sheet.close()
   }
 
   async #save(): Promise<void> {

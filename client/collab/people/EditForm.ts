@@ -1,7 +1,6 @@
 import { html, render } from 'lit'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { text as frame } from '../../core/texts.ts'
 import { leaveForm, openForm } from '../documents/openForm.ts'
 import { text } from '../texts.ts'
 
@@ -71,7 +70,7 @@ export class EditForm {
 
   async #cancel(): Promise<void> {
     if (this.#isSaving) return
-    const mayGo = !this.manner.isChanged() || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))
+    const mayGo = !this.manner.isChanged() || (await ZynAlert.mayDrop())
     if (mayGo) leaveForm(this.element)
   }
 

@@ -21,7 +21,6 @@ import { hear } from '../../core/news.ts'
 import { WebSocketMessageType } from '../../core/push/WebSocketWrapper.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
 import { onTablet } from '../../core/session.ts'
-import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { drawPost, viewAttachmentPanel } from './drawPost.ts'
 import { isLarge, Posts, pageSize, postOf } from './Posts.ts'
@@ -99,7 +98,7 @@ export abstract class PostsPage extends WallToWallPanel {
   async #leave(): Promise<void> {
     const mayLeave = this.writeBox?.isSending
       ? await ZynAlert.confirmLoss(text.onItsWay, text.leave, text.stay)
-      : !this.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))
+      : !this.hasEntry || (await ZynAlert.mayDrop())
     // Meanwhile it may have arrived.
     if (mayLeave && !this.left.aborted) super.back()
   }

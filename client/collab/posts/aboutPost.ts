@@ -4,7 +4,6 @@ import { icon } from '../../../kit/icon.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
-import { text as frame } from '../../core/texts.ts'
 import { CommentsPlugin } from '../comments/CommentsPlugin.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { leaveForm, openForm } from '../documents/openForm.ts'
@@ -22,7 +21,7 @@ export function openComments({ id }: Post, until: AbortSignal): void {
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
   const leave = async (): Promise<void> => {
-    if (!plugin.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) leaveForm(sheet)
+    if (!plugin.hasEntry || (await ZynAlert.mayDrop())) leaveForm(sheet)
   }
   sheet.addEventListener('cancel', (event) => {
     event.preventDefault()

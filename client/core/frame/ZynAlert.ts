@@ -36,6 +36,8 @@ export const ZynAlert = {
   confirm: (question: string, yes = text.ok, no = text.cancel): Promise<boolean> => say(asked(question, yes, no)),
   /** `confirm` for a question whose yes destroys something. */
   confirmLoss: (question: string, yes: string, no: string): Promise<boolean> => say({ ...asked(question, yes, no), destroys: true }),
+  /** Asked where leaving would lose what is entered. True: it may go. */
+  mayDrop: (): Promise<boolean> => ZynAlert.confirmLoss(text.abortQuestion, text.dropChanges, text.keepEditing),
 }
 
 function asked(question: string, yes: string, no: string): Message {

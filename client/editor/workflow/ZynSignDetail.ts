@@ -4,7 +4,6 @@ import { icon } from '../../../kit/icon.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { setWorkflowValues } from '../window.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
@@ -49,7 +48,7 @@ export class ZynSignDetail extends WallToWallPanel {
   }
 
   async #leave(): Promise<void> {
-    if (!this.hasEntry || (await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) super.back()
+    if (!this.hasEntry || (await ZynAlert.mayDrop())) super.back()
   }
 
   protected draw(): Content {

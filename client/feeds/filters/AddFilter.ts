@@ -48,6 +48,12 @@ export class AddFilter {
     this.#form = new LooseForm(manner.until, () => {})
   }
 
+  /** Something is written here that isn't saved. */
+  get hasEntry(): boolean {
+    if (this.#step instanceof FilterEditor) return this.#step.hasEntry
+    return this.#step === 'column' && Boolean(this.#form.value(name) || this.#form.value(column))
+  }
+
   draw(): Content {
     if (this.#step instanceof FilterEditor) return this.#step.getAddFilterOptionPanel()
     return this.#step === 'type' ? this.#drawTypes() : this.#drawColumnStep()

@@ -28,6 +28,11 @@ export class EditTags {
     this.#fields = tags.map((tag, index) => [tag, plainField(`Detail1.${index}.tag`, tag.COLOR || text.tag, { required: true })])
   }
 
+  /** Something is written here that isn't saved. */
+  get hasEntry(): boolean {
+    return this.#getChangedTagMap().size > 0
+  }
+
   getTagEditContent(): Content {
     const draw = ([tag, field]: readonly [TagDetail, Descriptor]): Content =>
       html`<div class="tagName ${tagStyle(tag)}">${this.#form.draw(field, tag.DESCR)}<span class="tagOptPnlLbl" aria-hidden="true"></span></div>`

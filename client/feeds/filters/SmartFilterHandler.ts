@@ -48,7 +48,7 @@ export class SmartFilterHandler {
   ) {
     this.#before = panel.selection
     this.#groups = new FilterGroups(panel)
-    this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => this.#dismiss() })
+    this.#sheet = new FormSheet({ styles: 'smartFltrPnl', glass: 'bgGlass besideGlass', until, dismiss: () => void this.#dismiss() })
     this.#form = new LooseForm(this.#sheet.closed, (id) => this.#typed(id))
     this.draw()
   }
@@ -66,9 +66,10 @@ export class SmartFilterHandler {
   }
 
   /** Back to the filters, or to the rows as they were. */
-  #dismiss(): void {
+  async #dismiss(): Promise<void> {
     if (this.#part) {
-      this.#open(undefined)
+      const hasEntry = this.#part instanceof AddFilter && this.#part.hasEntry
+      if (!hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
       return
     }
     this.panel.select(this.#before)
@@ -87,7 +88,7 @@ export class SmartFilterHandler {
     return html`<div class="sheet-head">
         <h2>${text.smartFilter}</h2>
         <button type="button" class="button addFltrLbl" aria-label=${text.addNewFilter} @click=${this.#add}>${icon(plus)}</button>
-        <button type="button" class="button cancelButtonIcon" autofocus aria-label=${text.cancel} @click=${() => this.#dismiss()}>${icon(x)}</button>
+        <button type="button" class="button cancelButtonIcon" autofocus aria-label=${text.cancel} @click=${() => void this.#dismiss()}>${icon(x)}</button>
       </div>
       ${
         groups.length

@@ -8,6 +8,7 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { TagDetail } from '../../../wire/search/tagging.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { EditTags } from './EditTags.ts'
@@ -36,13 +37,13 @@ export class TagHandler {
   #editor?: EditTags
 
   constructor(private readonly manner: Manner) {
-    this.#sheet = new FormSheet({ styles: 'tagging', until: manner.until, dismiss: () => this.#dismiss() })
+    this.#sheet = new FormSheet({ styles: 'tagging', until: manner.until, dismiss: () => void this.#dismiss() })
     this.#draw()
   }
 
-  #dismiss(): void {
-    if (this.#editor) this.#open(undefined)
-    else this.#sheet.close()
+  async #dismiss(): Promise<void> {
+    if (!this.#editor) return this.#sheet.close()
+    if (!this.#editor.hasEntry || (await ZynAlert.mayDrop())) this.#open(undefined)
   }
 
   #open(editor?: EditTags): void {

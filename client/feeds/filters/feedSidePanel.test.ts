@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { send } from '../../../standin/server/send.ts'
 import { offerPageFunctions } from '../../../start/pageFunctions.ts'
@@ -102,6 +102,8 @@ test('a new condition keeps its signs, and is known at the next opening', async 
   await sheet.getByLabelText('Field').selectOptions('Name')
   await sheet.getByLabelText('Operator').selectOptions('CONTAINS')
   await sheet.getByLabelText('Value').fill('"Chez l\'Aîné"')
+  await userEvent.keyboard('{Escape}')
+  await alert.getByRole('button', { name: 'Keep editing' }).click()
   await button('Finish').click()
   await expect.element(alert).toHaveTextContent('Filter Already Exits')
   await alert.getByRole('button').click()

@@ -37,6 +37,7 @@ interface Manner {
 
 const mostConditions = 5
 const name: FieldId = 'Detail1.0.filterName'
+const parts = ['field', 'operator', 'choice', 'value0', 'value1']
 const idOf = (line: number, part: string): FieldId => `Detail1.${line}.${part}`
 /** What a quick filter says where something is missing; by the names of the fields, any other is a value. */
 const missing: Record<string, string> = { filterName: text.nameEmpty, field: text.noExpression, operator: text.operatorEmpty }
@@ -47,6 +48,8 @@ export class FilterEditor {
   readonly #chain: ConditionChain
   #isPermanent: boolean
   #isDefault: boolean
+  /** What it said before its user has written anything. */
+  #begun?: string
 
   constructor(
     private readonly manner: Manner,
@@ -67,8 +70,24 @@ export class FilterEditor {
     return this.manner.isQuick ? text.addFilter : text.customExpression
   }
 
+  /** Something is written here that isn't saved. */
+  get hasEntry(): boolean {
+    return this.#begun !== undefined && this.#written !== this.#begun
+  }
+
+  get #written(): string {
+    const entries = this.#chain.lines.map(({ number, join }) => [join, ...parts.map((part) => this.#form.value(idOf(number, part)))])
+    return JSON.stringify([this.#form.value(name), this.#isPermanent, this.#isDefault, entries])
+  }
+
   /** The filter editor. */
   getAddFilterOptionPanel(): Content {
+    const content = this.#draw()
+    this.#begun ??= this.#written // only drawn fields have their values
+    return content
+  }
+
+  #draw(): Content {
     const { filter, cancel, remove, isQuick } = this.manner
     const nameField = plainField(name, text.filterName, { required: true, length: longestName })
     return html`<div class="sheet-head">

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { offerPageFunctions } from '../../../start/pageFunctions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
@@ -49,6 +49,8 @@ test('a filter that the server refuses is not there, and what was written stays;
   await button('Done').click()
   await expect.element(dialog).toHaveTextContent('No more filters for you')
   await dialog.getByText('OK').click()
+  await userEvent.keyboard('{Escape}')
+  await dialog.getByRole('button', { name: 'Keep editing' }).click()
   await expect.element(page.getByLabelText('Filter Name')).toHaveValue('To deliver')
   await button('Cancel').click()
   expect(names()).toEqual(['Over ? EUR from ?', 'Still to deliver'])

@@ -59,7 +59,7 @@ export class ZynAdvanceSearch {
 
   constructor(private readonly manner: Manner) {
     const { details, search, displays, scope, until } = manner
-    this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => this.#dismiss() })
+    this.#sheet = new FormSheet({ styles: 'scope', until, dismiss: () => void this.#dismiss() })
     const writeEntry = (except: string): string => this.#getSearchCriteriaXml(except)
     const record = { object: details.name, editorId: newEditorId(), keys: '', mode: 'A', writeEntry } as const
     this.#form = new LooseForm(this.#sheet.closed, (id) => this.#changed(id), record)
@@ -93,7 +93,7 @@ export class ZynAdvanceSearch {
     const { search } = this.manner
     return html`<div class="sheet-head">
         <h2>${text.scope}</h2>
-        <button type="button" class="button closePopup" autofocus aria-label=${frame.close} @click=${() => this.#dismiss()}>${icon(x)}</button>
+        <button type="button" class="button closePopup" autofocus aria-label=${frame.close} @click=${() => void this.#dismiss()}>${icon(x)}</button>
       </div>
       ${search.args.length ? html`<div class="fields">${this.#drawPeriod()}${criteriaArguments(search).map(this.#drawArgument)}</div>` : null}
       ${search.fields.length || this.manner.filters.all.length ? this.#addCustomSearchDisclrVertPnl() : null}
@@ -202,9 +202,10 @@ export class ZynAdvanceSearch {
     if (done(scope)) this.#sheet.close()
   }
 
-  #dismiss(): void {
-    if (this.#editor) this.#back()
-    else {
+  async #dismiss(): Promise<void> {
+    if (this.#editor) {
+      if (!this.#editor.hasEntry || (await ZynAlert.mayDrop())) this.#back()
+    } else {
       this.#sheet.close()
       this.manner.closed()
     }

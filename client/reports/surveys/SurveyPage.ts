@@ -6,7 +6,6 @@ import { disableOtherButtons } from '../../core/frame/standardButtons.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { MenuEntry } from '../../core/screens.ts'
-import { text as frame } from '../../core/texts.ts'
 import { loadObjectScript } from '../../editor/order/objectScript.ts'
 import { toEditorEntry } from '../../objects/record/EditorEntry.ts'
 import { text } from '../texts.ts'
@@ -92,7 +91,7 @@ export class SurveyPage extends WallToWallPanel {
 
   async #leave(): Promise<void> {
     if (this.hasEntry) {
-      if (!(await ZynAlert.confirmLoss(frame.abortQuestion, frame.dropChanges, frame.keepEditing))) return
+      if (!(await ZynAlert.mayDrop())) return
       await this.abort()
     }
     super.back()
