@@ -63,6 +63,8 @@ export const text = texts({
   printing: ['Printing...', 'Печать...'],
   noSiteAccess: ['You have not access for selected site.', 'У вас нет доступа к выбранной площадке.'],
   printAgain: ['This report has been already printed. Would you like to re-print ?', 'Этот отчёт уже печатали. Напечатать ещё раз?'],
+  reprint: ['Re-print', 'Напечатать'],
+  notAgain: ['Not again', 'Не печатать'],
   noReprint: ['You are not authorised to reprint this report!', 'У вас нет права печатать этот отчёт ещё раз!'],
   wrongReprint: ['Incorrect definition of reprint SQL.', 'Неверно задан запрос для повторной печати.'],
   notPrinted: [

@@ -42,7 +42,7 @@ const refusals: Record<string, string> = {
 
 async function mayPrint(status: string): Promise<boolean> {
   if (status === 'S') return true
-  if (status === 'W') return ZynAlert.confirm(text.printAgain)
+  if (status === 'W') return ZynAlert.confirm(text.printAgain, text.reprint, text.notAgain)
   await ZynAlert.showAlert(refusals[status] ?? text.notPrinted)
   return false
 }
