@@ -5,9 +5,8 @@ import { session } from '../client/core/session.ts'
 import { entryOf } from '../client/objects/details/entryOf.ts'
 import { debug } from '../kit/log.ts'
 import { fillIn } from '../kit/texts/fillIn.ts'
+import { isSameName } from '../kit/texts/isSameName.ts'
 import { text } from './texts.ts'
-
-const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
 /** Over the page that is open; "Back" returns to it. */
 async function open<Name extends 'object' | 'dashboard'>(name: Name, what: Screens[Name], title: string): Promise<void> {
@@ -20,7 +19,7 @@ async function open<Name extends 'object' | 'dashboard'>(name: Name, what: Scree
 export async function openTransaction(id = '', name = '', type = '', title = '', wizard = ''): Promise<void> {
   debug(`openTransaction [${id}] [${name}] [${type}] [${title}]`)
   if (!type.trim()) return openClientTransaction(name, title, wizard)
-  const known = session.objects.find((entry) => same(entry.name, name) && same(entry.type, type))
+  const known = session.objects.find((entry) => isSameName(entry.name, name) && isSameName(entry.type, type))
   await open('object', { object: known ?? { name, type, title, id }, wizard }, title || name)
 }
 

@@ -1,3 +1,4 @@
+import { isSameName } from '../../kit/texts/isSameName.ts'
 import type { BusinessObject } from './businessObject.ts'
 import { townMap } from './maps/townMap.ts'
 import { company } from './readCompany.ts'
@@ -10,8 +11,7 @@ export const days = new Days(company.company.dateFormat)
 const recordsOf = new Map(company.objects.map((object) => [object.code, new Records(object, days, townMap, findRecords)]))
 
 /** Names of objects are compared without case, as those of users are. */
-export const findObject = (code = ''): BusinessObject | undefined =>
-  company.objects.find((one) => one.code.toLowerCase() === code.toLowerCase())
+export const findObject = (code = ''): BusinessObject | undefined => company.objects.find((one) => isSameName(one.code, code))
 
 function findRecords(code: string): Records {
   const records = recordsOf.get(code)

@@ -1,6 +1,5 @@
+import { isSameName } from '../../kit/texts/isSameName.ts'
 import { readXml, textOf, writeXml } from '../../kit/texts/xml.ts'
-
-const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
 /** What a process says of an action that its user may take; the last where several have the same type. */
 export function getProcessActionNode(actionType: string, processXml: string): Element | null {
@@ -11,8 +10,8 @@ export function getProcessActionNode(actionType: string, processXml: string): El
 
 /** The same, of a process that stands in a reply. */
 export function findAction(actionType: string, process: Element): Element | null {
-  const actions = [...process.children].filter(({ nodeName }) => isSame(nodeName, 'ACTION'))
-  return actions.findLast((action) => isSame(textOf(action, 'ACTION_TYPE'), actionType)) ?? null
+  const actions = [...process.children].filter(({ nodeName }) => isSameName(nodeName, 'ACTION'))
+  return actions.findLast((action) => isSameName(textOf(action, 'ACTION_TYPE'), actionType)) ?? null
 }
 
 /** The remarks among which he can choose, so that he needn't type them. */

@@ -1,4 +1,5 @@
 import { byName } from '../../../kit/texts/byName.ts'
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { searchFields } from '../../../rules/conditions.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { everything } from '../../../wire/search/feedSearch.ts'
@@ -19,7 +20,7 @@ export async function linkedRows(
   const fields = details.search ? searchFields(details.search) : []
   const wanted = filled ? wantedValues(filled) : new Map<string, string>()
   const conditions = [...wanted].flatMap(([column, value]) => {
-    const field = fields.find(({ logicalName }) => logicalName.toLowerCase() === column.toLowerCase())
+    const field = fields.find(({ logicalName }) => isSameName(logicalName, column))
     return field ? [{ column: field.physicalName, operator: '=' as const, values: [value] }] : []
   })
   const query = writeFilterExpression([conditions])

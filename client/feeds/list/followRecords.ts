@@ -1,18 +1,22 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { attributeNode, readDetails } from '../../../wire/records/detailXml.ts'
 import { writeFeedRow } from '../../../wire/records/feedRows.ts'
 import { everything } from '../../../wire/search/feedSearch.ts'
 import { hear, type News } from '../../core/news.ts'
 import type { ZynHomePage } from './ZynHomePage.ts'
 
-const same = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 const withoutColon = (key: string): string => key.replace(/:$/, '')
 const findRow = ({ rows }: ZynHomePage, key: string) => rows.find((row) => withoutColon(row.key) === withoutColon(key))
 
 /** What is booked or done elsewhere shows in a list of the same object. */
 export function followRecords(feed: ZynHomePage, until: AbortSignal): void {
-  hear('transaction finished', (done) => same(done.object, feed.object) && updateRowFromSummary(feed, done), until)
+  hear('transaction finished', (done) => isSameName(done.object, feed.object) && updateRowFromSummary(feed, done), until)
   // A list that is in sight has changed its row itself.
-  hear('records changed', (change) => same(change.object, feed.object) && !feed.page.element.isConnected && follow(feed, change), until)
+  hear(
+    'records changed',
+    (change) => isSameName(change.object, feed.object) && !feed.page.element.isConnected && follow(feed, change),
+    until,
+  )
 }
 
 /** The row of a booked record says what the record says now. A new one is added to a list that shows everything. */

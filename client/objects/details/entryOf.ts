@@ -1,3 +1,4 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { menuDetails } from '../../../wire/menus/menuDetails.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
@@ -6,8 +7,7 @@ import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 import { sendForDetails } from './objectDetails.ts'
 
-export const findKnown = (name: string): MenuEntry | undefined =>
-  session.objects.find((entry) => entry.name.toLowerCase() === name.toLowerCase())
+export const findKnown = (name: string): MenuEntry | undefined => session.objects.find((entry) => isSameName(entry.name, name))
 
 /**
  * An object as the menus know it. Of one that no menu has the server knows the type, which says what opens it: a wizard that was taken for

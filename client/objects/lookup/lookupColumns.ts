@@ -1,14 +1,14 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import type { PophelpInfoRequest } from './lookupRows.ts'
 
 type Lookup = Pick<PophelpInfoRequest, 'field' | 'descriptor'>
-const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 
 /** The column whose value the field takes: the column of the same name, else the one whose number the lookup gives. */
 export function valueColumn({ field, descriptor }: Lookup, row: LookupRow): string {
   const columns = Object.keys(row)
-  const named = [field, descriptor.FIELD_NAME].map((name) => columns.find((column) => isSame(column, name))).find(Boolean)
+  const named = [field, descriptor.FIELD_NAME].map((name) => columns.find((column) => isSameName(column, name))).find(Boolean)
   return named ?? columns[Number(descriptor.DEFAULT_COL) - 1] ?? columns[0] ?? ''
 }
 
@@ -29,8 +29,8 @@ export const holdsSeveral = (column: { format: string; multiValue: string }, loo
 export function shownColumns({ descriptor }: Lookup, row: LookupRow): string[] {
   const { POPHELP_COLS, THUMB_IMAGE_COL } = descriptor
   const columns = Object.keys(row)
-  const named = readList(POPHELP_COLS).flatMap((name) => columns.find((column) => isSame(column, name)) ?? [])
-  return named.length ? named : columns.filter((column) => !isSame(column, THUMB_IMAGE_COL))
+  const named = readList(POPHELP_COLS).flatMap((name) => columns.find((column) => isSameName(column, name)) ?? [])
+  return named.length ? named : columns.filter((column) => !isSameName(column, THUMB_IMAGE_COL))
 }
 
 /** An amount or a count; a code such as "10-4471" is none. */

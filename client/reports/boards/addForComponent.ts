@@ -1,3 +1,4 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { onPage } from '../../../kit/window.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -11,7 +12,7 @@ export async function addForComponent(object: MenuEntry | undefined, row: Record
   const page = object && (await makeScreen('editor', { object, mode: 'A', preset: row }, currentPage()))
   if (!page) return
   const whoWaits = () => onPage<(tranId: string) => void>('vetraHost.addNewTranfeed')
-  const isOfObject = (name: string): boolean => name.toLowerCase() === object.name.toLowerCase()
+  const isOfObject = (name: string): boolean => isSameName(name, object.name)
   const waiting = (): string[] => offlineStore.queue.filter(({ finish }) => isOfObject(finish.object)).map(({ id }) => id)
   // Others may be sent from this phone meanwhile.
   const others = new Set(waiting())

@@ -1,3 +1,4 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { readFilterNames } from '../../../wire/search/savedFilters.ts'
 import { writeTopSearches } from '../../../wire/search/topSearches.ts'
 import type { SessionAnswers } from '../answers.ts'
@@ -6,7 +7,6 @@ import { errorReply } from '../errors.ts'
 import { filtersOf } from './objectSearch.ts'
 import { rememberedOf } from './Remembered.ts'
 
-const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase()
 /** So many searches are offered again. */
 const longest = 10
 
@@ -27,14 +27,14 @@ export const searches: SessionAnswers = {
     const { FILTER_NAME: name = '', FILTER_STR: expression = '', DEFAULT_OPT } = values
     if (!name.trim() || !expression.trim()) return errorReply.named('E', 'A filter needs a name and a condition.')
     const remembered = rememberedOf(visitor, session)
-    const others = filtersOf(object, remembered).filter((one) => !isSame(one.name, name))
+    const others = filtersOf(object, remembered).filter((one) => !isSameName(one.name, name))
     remembered.filters.set(object.code, [...others, { name, expression, isDefault: DEFAULT_OPT === 'Y' }])
     return 'Success'
   }),
   'WEBWXPRIARequestHandlerServlet DELETE_FILTER': about((object, { visitor, values: { FILTER_STR = '' } }, session) => {
     const remembered = rememberedOf(visitor, session)
     const names = readFilterNames(FILTER_STR)
-    const left = filtersOf(object, remembered).filter(({ name }) => !names.some((one) => isSame(one, name)))
+    const left = filtersOf(object, remembered).filter(({ name }) => !names.some((one) => isSameName(one, name)))
     remembered.filters.set(object.code, left)
     return 'Success'
   }),

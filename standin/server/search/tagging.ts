@@ -1,3 +1,4 @@
+import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { writeTagDetails } from '../../../wire/records/tagDetails.ts'
 import { type QuickFilter, readFilterValues, readToggle, type TaggingMetadata, writeTagging } from '../../../wire/search/tagging.ts'
 import type { SessionAnswers } from '../answers.ts'
@@ -6,8 +7,6 @@ import { about } from '../details/about.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import { type Remembered, rememberedOf } from './Remembered.ts'
-
-const isSame = (one: string, other = ''): boolean => one.toLowerCase() === other.toLowerCase()
 
 /** Those that everybody has at first. */
 const companyFilters = ({ quickFilters = [] }: BusinessObject): QuickFilter[] =>
@@ -35,8 +34,8 @@ export const tagging: SessionAnswers = {
     const remembered = rememberedOf(visitor, session)
     const filters = filtersOf(object, remembered)
     const here = filters.filter((one) => one.form === form)
-    if (here.some((one) => isSame(one.name, name))) return 'Exist'
-    if (FILTER_TYPE !== 'E' && here.some((one) => isSame(one.column, finds))) return 'columnExist'
+    if (here.some((one) => isSameName(one.name, name))) return 'Exist'
+    if (FILTER_TYPE !== 'E' && here.some((one) => isSameName(one.column, finds))) return 'columnExist'
     const [expression, column] = FILTER_TYPE === 'E' ? [finds, ''] : ['', finds]
     const gui = (FILTER_GUI || 'C') as QuickFilter['gui']
     const type = FILTER_TYPE === 'E' ? 'E' : 'C'
@@ -49,7 +48,8 @@ export const tagging: SessionAnswers = {
     const { FILTER_NAME = '', FORM_NO: form } = values
     const remembered = rememberedOf(visitor, session)
     const [names, type] = FILTER_NAME.startsWith(':') ? [FILTER_NAME.split(':').slice(1), 'E'] : [[FILTER_NAME], 'C']
-    const isMeant = (one: QuickFilter): boolean => one.form === form && one.type === type && names.some((name) => isSame(one.name, name))
+    const isMeant = (one: QuickFilter): boolean =>
+      one.form === form && one.type === type && names.some((name) => isSameName(one.name, name))
     const filters = filtersOf(object, remembered)
     remembered.quickFilters.set(
       object.code,
@@ -60,7 +60,7 @@ export const tagging: SessionAnswers = {
   'WEBWXPRIARequestHandlerServlet UPD_QUICK_FLTR_OPT_DTL': about((object, { visitor, values }, session) => {
     const { FILTER_NAME, FORM_NO: form, FILTER_VALS = '' } = values
     const remembered = rememberedOf(visitor, session)
-    const isMeant = (one: QuickFilter): boolean => one.form === form && isSame(one.name, FILTER_NAME)
+    const isMeant = (one: QuickFilter): boolean => one.form === form && isSameName(one.name, FILTER_NAME ?? '')
     const saved = readFilterValues(FILTER_VALS)
     remembered.quickFilters.set(
       object.code,

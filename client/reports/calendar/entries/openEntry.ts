@@ -1,4 +1,5 @@
 import { writeDate } from '../../../../kit/texts/dates.ts'
+import { isSameName } from '../../../../kit/texts/isSameName.ts'
 import { objectForDay } from '../../../../wire/calendar/calendarChanges.ts'
 import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
@@ -12,7 +13,7 @@ import type { OpenCalendar } from '../OpenCalendar.ts'
 import { tellWhyNot } from '../whyNot.ts'
 import { type CalendarEntry, isHoliday, writeTime } from './CalendarEntry.ts'
 import type { Letters } from './EntryRights.ts'
-import { canAdd, isOpenFor, isReadOnlyObject, isSame, isViewOnly, ownerOf } from './planRules.ts'
+import { canAdd, isOpenFor, isReadOnlyObject, isViewOnly, ownerOf } from './planRules.ts'
 
 const writeDay = (day: Date): string => writeDate(day, shortDate().pattern)
 
@@ -29,7 +30,7 @@ async function openEditor(calendar: OpenCalendar, object: string, how: Omit<Scre
   if (entry) await openScreen('editor', { object: entry, ...how }, calendar.page)
 }
 
-const findProvider = ({ providers }: CalendarSetup, object: string) => providers.find((one) => isSame(one.object, object))
+const findProvider = ({ providers }: CalendarSetup, object: string) => providers.find((one) => isSameName(one.object, object))
 
 function openRecord(calendar: OpenCalendar, entry: CalendarEntry, mode: 'E' | 'V'): Promise<void> {
   const keys = entry.keys || `${dayAndOwner(calendar, entry).join(':')}:`
@@ -58,7 +59,9 @@ function actOnEntry(calendar: OpenCalendar, entry: CalendarEntry, letters: Lette
 /** Another entry may have taken the holiday's place already. */
 async function enterOnHoliday(calendar: OpenCalendar, holiday: CalendarEntry): Promise<void> {
   const { loaded } = calendar.state
-  const isTaken = loaded?.entries.some(({ start, object }) => Number(start) === Number(holiday.start) && !isSame(object, holiday.object))
+  const isTaken = loaded?.entries.some(
+    ({ start, object }) => Number(start) === Number(holiday.start) && !isSameName(object, holiday.object),
+  )
   if (isTaken) return
   if (!isOpenFor(calendar, holiday.start)) return ZynAlert.showAlert(text.confirmedNotEditable)
   const object = await getObjNameForDate(calendar, holiday.start)

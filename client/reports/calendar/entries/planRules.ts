@@ -1,4 +1,5 @@
 import { isOnline } from '../../../../bridges/phone/network.ts'
+import { isSameName } from '../../../../kit/texts/isSameName.ts'
 import { type MonthPlan, nobody } from '../../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup } from '../../../../wire/calendar/calendarSetup.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
@@ -13,8 +14,7 @@ export function ownerOf(plan: MonthPlan | undefined): string {
   return owner === nobody || /^undefined$/i.test(owner) ? '' : owner
 }
 
-export const isSame = (object: string, other: string): boolean => object.toLowerCase() === other.toLowerCase()
-export const isReadOnlyObject = ({ readOnlyObject }: CalendarSetup, object: string): boolean => isSame(object, readOnlyObject)
+export const isReadOnlyObject = ({ readOnlyObject }: CalendarSetup, object: string): boolean => isSameName(object, readOnlyObject)
 
 /** Until the entries are there, nobody knows how far the plan is. */
 export const isOpenFor = ({ state }: OpenCalendar, day: Date): boolean =>
