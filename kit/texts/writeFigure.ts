@@ -1,8 +1,12 @@
-const formats = new Map<number, Intl.NumberFormat>()
+const formats = new Map<string, Intl.NumberFormat>()
 
-/** A figure with its thousands apart, in English as all components speak it. */
-export function writeFigure(value: number, decimals = 0): string {
-  const known = formats.get(decimals) ?? new Intl.NumberFormat('en', { minimumFractionDigits: decimals, maximumFractionDigits: decimals })
-  formats.set(decimals, known)
-  return known.format(value)
+/** To make a format takes longer than to use it. */
+function formatOf(least: number, most: number): Intl.NumberFormat {
+  const key = `${least}-${most}`
+  const known = formats.get(key) ?? new Intl.NumberFormat('en', { minimumFractionDigits: least, maximumFractionDigits: most })
+  formats.set(key, known)
+  return known
 }
+
+/** A figure with its thousands apart, as the server writes it, whatever language its user speaks. `most`: decimals of a more precise one. */
+export const writeFigure = (value: number, decimals = 0, most = decimals): string => formatOf(decimals, most).format(value)

@@ -35,6 +35,9 @@ export interface ObjFormDetails extends Record<(typeof formFields)[number], stri
   TranIdCols: string
 }
 
+/** A form of which the server says nothing. */
+export const plainForm = Object.fromEntries(formFields.map((name) => [name, ''])) as Record<(typeof formFields)[number], string>
+
 /** A "form" element: its number as attribute "no", an element a value. */
 export const readForm = (element: Element): ObjFormDetails => ({
   no: element.getAttribute('no') ?? '',

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { openStartPage } from '../../../tools/openStartPage.ts'
-import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { type ObjFormDetails, plainForm } from '../../../wire/details/formDetails.ts'
 import { parseTokenizedString, writeMetadata } from '../../../wire/details/formMetadata.ts'
 import { FormLayouts } from '../../objects/details/FormLayouts.ts'
 import { createEditor } from '../createEditor.ts'
@@ -17,8 +17,7 @@ beforeEach(() => {
   const page = { left: new AbortController().signal, refresh() {}, back() {} }
   editor = createEditor({ object, mode: 'A', keys: '', preset: {}, offline: false }, ZynTransEditor, page)
   const { details } = editor
-  const blank = Object.fromEntries(formFields.map((name) => [name, '']))
-  details.forms = ['1', '2'].map((no) => ({ ...blank, no, scrFlag: 'F' }) as ObjFormDetails)
+  details.forms = ['1', '2'].map((no) => ({ ...plainForm, no, scrFlag: 'F' }) as ObjFormDetails)
   details.object.mandatoryForms = ''
   editor.layouts = new FormLayouts(details)
   const columns = ['reason', 'urgent'].map((name) => ({ name, required: '1', format: name === 'urgent' ? '[yes/no]' : '' }))

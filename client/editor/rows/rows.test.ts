@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { type ActionInfoBean, readAction } from '../../../wire/details/ActionInfoBean.ts'
 import type { FormButton } from '../../../wire/details/FormButton.ts'
-import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { type ObjFormDetails, plainForm } from '../../../wire/details/formDetails.ts'
 import { parseTokenizedString, writeMetadata } from '../../../wire/details/formMetadata.ts'
 import { session } from '../../core/session.ts'
 import { FormLayouts } from '../../objects/details/FormLayouts.ts'
@@ -64,9 +64,7 @@ beforeEach(() => {
   const { details } = editor
   const no = (index: number): string => String(index + 1)
   details.object.subForms = '3'
-  details.forms = forms.map(
-    (form, index) => ({ ...Object.fromEntries(formFields.map((name) => [name, ''])), ...form, no: no(index) }) as ObjFormDetails,
-  )
+  details.forms = forms.map((form, index) => ({ ...plainForm, ...form, no: no(index) }) as ObjFormDetails)
   details.buttons = forms.flatMap(({ buttons }, index) => buttons.map((name) => ({ formNo: no(index), name, title: name })))
   editor.layouts = new FormLayouts(details)
   for (const [index, { columns }] of forms.entries()) {

@@ -1,5 +1,6 @@
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { isPlain, plainNumber } from '../../../kit/texts/plainNumber.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import { text } from '../texts.ts'
 
@@ -15,20 +16,10 @@ export function readNumber(written: string): number {
   return isPlain(number) ? Number(number) : Number.NaN
 }
 
-/** By precision: to make a format takes longer than to draw the field. */
-const formats = new Map<number, Intl.NumberFormat>()
-function formatOf(precision: number): Intl.NumberFormat {
-  const known = formats.get(precision)
-  if (known) return known
-  const made = new Intl.NumberFormat('en', { minimumFractionDigits: precision, maximumFractionDigits: Math.max(precision, 3) })
-  formats.set(precision, made)
-  return made
-}
-
-/** A number so that it can be read at a glance, and as the server writes it, whatever language its user speaks; any other text as it is. */
+/** A number so that it can be read at a glance; any other text as it is. */
 export function showNumber(written: string, precision: number): string {
   const number = readNumber(written)
-  return Number.isNaN(number) ? written.trim() : formatOf(precision).format(number)
+  return Number.isNaN(number) ? written.trim() : writeFigure(number, precision, Math.max(precision, 3))
 }
 
 /** What a field takes: how many decimals, and how many digits in all (0 for any). */

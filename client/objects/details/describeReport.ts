@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { type ObjFormDetails, plainForm } from '../../../wire/details/formDetails.ts'
 import type { PopHelpRequest } from '../../../wire/lookups/popHelp.ts'
 import type { Answer, Manner } from '../../core/requests/ask.ts'
 import { onTablet } from '../../core/session.ts'
@@ -7,10 +7,8 @@ import { populatePopHelpFieldsList } from '../lookup/popHelp.ts'
 import type { ObjDetails } from './ObjDetails.ts'
 import { loadObjDetails } from './objectDetails.ts'
 
-const nothing = Object.fromEntries(formFields.map((name) => [name, ''])) as Record<(typeof formFields)[number], string>
-
 /** What a report is about is entered in a single form, of which the server knows only the fields. */
-const form: ObjFormDetails = { ...nothing, no: '1', TranIdCols: '', scrFlag: 'F' }
+const form: ObjFormDetails = { ...plainForm, no: '1', TranIdCols: '', scrFlag: 'F' }
 
 /** Finds out what a report is and which of its fields have lookups; the layout of its form comes like that of any other. */
 export async function describeReport(

@@ -1,12 +1,10 @@
-import { formFields, type ObjFormDetails } from '../../../wire/details/formDetails.ts'
+import { type ObjFormDetails, plainForm } from '../../../wire/details/formDetails.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { text } from '../texts.ts'
 
-const nothing = Object.fromEntries(formFields.map((name) => [name, ''])) as Record<(typeof formFields)[number], string>
-
 /** The taxes of a row pass for rows of a form, in all objects alike. The currency stands in no tax, so none is named. */
 export const taxFormDetails: ObjFormDetails = {
-  ...{ ...nothing, no: String(taxForm), TranIdCols: '', title: text.taxes, scrFlag: 'T' },
+  ...{ ...plainForm, no: String(taxForm), TranIdCols: '', title: text.taxes, scrFlag: 'T' },
   dispMetadata:
     '<html>#<b>{line_no__tax}</b>&nbsp;<b>{tax_descr}</b> <small>On&nbsp;<b>{taxable_amt}</b>&nbsp;@&nbsp;' +
     '<b>{tax_perc}</b>&nbsp;<b>{rate_type}</b>&nbsp;=&nbsp;<b>{tax_amt}</b></small></html>',
