@@ -10,6 +10,11 @@ export class NearestFirst {
     if (!this.#isAtWork) void this.#work()
   }
 
+  /** Its user has gone past it. */
+  drop(place: Element): void {
+    this.#waiting.delete(place)
+  }
+
   async #work(): Promise<void> {
     this.#isAtWork = true
     while (this.#waiting.size && !this.until.aborted) {

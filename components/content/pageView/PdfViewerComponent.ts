@@ -5,7 +5,6 @@ import { icon } from '../../../kit/icon.ts'
 import { errorText } from '../../../kit/log.ts'
 import { openPdf, type PdfPages } from '../../../kit/pdfPages.ts'
 import { fetchFile } from '../../../kit/requests/fetchFile.ts'
-import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { spinner } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
@@ -63,28 +62,42 @@ export class PdfViewerComponent extends HostComponent {
     if (this.state.kind === 'loaded' && this.viewer.clientWidth !== this.width) this.layOut(this.state.pdf)
   }
 
-  /** Each page has its place at once, and is drawn when it comes near. */
+  /** Each page has its place at once. It is drawn when it comes near and given up far away: a phone can't hold hundreds. */
   private layOut(pdf: PdfPages): void {
     this.layout.abort()
     this.layout = endingWith(this.ended)
-    this.width = this.viewer.clientWidth
     const { signal } = this.layout
     const drawing = new NearestFirst(signal)
-    this.viewer.replaceChildren(
-      ...Array.from({ length: pdf.count }, (_, index) => {
-        const place = Object.assign(document.createElement('div'), { className: 'pdfPage' })
-        const near = endingWith(signal)
-        const draw = async (): Promise<void> => {
-          place.replaceChildren(await pdf.draw(index + 1, place.clientWidth), await pdf.drawText(index + 1, place.clientWidth))
-        }
-        const show = (): void => {
-          near.abort()
-          drawing.add(place, () => draw().catch((error) => console.error(errorText(error))))
-        }
-        whenNear(place, show, near.signal)
-        return place
-      }),
+    const places: HTMLElement[] = Array.from({ length: pdf.count }, () =>
+      Object.assign(document.createElement('div'), { className: 'pdfPage' }),
     )
+    const near = new Set<Element>()
+    const draw = async (place: HTMLElement): Promise<void> => {
+      const [number, width] = [places.indexOf(place) + 1, place.clientWidth]
+      const page = await pdf.draw(number, width)
+      const words = await pdf.drawText(number, width)
+      place.style.aspectRatio = `${page.width} / ${page.height}`
+      if (near.has(place)) place.replaceChildren(page, words)
+    }
+    const come = (place: HTMLElement): void => {
+      near.add(place)
+      drawing.add(place, () => draw(place).catch((error) => console.error(errorText(error))))
+    }
+    const go = (place: HTMLElement): void => {
+      near.delete(place)
+      drawing.drop(place)
+      place.replaceChildren()
+    }
+    const observer = new IntersectionObserver(
+      (changes) => {
+        for (const { target, isIntersecting } of changes) (isIntersecting ? come : go)(target as HTMLElement)
+      },
+      { rootMargin: '1000px', scrollMargin: '1000px' }, // the second for what scrolls within the page
+    )
+    signal.addEventListener('abort', () => observer.disconnect())
+    this.viewer.replaceChildren(...places)
+    this.width = this.viewer.clientWidth
+    for (const place of places) observer.observe(place)
   }
 
   protected override render(): TemplateResult | HTMLElement {
