@@ -1,4 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
@@ -39,9 +40,9 @@ export interface PageInfoUpdate {
 
 const text = (value: unknown): string => textIn(value).trim()
 
-/** Some servers keep it as its text. */
+/** Some servers keep it as its text. One that can't be read names no pages, and costs the other records nothing. */
 export function readPageInfo(given: unknown): PageInfo {
-  const { selectedPages, importantPages } = (typeof given === 'string' ? JSON.parse(given || '{}') : (given ?? {})) as JsonObject
+  const { selectedPages, importantPages } = ((typeof given === 'string' ? readObject(given) : given) ?? {}) as JsonObject
   return { selectedPages: text(selectedPages), importantPages: text(importantPages) }
 }
 
@@ -84,9 +85,11 @@ interface WantedTransaction {
   tranId: string
 }
 
-export const transactionDetails = fieldForceExchange<WantedTransaction, TransactionDetail>(servlet, 'GET_TRANSACTION_DETAILS', (reply) =>
-  readDetail(reply as JsonObject),
-)
+export const transactionDetails = fieldForceExchange<WantedTransaction, TransactionDetail>(servlet, 'GET_TRANSACTION_DETAILS', (reply) => {
+  const detail = readDetail(reply as JsonObject)
+  if (!detail['@ref_id']) throw new Error('No record.')
+  return detail
+})
 
 export const updatePageInfo = fieldForceExchange<PageInfoUpdate, { status: string }>(servlet, 'UPDATE_PAGE_INFO', (reply) => ({
   status: text((reply as JsonObject).status).toLowerCase(),
