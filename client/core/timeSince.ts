@@ -1,11 +1,7 @@
-import { readDate, writeDate } from '../../kit/texts/dates.ts'
+import { isDay, readDate, writeDate } from '../../kit/texts/dates.ts'
 import { text } from './texts.ts'
 
 const timeOfDay = 'hh:mm a'
-
-/** Whether it was today, or so many days ago. */
-export const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
-  new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
 
 /** The time of day for today and yesterday, the date for any other day; empty when the time can't be read. */
 export function getTimeSince(time: string, displayPattern = '', parsePattern = '', now = new Date()): string {

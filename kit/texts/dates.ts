@@ -37,3 +37,9 @@ export function getValidDateString(text: string, from: string, to: string): stri
 
 /** So many days, weeks, months or years later. A month that is too short for the day ends on its last one. */
 export const moveDate = (date: Date, count: number, unit: 'days' | 'weeks' | 'months' | 'years'): Date => add(date, { [unit]: count })
+
+/** Whether it was today, or so many days ago. */
+export const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
+  new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
+
+export const isToday = (time: number): boolean => isDay(new Date(time), 0, new Date())

@@ -1,6 +1,5 @@
-import { writeDate } from '../../../kit/texts/dates.ts'
+import { isDay, writeDate } from '../../../kit/texts/dates.ts'
 import { text } from '../../core/texts.ts'
-import { isDay } from '../../core/timeSince.ts'
 
 /** "09:31 AM", "Yesterday 04:42 PM"; the day itself for earlier ones. */
 export function commentTime(at: number, now = new Date()): string {

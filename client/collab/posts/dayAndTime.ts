@@ -1,7 +1,6 @@
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { isDay, readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
-import { isDay } from '../../core/timeSince.ts'
 import { text } from '../texts.ts'
 
 /** "Today 09:12", "Yesterday 16:42"; earlier days as the server writes them. */

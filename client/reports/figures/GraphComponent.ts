@@ -6,13 +6,13 @@ import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { hasValues } from '../../../kit/charts/charts.ts'
 import { icon } from '../../../kit/icon.ts'
+import { isToday } from '../../../kit/texts/dates.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { isDay } from '../../core/timeSince.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
 import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
@@ -104,7 +104,7 @@ export class GraphComponent {
   /** A tile says it only where somebody could take old figures for those of now. */
   #drawAge(state: FigureState): Content | typeof nothing {
     const at = 'figures' in state ? state.figures?.at : undefined
-    const isOld = at && ((state.kind === 'figures' && state.isOld) || !isDay(new Date(at), 0, new Date()))
+    const isOld = at && ((state.kind === 'figures' && state.isOld) || !isToday(at))
     return isOld ? html`<small class="refreshDateTime">${text.refreshed} ${getRefreshTimeText(at)}</small>` : nothing
   }
 

@@ -1,9 +1,9 @@
+import { isToday } from '../../../kit/texts/dates.ts'
 import { readList } from '../../../kit/texts/lists.ts'
 import type { DataQuery, FigureRow } from '../../../wire/figures/componentData.ts'
 import { isChosen, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
 import { hear } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
-import { isDay } from '../../core/timeSince.ts'
 import { formatPeriod, previousPeriod } from '../filters/formatPeriod.ts'
 import { text } from '../texts.ts'
 import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
@@ -188,7 +188,7 @@ export class ZynDashBoardPage {
     const { isServlet } = component.source
     const ask = (anew: boolean) => loadFigures(this.#queryFor(component), isServlet, anew, signal)
     let answer = await ask(fresh)
-    const isOfToday = (at: number | undefined): boolean => at !== undefined && isDay(new Date(at), 0, new Date())
+    const isOfToday = (at: number | undefined): boolean => at !== undefined && isToday(at)
     if (!signal.aborted && isServlet && !fresh && answer.kind === 'reply' && answer.stored && !isOfToday(answer.at)) {
       this.#show(component, { kind: 'loading', figures: { rows: answer.reply, at: answer.at } })
       answer = await ask(true)

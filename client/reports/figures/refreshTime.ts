@@ -1,5 +1,4 @@
-import { writeDate } from '../../../kit/texts/dates.ts'
-import { isDay } from '../../core/timeSince.ts'
+import { isDay, writeDate } from '../../../kit/texts/dates.ts'
 import { text } from '../texts.ts'
 
 /** When the server gave the figures, by calendar days: "Today, 09:42 AM". */

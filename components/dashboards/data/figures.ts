@@ -2,6 +2,7 @@ import { BehaviorSubject, map, type Observable } from 'rxjs'
 import { logged } from '../../../kit/log.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
+import { isToday } from '../../../kit/texts/dates.ts'
 import { onPage } from '../../../kit/window.ts'
 import { type DashboardDatasource, dashboardFigures } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
@@ -9,7 +10,6 @@ import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
 import { askServer, type Failure } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { DatamodelService, isPlaceholder } from '../../host/lookups/DatamodelService.ts'
-import { isToday } from './timeText.ts'
 
 /** `at`: when the server gave them; of a data model nobody knows. */
 export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'reply'; reply: unknown; at?: number }

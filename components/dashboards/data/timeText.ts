@@ -1,8 +1,5 @@
-import { writeDate } from '../../../kit/texts/dates.ts'
+import { isToday, writeDate } from '../../../kit/texts/dates.ts'
 import { applDateFormat } from '../../host/window.ts'
-
-/** Of the phone's own day. */
-export const isToday = (time: number): boolean => new Date(time).toDateString() === new Date().toDateString()
 
 /** When the server gave figures: "Today, 09:42 AM", and of earlier ones the day. */
 export function timeText(at: number): string {
