@@ -7,9 +7,13 @@ const filter = (page: Page, name: string): Locator => page.locator('.saved', { h
 
 test.beforeEach(({ page }) => startWork(page))
 
-test('one order among ten thousand is found by a word, and a tap leads back to all', async ({ page }) => {
+test('one order among ten thousand is found by a word, though not by an address, and a tap leads back to all', async ({ page }) => {
   await openOrders(page)
   await records(page, '10,000')
+  // An address that was scanned here breaks: the page would grow wider than the phone, and its message lie out of reach.
+  await searchBox(page).fill(`https://tornholm.example/${'orders'.repeat(20)}`)
+  await searchBox(page).press('Enter')
+  await message(page).getByRole('button').tap()
   await searchBox(page).fill("o'sullivan & D")
   await searchBox(page).press('Enter')
   await expect(page.getByText('End of the list')).toBeAttached()
