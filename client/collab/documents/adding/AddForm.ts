@@ -24,6 +24,7 @@ import { FilePictures } from './FilePictures.ts'
 import { LargePicture } from './LargePicture.ts'
 import { contentTypesOf, recordTakes } from './recordTakes.ts'
 import { Selection } from './Selection.ts'
+import { takeDropped } from './takeDropped.ts'
 import { uploadBeside } from './uploadBeside.ts'
 import { type Failure, uploadDocuments } from './uploadDocuments.ts'
 import { WritingPad } from './WritingPad.ts'
@@ -77,7 +78,11 @@ export class AddForm {
       void this.back()
     })
     leaveRoomForKeyboard(this.element, this.#closed.signal)
-    this.#takeDropped()
+    takeDropped(this.element, {
+      isOpen: () => plugin.settings.isHosted && !this.#chooser,
+      take: (files) => void this.take(files.map(foundFile)),
+      until: this.#closed.signal,
+    })
   }
 
   get title(): string {
@@ -270,27 +275,6 @@ export class AddForm {
   async #giveUp(message: string): Promise<void> {
     leaveForm(this.element)
     if (message) await this.plugin.edition.say(message)
-  }
-
-  /** A file that falls beside the form would open in its place, and all that was chosen would be lost. */
-  #takeDropped(): void {
-    const { signal } = this.#closed
-    const isHere = ({ target }: Event): boolean => this.plugin.settings.isHosted && !this.#chooser && this.element.contains(target as Node)
-    const refuse = (event: DragEvent): void => {
-      event.preventDefault()
-      if (event.dataTransfer && !isHere(event)) event.dataTransfer.dropEffect = 'none'
-    }
-    document.addEventListener('dragenter', refuse, { signal })
-    document.addEventListener('dragover', refuse, { signal })
-    document.addEventListener(
-      'drop',
-      (event) => {
-        event.preventDefault()
-        const files = [...(event.dataTransfer?.files ?? [])]
-        if (files.length && isHere(event)) void this.take(files.map(foundFile))
-      },
-      { signal },
-    )
   }
 
   #end(): void {
