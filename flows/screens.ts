@@ -604,7 +604,7 @@ export const ways: Record<string, Record<string, Step>> = {
       await button(page, 'Map').tap()
       await expect(page.locator('.mapPin').last()).toBeVisible()
       await page.locator('.mapPin').last().tap()
-      await expect(button(page, 'EDIT')).toBeVisible()
+      await expect(page.locator('.mapWindow')).toBeVisible()
     },
   },
   'a presentation': {

@@ -41,7 +41,7 @@ export interface PageInfoUpdate {
 const text = (value: unknown): string => textIn(value).trim()
 
 /** Some servers keep it as its text. One that can't be read names no pages, and costs the other records nothing. */
-export function readPageInfo(given: unknown): PageInfo {
+function readPageInfo(given: unknown): PageInfo {
   const { selectedPages, importantPages } = ((typeof given === 'string' ? readObject(given) : given) ?? {}) as JsonObject
   return { selectedPages: text(selectedPages), importantPages: text(importantPages) }
 }
