@@ -6,7 +6,7 @@ import { shared } from '../../kit/shared.ts'
 
 /** The menus of the user lead to lists of these objects, each of them once. */
 async function searchedObjects(): Promise<{ name: string; title: string }[]> {
-  // They are known only where he has been in the explorer.
+  // The menus come with the explorer, which he may not have opened yet.
   if (!session.objects.length) await ZynExpFeedGen.getTree()
   const lists = session.objects.filter(({ type }) => type.toUpperCase() === 'T')
   return [...new Map(lists.map(({ name, title }) => [name, { name, title }])).values()].sort((one, other) =>

@@ -1,7 +1,7 @@
 import { within } from '../../kit/within.ts'
 import { askPhone, callPhone } from './bridge.ts'
 
-/** Its user may have to allow it first. */
+/** The user may have to allow it first that the client reads his calendar. */
 const longestQuestion = 30_000
 
 export const prepareCalendar = (): Promise<unknown> => within(longestQuestion, callPhone('Calendar', 'prepare'))

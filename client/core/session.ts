@@ -84,7 +84,7 @@ export interface Session {
   sessionCheckBypassed: boolean
   /** The page that a tapped notification names, until the user has signed in. Up to four characters name no page. */
   redirectPath: string
-  /** What it has asked the assistant, and the answer as JSON. */
+  /** What that page has asked the assistant, and the answer as JSON. */
   redirectTopic?: { request: string; response: string }
   /** A page around the client shows one editor, and goes on when the editor is done. */
   entryFormComponent: boolean

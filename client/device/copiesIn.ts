@@ -2,7 +2,7 @@ import type { FetchManner } from '../../kit/requests/fetchFile.ts'
 import type { download } from './download.ts'
 import { getFileURL, type Root, saveFile } from './files.ts'
 
-/** Each user has a folder in it, and so have the pictures of brands. */
+/** In it lies a folder for each user, and one for the pictures of brands. */
 export const copiesFolder = 'orel/cache/downloads/files'
 export const folderOf = (owner: string): string => `${copiesFolder}/${owner}`
 
@@ -17,7 +17,7 @@ const inFileName = (words: string): string => [...words.replace(/[\\/:*?"<>|#%\p
 const fileOf = ({ id, name }: CopiedDocument): string => `${inFileName(id)}_${inFileName(name)}`
 
 interface Place {
-  /** As it is called now: each user has his own. */
+  /** Asked for each time, because each user has his own. */
   folder(): string
   fetch: typeof download
   root?: Root

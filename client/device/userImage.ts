@@ -17,7 +17,7 @@ const ownId = 'userImageHbId_initZynuserInfo'
 /** Of whoever works here, on covered pages, too: his own picture can change. */
 const ownPictures = ofUser(() => new Set<WeakRef<HTMLImageElement>>())
 
-/** He has another one, at this address. */
+/** The signed-in user has another picture, at this address. */
 export function changeOwnPicture(address: string): void {
   for (const picture of ownPictures()) Object.assign(picture.deref() ?? {}, { src: address })
 }

@@ -10,9 +10,9 @@ export interface Bars {
   action?: unknown
   /** Below the title, where it stays in sight. */
   below?: unknown
-  /** Its main button, between the way out and what else can be done. */
+  /** The main button, between the way out and what else can be done. */
   foot?: unknown
-  /** It is as high as the window, and its parts scroll for themselves. */
+  /** The screen is as high as the window, and its parts scroll for themselves. */
   isFilled?: boolean
 }
 

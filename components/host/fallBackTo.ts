@@ -6,6 +6,6 @@ export const fallBackTo =
   ({ currentTarget }: Event): void => {
     const picture = currentTarget as HTMLImageElement
     const other = `${getAssetImageURL()}/${file}`
-    // It may be missing, too.
+    // The other picture may be missing, too.
     if (picture.getAttribute('src') !== other) picture.src = other
   }

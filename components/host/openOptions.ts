@@ -9,7 +9,7 @@ export interface Option {
   /** One of lucide's drawings. */
   drawing?: string
   isChosen?: boolean
-  /** It destroys something, or takes it from everybody. */
+  /** The option destroys something, or takes it from everybody. */
   isBad?: boolean
   run(): unknown
 }

@@ -30,7 +30,7 @@ export interface Series {
 
 export interface ChartSettings {
   stacked?: boolean
-  /** As it comes, where there is more than one thing to tell apart. */
+  /** Left out: shown where there is more than one thing to tell apart. */
   legend?: boolean
   /** The values beside what is drawn of them. */
   labels?: boolean

@@ -11,7 +11,7 @@ export interface Picking {
   choose(picked: string): void
   /** What gets the focus back: the first input of the panel, where it isn't named. */
   input?: HTMLInputElement
-  /** It tells of every turn, as wheels do, and stays open. */
+  /** The picker is a wheel: it tells of every turn, and stays open. */
   turns?: boolean
 }
 

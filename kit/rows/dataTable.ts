@@ -11,27 +11,27 @@ export interface TableColumn {
   name: string
   /** Columns side by side with the same group have its name above them. */
   group?: string
-  /** As it comes, left. */
+  /** Left out: left. */
   align?: 'left' | 'right'
 }
 
 /** A cell that is more than its text. */
 export interface TableCell {
   text: string
-  /** It leads on, and looks like it. */
+  /** A tap leads on, so the cell looks like a link. */
   leads?: boolean
   tone?: 'good' | 'warn' | 'bad'
   /** By which style sheets know it. */
   style?: string
-  /** It has an arrow: whether the lines below its line are shown. Those of a closed one aren't handed in. */
+  /** Set, the cell has an arrow that says whether the lines below are shown. Lines below a closed one aren't handed in. */
   open?: boolean
 }
 
 export interface TableLine {
   cells: readonly (string | TableCell)[]
-  /** How deep it stands below others. */
+  /** How many levels of lines stand above it. */
   depth?: number
-  /** It has the sums of what stands below it. */
+  /** The line has the sums of those below it. */
   sums?: boolean
 }
 

@@ -1,4 +1,4 @@
-/** On this phone. */
+/** How this phone writes large numbers. */
 const thousands = (10_000).toLocaleString(navigator.language)
 const commaPartsThousands = thousands.includes(',')
 /** It counts only in fields without decimals: in all others a point begins the decimals, whatever the phone's language. */

@@ -96,7 +96,7 @@ const exchange = <Args extends object, Reply>(action: string, read: (reply: unkn
   fieldForceExchange<Args, Reply>('PlacesServlet', action, read)
 
 export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', readPlaces)
-/** Those that remain come back. */
+/** The places that remain come back. */
 export const deletePlace = exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces)
 /** The place as it was saved comes back as JSON, with the fences that it changes. */
 export const savePlace = exchange<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences)

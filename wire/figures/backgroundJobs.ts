@@ -24,7 +24,7 @@ export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {
   parameters: ({ batch }) => ({ action: 'GET_BACKGROUNDJOB_STATUS', BATCH_ID: batch }),
   read(text) {
     const reply: unknown = JSON.parse(text)
-    // Such a row, or a list with it.
+    // Some servers send a list with the job in it.
     const row = Array.isArray(reply) ? reply[0] : reply
     if (!(row instanceof Object) || !('percentage' in row)) throw new Error('No status of a job.')
     return readJob(row as Record<string, unknown>)

@@ -51,7 +51,7 @@ export const deletePost: Exchange<{ post: string; document: string }, string> = 
 
 /** What is known of a post before the server lists it. */
 export interface Announcement {
-  /** Only its writer knows it: messages don't tell. */
+  /** Only the writer's phone knows the id of the new post: messages don't tell it. */
   id?: string
   /** The group lists it once somebody has approved it. */
   needsApproval?: boolean

@@ -19,7 +19,7 @@ export const toDocument = ({ id, type }: ContentDocument): AttachedDocument => m
 interface Downloads {
   queue: ContentDocument[]
   isRunning: boolean
-  /** Those who want to know when another one has come. */
+  /** Called whenever another document has come. */
   readonly watched: Set<() => void>
   readonly over: AbortController
 }

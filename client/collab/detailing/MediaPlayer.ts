@@ -61,7 +61,7 @@ async function tellShown(
   begun: Date | undefined,
   until: AbortSignal,
 ): Promise<ViewerLog | undefined> {
-  // It may take a while, and is known by the end.
+  // Phones take a while to find their position: it is there by the end of the film.
   const place = findPosition()
   const log = await noted
   const feedback = begun && (await askFeedback(begun, until))

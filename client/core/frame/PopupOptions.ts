@@ -11,7 +11,7 @@ export interface PopupOption {
   icon?: Content
   /** Further style names, such as "bad" for what destroys. */
   style?: string
-  /** It is there, but can't be chosen now. */
+  /** The option stands there, but can't be chosen now. */
   disabled?: boolean
   run: () => unknown
 }

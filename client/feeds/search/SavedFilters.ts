@@ -38,7 +38,7 @@ export class SavedFilters {
     return true
   }
 
-  /** Those of this page go from here, and what they have hidden shows again. `before`: what has happened already, should that fail. */
+  /** What these filters have hidden shows again. `before`: what has happened already, should the server refuse. */
   async remove(filters: readonly SavedFilter[], before?: string): Promise<boolean> {
     const gone = filters.filter(this.isKept)
     const [object, names] = [this.details.name, gone.map(({ name }) => name)]

@@ -5,7 +5,7 @@ import { connectionKey } from '../../core/storage/connectionKey.ts'
 export const layoutKey = (object: string, form: string | number, tabType: string): string =>
   connectionKey(`${object}_${form}_${tabType}_${session.user.userID}`)
 
-/** Where it is kept by what a report is narrowed. */
+/** Where the criteria of a report are kept. */
 export const criteriaKey = (report: string): string => connectionKey(`${report}_${session.user.userID}_XSD_METADATA`)
 
 /** Where the layout of the tax rows is kept, which all objects share. */

@@ -72,7 +72,7 @@ export const hasLayout = (layouts: FormLayouts, form: string, { editor, until }:
 
 /** The layouts of all forms come to the device, for the next steps and for the time without a network; that of the tax rows comes last. */
 export async function followLayouts(layouts: FormLayouts, shown: string, opening: ObjectOpening): Promise<void> {
-  // It has only the one that is shown.
+  // A report has only the form that is shown.
   if (opening.editor === 'report') return
   await keepLayouts(layouts.details, shown, opening)
   await addTaxLayout(layouts, opening)

@@ -6,7 +6,7 @@ export interface BoardView {
   readonly elements: readonly HTMLElement[]
   /** What stays in sight above them. */
   readonly bands: readonly HTMLElement[]
-  /** Those that can be narrowed or have several views. */
+  /** The reports that can be narrowed or have several views. */
   readonly reports: readonly ZynDashBoardPage[]
   /** Where another title than that of the page says better what is seen. */
   readonly title?: string

@@ -61,7 +61,7 @@ export class ZynHostMobReport implements BoardView {
     await loader.load(life)
   }
 
-  /** It names itself, once it knows what it shows. */
+  /** The dashboard tells its title once it knows what it shows. */
   #hear = (event: unknown): void => {
     const { id, value } = (typeof event === 'string' ? readObject(event) : (event as Record<string, unknown>)) ?? {}
     if (id === 'title') this.title = String(value ?? '')

@@ -76,9 +76,9 @@ export class CalendarBoard implements DrawnCalendar {
       return outcome
     }
     this.state = new CalendarState(object, setup, { load, changed: this.#draw, until: page.left }, date)
-    // Whatever was changed, and where: it may stand here.
+    // A record that was changed anywhere may stand in this calendar.
     for (const news of ['transaction finished', 'records changed'] as const) hear(news, () => this.#askAnew(), page.left)
-    // So may what waited on the phone, once it has been sent.
+    // So may an entry that waited on the phone, once it has been sent.
     let waiting = 0
     const follow = (): void => {
       const { length } = offlineStore.queue

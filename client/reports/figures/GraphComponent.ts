@@ -134,7 +134,7 @@ export class GraphComponent {
       ${component.groupName && figures?.rows.length ? this.#drawGroups(figures.rows) : null}`
   }
 
-  /** One that doesn't come leaves no gap. */
+  /** An icon that doesn't come leaves no gap. */
   #drawIcon(): Content {
     const leave = ({ target }: Event): void => (target as Element).setAttribute('hidden', '')
     return html`<img class="componantTtlImg" alt="" src=${serverPage(`/vetra/images/${this.component.icon}`) ?? nothing} @error=${leave} />`

@@ -13,7 +13,7 @@ const draws = (work: Parameters<typeof drawing>[0]): void => void logged('charts
 const told = (method: string, blanks: string, error: unknown): Promise<void> =>
   ZynAlert.showAlert(`Excpeiton :: ${method}${blanks}[${errorText(error)}]`)
 
-/** Nothing where the place says it: "100%". */
+/** Nothing for "100%" and the like: the place has its own size then. */
 const pixels = (size: Size): number | undefined => (/^\d+(px)?$/.test(String(size).trim()) ? Number.parseInt(String(size), 10) : undefined)
 
 /** A canvas of the page can hold no elements: one that can takes its place, under its id. */

@@ -14,7 +14,7 @@ function make(id: string, className = '', tag: 'div' | 'hr' = 'div'): HTMLElemen
 }
 
 export interface FrameManner {
-  /** Its look; as it comes, that of its place. */
+  /** The class of the frame; left out, that of the place. */
   css?: string
   /** What lies behind a point of another chart has a line above it. */
   isParent: boolean

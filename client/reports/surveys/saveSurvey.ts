@@ -60,7 +60,7 @@ async function keepSurvey(answered: Answered, answers: string, forced = false): 
   const end = await sendAtOnce(id)
   if (end?.kind === 'booked') await ZynAlert.showAlert(text.answersSaved)
   if (end?.kind !== 'refused' || left.aborted) return true
-  // It still stands before its user, who corrects it here.
+  // The survey still stands before its user, who corrects it here.
   answered.editing = edit(id)
   if (end.warning && !forced && (await ZynAlert.confirm(end.message, text.saveAnyway, text.checkAnswers)))
     return keepSurvey(answered, answers, true)

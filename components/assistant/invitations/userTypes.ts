@@ -12,7 +12,7 @@ export const userTypes: Readonly<Record<InvitedType, { words: string; dataModel:
 export const typeOf = ({ userType }: Pick<InviteUser, 'userType'>): { words: string; dataModel: string } =>
   userTypes[userType] ?? { words: userType, dataModel: '' }
 
-/** Only they have a department and a grade. */
+/** Who works for the company has a department and a grade. */
 export const isStaff = ({ userType }: Pick<InviteUser, 'userType'>): boolean => ['P', 'E'].includes(userType)
 
 export const statuses: Readonly<Record<InvitationStatus, { words: string; tone: 'warn' | 'good' | '' }>> = {

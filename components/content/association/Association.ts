@@ -25,11 +25,11 @@ export interface TransactionObject {
 export class Association {
   readonly route$ = new BehaviorSubject<AssociationRoute>('assocObjects')
   assocObject?: AssociationObject
-  /** Those of the chosen object; the new ones first. */
+  /** The linked records of the chosen object; the new ones first. */
   selectedTranObjects: readonly TransactionObject[] = []
-  /** The server has said which ones there are. */
+  /** The server has said which records are linked. */
   isLoaded = false
-  /** The one whose pages are chosen. */
+  /** The record for which pages are being chosen. */
   opened?: TransactionObject
   /** Gives up waiting for a new record that has been begun. */
   forgetNew = (): void => {}
@@ -56,7 +56,7 @@ export class Association {
     return this.selectedTranObjects.some(({ action }) => action)
   }
 
-  /** Its pages, which are read once. Whoever will soon need them asks for them earlier. */
+  /** The pages of the document, which are read once. Whoever will soon need them asks for them earlier. */
   pages(): Promise<PageSource> {
     this.#pages ??= this.openPages().catch((error) => {
       this.#pages = undefined // it may come the next time

@@ -19,7 +19,7 @@ import { changeOwn, readOwn } from './ownCourses.ts'
 
 type Download = (id: string, name: string, type: string, isPreview: boolean, done: (address: string | false) => void) => void
 
-/** Its address on the phone, where it is fetched if need be. */
+/** The address of a film on the phone, which fetches it if need be. */
 const fetchFilm = ({ docId, docName, fileType }: Video): Promise<string | false> =>
   new Promise((done) => {
     const download = onPage<Download>('downloadFile')

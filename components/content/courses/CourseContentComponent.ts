@@ -31,7 +31,7 @@ export class CourseContentComponent extends HostElement {
 
   constructor() {
     super()
-    // They don't bubble, but whoever listens on the way in hears them.
+    // Events of a film don't bubble, but whoever listens on the way in hears them.
     const hear = { timeupdate: this.watchOn, pause: this.note, ended: this.end }
     for (const [name, take] of Object.entries(hear)) this.player.addEventListener(name, take, { capture: true })
   }
@@ -39,7 +39,7 @@ export class CourseContentComponent extends HostElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('contents')) return
     const { videoList } = this.contents
-    // Its card may count the films alone, or be older than what was done since.
+    // The card of the course may count the films alone, or be older than what was done since.
     this.wasComplete = this.selectedCourse.fullVideoAccesPos >= 100 && isComplete(this.contents)
     const next = videoList.find((video) => !isSeen(video)) ?? videoList[0]
     if (next) void this.play(next, true)

@@ -33,7 +33,7 @@ function aboutFile({ fileType, docPages, shared, active }: ContentRecord): Templ
 export class ContentCardComponent extends HostElement {
   @input(undefined, { attribute: false }) sandbox!: ContentSandbox
   @input(undefined, { attribute: false }) content!: ContentRecord
-  /** What it was found by. */
+  /** The words by which the document was found. */
   @input(undefined, { attribute: false }) searchValue = ''
   private readonly mark = Object.assign(document.createElement('span'), { className: 'mark square' })
 

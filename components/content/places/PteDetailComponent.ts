@@ -24,7 +24,7 @@ export interface PlaceChange {
 @customElement('pte-detail')
 export class PteDetailComponent extends HostElement {
   @input(undefined, { attribute: false }) pte!: PlaceRecord
-  /** What it holds now. */
+  /** The place with what its user has entered so far. */
   @input(undefined, { attribute: false }) values?: PlaceRecord
   /** The customers. */
   @input(undefined, { attribute: false }) pteEntityList: readonly Record<string, unknown>[] = []
@@ -32,7 +32,7 @@ export class PteDetailComponent extends HostElement {
   /** On the map of all places it needs none of its own. */
   @input(undefined, { type: Boolean }) isOnMap = false
 
-  /** Its owner changes the record, and hands it in again. */
+  /** Whoever placed the form changes the record, and hands it in again. */
   private change(values: Partial<PlaceRecord>): void {
     this.emit('pteChange', { place: this.pte, values } satisfies PlaceChange)
   }

@@ -87,7 +87,7 @@ export class BrandChoice {
     return true
   }
 
-  /** One document. That doesn't choose its brand. */
+  /** Takes a document in or out. Its brand stays as it is. */
   selectBrandContent(brand: ChosenBrand, content: ChosenContent): boolean {
     if (isImportant(brand)) return false
     content.selected = !content.selected

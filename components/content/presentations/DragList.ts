@@ -17,7 +17,7 @@ export class DragList {
       onStart({ item }) {
         next = item.nextSibling
       },
-      // Its drawing still knows the row where it was.
+      // Lit moves the rows itself, and must find them where it has drawn them.
       onEnd: ({ item, oldIndex = 0, newIndex = 0 }) => {
         list.insertBefore(item, next)
         if (oldIndex !== newIndex) move(oldIndex, newIndex)

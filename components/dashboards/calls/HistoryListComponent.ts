@@ -21,7 +21,7 @@ export class HistoryListComponent extends HostElement {
   @input('template') template = ''
   @input(undefined, { attribute: false }) callHistory?: readonly PastCall[]
   @input(undefined, { attribute: false }) courseHistory?: readonly Course[]
-  /** Both from a dashboard. */
+  /** Rows and template, where a dashboard shows the list. */
   @input(undefined, { attribute: false }) dashboardData?: HistoryData
   @state() private showAll = false
 
@@ -55,7 +55,7 @@ export class HistoryListComponent extends HostElement {
   }
 }
 
-/** Its first value is its name, whatever the others are. */
+/** The first value is the name of the course, whatever the others are. */
 function drawCourse(course: Course): TemplateResult {
   const [name, ...others] = Object.values(course).map((value) => String(value ?? ''))
   return html`<div class="row short"><span><strong>${name}</strong><small>${others.filter(Boolean).join(' · ')}</small></span></div>`

@@ -17,7 +17,7 @@ export type Figures = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { k
 interface Manner {
   /** Replies from before that are too old. */
   since?: number
-  /** Nothing is narrowed but as it always is: pages read these replies, too. */
+  /** Asked with the dashboard's own filters and no others: pages read these replies, too. */
   isDefault?: boolean
 }
 

@@ -10,7 +10,7 @@ import { wordsOf } from './filterRows.ts'
 
 interface Field {
   filter: DashboardFilter
-  /** Where it isn't the filter's own. */
+  /** Left out, the filter's own. */
   label?: string
   isSeveral: boolean
   isHalf?: boolean

@@ -21,7 +21,7 @@ async function loadWords(dataSource: string): Promise<ReadonlyMap<string, string
   return new Map(items.map(({ id, label }) => [id, label]))
 }
 
-/** The same for what stands below the title of a dashboard. */
+/** The values below the title of a dashboard, in words instead of codes. */
 export async function inWords(filters: readonly DashboardFilter[], values: FilterValues): Promise<FilterValues> {
   const shown = filters.filter(({ col_name, show_ontitle }) => show_ontitle === '1' && plainFilter(values[col_name] ?? []))
   const words = shown.map(async ({ col_name, dataSource, filterValues: { item } }): Promise<[string, FilterValue]> => {

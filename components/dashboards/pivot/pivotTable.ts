@@ -7,7 +7,7 @@ import type { PivotReport, ReportField } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 
 export interface PivotLine extends TableLine {
-  /** What it has the sums of, or the one row that it shows. */
+  /** A line shows the sums of a group, or a single row. */
   group?: Group
   row?: Row
 }

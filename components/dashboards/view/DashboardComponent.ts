@@ -47,7 +47,7 @@ export class DashboardComponent extends HostElement {
   private compData?: object
   private feedData?: FeedRow
   private at?: number
-  /** Where it was tapped: what lies behind that points there. */
+  /** Where the widget was tapped: the tip of what opens below points there. */
   private tapped?: Element
   private tappedAt = 0
 
@@ -153,7 +153,7 @@ export class DashboardComponent extends HostElement {
     this.drillDown = linkMetadata ? { ...request, linkMetadata } : undefined
   }
 
-  /** Its user is back where he has tapped. */
+  /** The user is back where he has tapped. */
   closeDrillDown(): void {
     this.drillDown = undefined
     this.tapped?.scrollIntoView({ block: 'nearest' })
@@ -161,7 +161,7 @@ export class DashboardComponent extends HostElement {
 
   readonly performLinkAction = (link: DashboardLinkInfo): void => {
     const { compConfig, feedData: row, until } = this
-    // What it leads to can do without figures that are still on their way.
+    // While the figures are on their way, the description of the component stands in for them.
     const data = this.compData ?? (this.state.kind === 'loading' ? compConfig : undefined)
     void performLinkAction(link, { objName: compConfig.obj_name, row, data, until })
   }

@@ -60,7 +60,7 @@ export class DashboardEntryComponent extends HostComponent {
     const answer = await getDashboardMetadata(this.name, isRefresh)
     if (this.ended.aborted) return
     const before = this.state.kind === 'dashboard' ? this.state.metadata : undefined
-    // The same anew would close what its user has opened.
+    // Drawing the same dashboard anew would close what its user has opened.
     if (answer.kind === 'reply' && JSON.stringify(answer.reply) !== JSON.stringify(before)) this.showAnew(answer.reply)
     else if (answer.kind === 'failed' && !before) this.state = answer
   }

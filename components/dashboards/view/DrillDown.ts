@@ -52,14 +52,14 @@ export class DrillDown extends HostElement {
     if (!this.parentElement) this.life?.abort()
   }
 
-  /** Its first figures make it as high as it is. From then on its user scrolls himself. */
+  /** Only once, with the first figures, which give it its height: from then on the user scrolls himself. */
   private readonly comeIntoView = (): void => {
     if (this.isInView) return
     this.isInView = true
     requestAnimationFrame(() => requestAnimationFrame(() => this.querySelector('.drilled')?.scrollIntoView()))
   }
 
-  /** Its own defaults, overruled by those around it and by what was tapped. */
+  /** The defaults of the inner dashboard, overruled by the filters around it and by what was tapped. */
   private filtersFor({ filters }: DashboardMetadata): FilterValues {
     const { column, value } = this.request
     const tapped = column ? { [column]: [String(value ?? '')] } : {}

@@ -11,11 +11,11 @@ export interface WidgetKind {
   events?: Readonly<Record<string, Reaction>>
   /** Further properties, from what the dashboard says of its component. */
   more?(config: ComponentConfig): object
-  /** Its data are one record, from which links start. */
+  /** The widget shows a single record, from which links start. */
   isRecord?: boolean
-  /** The field of a link that it shows itself. */
+  /** The field of a link that the widget shows itself. */
   ownLink?: string
-  /** It draws cards of its own. */
+  /** The widget draws cards of its own, and needs none around it. */
   isBare?: boolean
 }
 

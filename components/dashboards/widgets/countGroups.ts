@@ -6,7 +6,7 @@ interface ChartColumn {
   /** "COUNT", "GROUP_BY"; with another word it gives names or values. */
   aggFunction?: string
   value?: string
-  /** It has the names. */
+  /** Set where the column has the names. */
   key?: unknown
 }
 

@@ -34,7 +34,7 @@ export function bubbles({ chart, look, marked }: DrawnPart): ChartOption {
         data: categories.map((name, place) => ({
           name,
           value: [across?.values[place] ?? '-', up?.values[place] ?? '-'],
-          // Its area tells the value.
+          // The area of a bubble tells its value, not its width.
           symbolSize: Math.max(smallest, largest * Math.sqrt(Math.max(sizes?.values[place] ?? 0, 0) / most)),
           itemStyle: {
             color: colourOf(look, place),

@@ -12,7 +12,7 @@ interface Shapes {
 /** The names on the map, by name and by id. */
 const names = new Map<string, string>()
 
-/** They are large, and few look at a map. */
+/** Loaded with the first map: the outlines are large, and few users look at one. */
 export const loadIndia = shared(async () => {
   if (names.size) return
   const { viewBox, locations }: Shapes = (await import('@svg-maps/india')).default

@@ -8,7 +8,7 @@ export interface Library {
 }
 
 export interface OwnContent {
-  /** That of the document. */
+  /** The id of the document. */
   id: string
   title?: string
   pages?: number

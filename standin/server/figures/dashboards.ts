@@ -38,10 +38,10 @@ type Given = Partial<
 export interface OwnComponent extends Given {
   type: string
   title: string
-  /** Of the figures; or the data model that has the rows. */
+  /** The code of the figures; `model` instead, where a data model has the rows. */
   source?: string
   model?: string
-  /** That gives figures of its own. */
+  /** A servlet that reckons its figures itself. */
   servlet?: string
   refreshes?: string[]
   /** Group -> its columns, each with caption and alignment. */

@@ -12,7 +12,7 @@ const running = new Map<string, AbortController>()
 /** For the panel that shows them. */
 export const abortUpload = (id: string): void => running.get(id)?.abort()
 
-/** Only its pictures show themselves. */
+/** What the panel of uploads shows of a file: pictures themselves, others by their type. */
 function describe({ edition }: ContentPlugin, { localId, name, size, content }: ChosenFile): UploadEntry {
   const type = getFileExtension(name)
   const isPicture = content && contentTypeOf(edition, type) === 'IMAGE'

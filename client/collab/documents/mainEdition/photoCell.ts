@@ -37,7 +37,7 @@ const cells = new WeakMap<FieldEntry, Cell>()
 export const photoCell: FieldKind = {
   name: 'photo',
   fits: ({ format }) => format === '[photo]',
-  // Its name says nothing to anybody.
+  // The name of a photo says nothing to anybody.
   words: () => '',
   draw(_, state, entry) {
     const { record } = entry.context

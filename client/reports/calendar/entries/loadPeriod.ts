@@ -19,7 +19,7 @@ export interface Loaded {
   /** As `toDateString` writes them. */
   holidays: ReadonlySet<string>
   files: CalendarPeriod['files']
-  /** It comes from the phone, and is as old as that. */
+  /** When the server gave this, where it comes from the phone now. */
   storedAt?: number
 }
 

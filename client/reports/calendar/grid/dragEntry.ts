@@ -40,7 +40,7 @@ export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): vo
   const isTouch = press.pointerType !== 'mouse'
   const { bottom, height } = element.getBoundingClientRect()
   const isStretched = !byDay && !isTouch && bottom - press.clientY < edge
-  // Its icons lie on it.
+  // The icons that lie on an entry are pressed, not dragged.
   const isOnIcon = !isStretched && (press.target as Element).closest('.button') !== null
   if (press.button !== 0 || !press.isPrimary || !source || isOnIcon) return
   const heightIn = (cell: HTMLElement, { clientY }: Point): number => clientY - cell.getBoundingClientRect().top
