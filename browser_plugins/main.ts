@@ -1,3 +1,4 @@
+import { answerScript, type Done } from '../bridges/pages/answerScript.ts'
 import { pluginNamespace } from '../bridges/pages/plugins/namespace.ts'
 import { offer, onPage } from '../kit/window.ts'
 import { contentTypes, keys } from './known.ts'
@@ -18,8 +19,7 @@ const load = async () => {
   return secondEdition
 }
 
-type DeviceFiles = typeof import('./deviceFiles.ts').deviceFiles
-const files = async (): Promise<DeviceFiles> => (await import('./deviceFiles.ts')).deviceFiles
+const files = async () => (await import('./deviceFiles.ts')).deviceFiles
 
 const { misc, ...namespace } = pluginNamespace({ keys, contentTypes, load })
 const zynpluginext = {
@@ -27,14 +27,22 @@ const zynpluginext = {
   misc: {
     ...misc,
     getDocUsageLogDetailsWidget: async (ids: unknown, hostUrl?: string, callback?: (error: unknown, element?: HTMLElement) => void) => {
-      const ready = await Promise.all([import('./usageLogWidget.ts'), load()]).catch((error) => callback?.(error))
+      const ready = await Promise.all([import('./usageLogWidget.ts'), load()]).catch((error) => void callback?.(error))
       if (ready) await ready[0].getDocUsageLogDetailsWidget(ready[1], ids, hostUrl, callback)
     },
   },
   device: {
     file: {
-      fileExists: async (...given: Parameters<DeviceFiles['fileExists']>) => (await files()).fileExists(...given),
-      downloadFile: async (...given: Parameters<DeviceFiles['downloadFile']>) => (await files()).downloadFile(...given),
+      fileExists: (folder: string | undefined, name: string, done?: Done): void =>
+        answerScript(
+          done,
+          files().then(({ find }) => find(folder, name)),
+        ),
+      downloadFile: (id: string, folder: string | undefined, name: string, done?: Done): void =>
+        answerScript(
+          done,
+          files().then(({ fetch }) => fetch(id, folder, name)),
+        ),
     },
   },
 }

@@ -1,10 +1,8 @@
 import { downloadDocument } from '../../client/device/downloadDocument.ts'
 import { getFileURL } from '../../client/device/files.ts'
-import { errorText } from '../../kit/log.ts'
 import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
-
-const usualFolder = 'orel/downloads'
+import { answerScript, type Done, usualFolder } from './answerScript.ts'
 
 export const onServer = (path: string): string => `${onPage<() => string>('_getHostURL')?.() ?? ''}/${path.replace(/^\/+/, '')}`
 /** Every address names the same type: the server goes by the document's own. */
@@ -14,17 +12,11 @@ export const addressOf = (id: string): string => onServer(documentPath(id, 'png'
 export const fetchFrom = (path: string, folder: string | undefined, name: string): Promise<string> =>
   downloadDocument(onServer(path), folder || usualFolder, name)
 
-type Done = (error: string | null, address: string | null) => void
-const answer = (done: Done, work: Promise<string>): void =>
-  void work.then(
-    (address) => done(null, address),
-    (error) => done(errorText(error), null),
-  )
-
 /** What page scripts do with the files of the phone. */
 export const deviceFiles = {
-  fileExists: (folder: string | undefined, name: string, done: Done) => answer(done, getFileURL(folder || usualFolder, name)),
-  downloadFile: (id: string, folder: string | undefined, name: string, done: Done) =>
-    answer(done, downloadDocument(addressOf(id), folder || usualFolder, name)),
-  downloadFileURL: (path: string, folder: string | undefined, name: string, done: Done) => answer(done, fetchFrom(path, folder, name)),
+  fileExists: (folder: string | undefined, name: string, done?: Done) => answerScript(done, getFileURL(folder || usualFolder, name)),
+  downloadFile: (id: string, folder: string | undefined, name: string, done?: Done) =>
+    answerScript(done, downloadDocument(addressOf(id), folder || usualFolder, name)),
+  downloadFileURL: (path: string, folder: string | undefined, name: string, done?: Done) =>
+    answerScript(done, fetchFrom(path, folder, name)),
 }
