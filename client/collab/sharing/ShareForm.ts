@@ -15,7 +15,7 @@ import type { ZynSharePlugin } from './ZynSharePlugin.ts'
 /** The text to go with what is shared, its documents, and those who get it. */
 export class ShareForm {
   readonly element = Object.assign(document.createElement('div'), {
-    className: 'dialog-page sharePopupPnl',
+    className: 'dialog-page asWork sharePopupPnl',
     role: 'dialog',
     ariaLabel: text.groupList,
   })
