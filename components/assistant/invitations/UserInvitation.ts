@@ -35,12 +35,6 @@ export class UserInviteList extends HostElement {
     void this.load()
   }
 
-  /** The login screen may have taken it out of the page: now its user is back. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.list.kind === 'failed') void this.load()
-  }
-
   private async load(): Promise<void> {
     const answer = await UserInvitationService.getInvitations(this.until)
     if (this.until.aborted) return

@@ -34,12 +34,6 @@ export class HomePagePopupPanelComponent extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   @state() private known: ReadonlyMap<string, Known> = new Map()
 
-  /** The login screen may have taken it out of the page: now its user is back. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.known.get(this.objName)?.kind === 'failed') void this.load()
-  }
-
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (changed.has('objName') && this.known.get(this.objName)?.kind !== 'known') void this.load()
   }

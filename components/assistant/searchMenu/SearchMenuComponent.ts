@@ -26,11 +26,6 @@ export class SearchMenuComponent extends HostComponent {
   @state() private objects?: readonly Searched[]
   @state() private objName = ''
 
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.objects && !this.objects.length) void this.loadObjects()
-  }
-
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('pluginMetadata')) return
     const given = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { objName?: string; data?: { objName?: string } }

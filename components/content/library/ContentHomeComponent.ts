@@ -29,12 +29,6 @@ export class ContentHomeComponent extends HostElement {
     })
   }
 
-  /** Whoever had to sign in again finds the documents now. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.failure) void this.sandbox.loadContentList('DUMMY')
-  }
-
   private readonly search = ({ detail: typed }: CustomEvent<string>): void => {
     this.searchValue = typed === searchCanceled ? '' : typed
   }

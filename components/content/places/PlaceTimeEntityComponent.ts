@@ -43,10 +43,8 @@ export class PlaceTimeEntityComponent extends FieldScreen {
     })
   }
 
-  /** Whoever had to sign in again finds his places now. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (!this.my.isLoaded) void this.my.load()
+  protected override willUpdate(): void {
+    if (!this.hasUpdated) void this.my.load()
   }
 
   private readonly add = (): void => {

@@ -44,12 +44,6 @@ export class BrandListComponent extends HostElement {
     if (changed.has('presentationDetail')) void this.load()
   }
 
-  /** Whoever had to sign in again finds the brands now. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.problem) void this.load()
-  }
-
   private readonly load = async (): Promise<void> => {
     this.problem = ''
     const { presentationDetail: record } = this

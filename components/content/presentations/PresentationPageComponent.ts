@@ -31,12 +31,6 @@ export class PresentationPageComponent extends FieldScreen {
     void this.load()
   }
 
-  /** Whoever had to sign in again finds them now. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.problem) void this.load()
-  }
-
   private readonly load = async (): Promise<void> => {
     this.problem = ''
     const answer = await PresManagerService.getPresentations(this.ended)

@@ -22,12 +22,6 @@ export class MyTagging extends FieldScreen {
     void this.load()
   }
 
-  /** Whoever had to sign in again finds them now. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.state.kind === 'failed') void this.load()
-  }
-
   private readonly load = async (): Promise<void> => {
     this.state = { kind: 'loading' }
     const answer = await askServer(userTags, {}, this.ended)

@@ -2,9 +2,9 @@ import { html, type PropertyValues } from 'lit'
 import { state } from 'lit/decorators.js'
 import { type AccountActivity, accountActivity } from '../../../wire/figures/accountActivity.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
-import '../view/LoadingFailed.ts'
 
 /** A screen about the sessions of users; its page says of which. */
 export abstract class AccountEntry extends HostComponent {
@@ -28,6 +28,6 @@ export abstract class AccountEntry extends HostComponent {
     if (!answer)
       return html`<div class="list" role="status" aria-label="Loading"><div class="row"><span><span class="skeleton"></span></span></div></div>`
     if (answer.kind === 'reply') return this.draw(answer.reply)
-    return html`<loading-failed .failure=${answer} @again=${this.load}></loading-failed>`
+    return drawLost(answer, this.load)
   }
 }

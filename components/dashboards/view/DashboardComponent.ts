@@ -12,10 +12,10 @@ import { type Figures, getDashboardData } from '../data/figures.ts'
 import { readWidgetData } from '../data/widgetData.ts'
 import type { DrillDownRequest } from './DrillDown.ts'
 import './DrillDown.ts'
-import { drawAddButton, drawLinks } from './drawLinks.ts'
-import './LoadingFailed.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 import { timeText } from '../data/timeText.ts'
+import { drawAddButton, drawLinks } from './drawLinks.ts'
 import { type FeedRow, performLinkAction } from './links.ts'
 import { type WidgetKind, widgetKinds } from './widgetKinds.ts'
 
@@ -223,7 +223,7 @@ export class DashboardComponent extends HostElement {
       this.state = { kind: 'loading' }
       this.getCompData(Date.now())
     }
-    return html`<loading-failed .failure=${now} @again=${again}></loading-failed>`
+    return drawLost(now, again)
   }
 
   private drawFoot(): unknown {

@@ -14,7 +14,7 @@ import { FilterParametersService } from '../filters/FilterParametersService.ts'
 import { inWords } from '../filters/filterRows.ts'
 import './DashboardHeaderComponent.ts'
 import './DashboardViewComponent.ts'
-import './LoadingFailed.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 
 type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'dashboard'; metadata: DashboardMetadata }
 
@@ -122,7 +122,7 @@ export class DashboardEntryComponent extends HostComponent {
   protected override render(): TemplateResult {
     const { state: now } = this
     if (now.kind === 'loading') return waiting
-    if (now.kind === 'failed') return html`<loading-failed .failure=${now} @again=${this.tryAgain}></loading-failed>`
+    if (now.kind === 'failed') return drawLost(now, this.tryAgain)
     const { metadata } = now
     const view = metadata.view[this.place] ?? metadata.view[0]!
     return html`<div class="hostedBoard" @figuresCame=${this.note}>

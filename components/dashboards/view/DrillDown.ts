@@ -6,10 +6,10 @@ import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { DashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
 import type { FilterValues } from '../../../wire/figures/filterText.ts'
 import type { HostAnswer } from '../../host/askServer.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { applyFilters } from '../data/applyFilters.ts'
 import { getDashboardMetadata } from '../data/metadata.ts'
-import './LoadingFailed.ts'
 
 /** What was tapped, and the dashboard that tells more of it. */
 export interface DrillDownRequest {
@@ -70,7 +70,7 @@ export class DrillDown extends HostElement {
     const { answer } = this
     return html`<section class="card whole drilled" @figuresCame=${this.comeIntoView}>
       <button type="button" class="button closeButtonStyle lumeraicon" aria-label="Close" @click=${() => this.emit('onDrillDownClose')}>${icon(x)}</button>
-      ${answer?.kind === 'failed' ? html`<loading-failed .failure=${answer} @again=${() => void this.open()}></loading-failed>` : nothing}
+      ${answer?.kind === 'failed' ? drawLost(answer, () => void this.open()) : nothing}
       ${answer ? nothing : html`<div role="status" aria-label="Loading"><span class="skeleton"></span></div>`}
       ${
         answer?.kind === 'reply'
