@@ -103,6 +103,19 @@ test('a pin stays as the server has it, however often it is tapped without a net
   expect(attached).toHaveBeenCalledOnce()
 })
 
+test('of hundreds of documents only those near their reader are drawn, and the others when he comes there', async () => {
+  await show(Array.from({ length: 300 }, (_, index) => one(`Price ${index}`)))
+  await page.getByRole('textbox').fill('price')
+  await expect.element(page.getByText('Search Results · 300')).toBeVisible()
+  await expect.poll(cards).toBeGreaterThan(10)
+  expect(cards()).toBeLessThan(100)
+  for (let tries = 0; tries < 30 && cards() < 300; tries++) {
+    document.querySelector('.rows-away')?.scrollIntoView({ block: 'end' })
+    await new Promise(requestAnimationFrame)
+  }
+  await expect.poll(cards).toBe(300)
+})
+
 test('two series at most narrow the list; links say what the next tap will do', async () => {
   await show([one('All', { REFERENCES: [order, visit, tasting] }), one('None')])
   for (const name of ['Sales orders', 'Visit reports']) await button(name).click()
