@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
 import crop from 'lucide-static/icons/crop.svg?raw'
+import noPicture from 'lucide-static/icons/image-off.svg?raw'
 import trash from 'lucide-static/icons/trash-2.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { restButtons } from '../../../../kit/restButtons.ts'
@@ -18,6 +19,8 @@ const longestDescription = 60
 export class LargePicture implements Chooser {
   readonly styles: string
   readonly #image: HTMLImageElement
+  /** The web view can't show it: it may go all the same. */
+  #isBroken = false
   #crop?: CropMode
 
   constructor(
@@ -28,6 +31,10 @@ export class LargePicture implements Chooser {
     this.styles = form.plugin.settings.isHosted ? 'viewer minimized' : 'viewer'
     const address = URL.createObjectURL(file.content!)
     this.#image = Object.assign(new Image(), { alt: file.name, src: address })
+    this.#image.addEventListener('error', () => {
+      this.#isBroken = true
+      manner.redraw()
+    })
     manner.until.addEventListener('abort', () => {
       this.#crop?.end()
       URL.revokeObjectURL(address)
@@ -87,10 +94,10 @@ export class LargePicture implements Chooser {
         <h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle">${file.name}</h1>
         <button type="button" class="button deleteLblPnl" aria-label="${text.remove}: ${file.name}" @click=${this.#remove}>${icon(trash)}</button>
       </div></header>
-      <div id="filePreviewPanel" class="pages"><div class="page-of">${this.#image}</div></div>
+      <div id="filePreviewPanel" class="pages"><div class="page-of">${this.#isBroken ? html`<div class="htmlFileName"><span class="mark">${icon(noPicture)}</span><span>${text.noPicture}</span></div>` : this.#image}</div></div>
       ${form.isDescribed ? html`<div class="fields said" id="refDescriptionPanel">${drawDescription(form, file, longestDescription)}</div>` : null}
       <footer class="outerFooter"><div class="footer three-columns spaced">
-        ${edition.can.crop ? html`<button type="button" class="button upright" @click=${this.#startCropMode}>${icon(crop)}<span>${text.crop}</span></button>` : html`<span></span>`}
+        ${edition.can.crop && !this.#isBroken ? html`<button type="button" class="button upright" @click=${this.#startCropMode}>${icon(crop)}<span>${text.crop}</span></button>` : html`<span></span>`}
         <button type="button" class="button primary doneButton icon-tick" @click=${this.#done}>${text.done}</button><span></span>
       </div></footer>`
   }
