@@ -1,8 +1,14 @@
 import { html, type TemplateResult } from 'lit'
+import { guard } from 'lit/directives/guard.js'
 import { create } from 'qrcode'
 
-/** A QR code that others scan, as a drawing: sharp on the screen and on paper. `size`: its width in pixels. */
-export function drawCode(text: string, size: number): TemplateResult {
+/**
+ * A QR code that others scan, as a drawing: sharp on the screen and on paper. It is made once, however often its screen is drawn. `size`: its
+ * width in pixels.
+ */
+export const drawCode = (text: string, size: number): unknown => guard([text], () => makeCode(text, size))
+
+function makeCode(text: string, size: number): TemplateResult {
   const { modules } = create(text, { errorCorrectionLevel: 'M' })
   const rows = Array.from({ length: modules.size }, (_, y) => drawRow(modules.data.slice(y * modules.size, (y + 1) * modules.size), y))
   return html`<svg viewBox="0 0 ${modules.size} ${modules.size}" width=${size} height=${size} role="img" aria-label="QR code" shape-rendering="crispEdges">
