@@ -82,6 +82,8 @@ export const text = texts({
     'This page can not be opened now. Try again where there is a network.',
     'Эту страницу сейчас не открыть. Повторите там, где есть сеть.',
   ],
+  tryAgain: ['Try again', 'Повторить'],
+  listOnItsWay: ['The list is on its way', 'Список загружается'],
   noData: ['No Data', 'Нет данных'],
   records: ['Displaying records {}-{} of {}', 'Записи {}–{} из {}'],
   recordsOver: ['Displaying records {}-{} of over {}', 'Записи {}–{}, всего более {}'],

@@ -127,7 +127,6 @@ export const text = texts({
   notOnPhone: ['Not on this phone. Needs a network', 'Нет на телефоне. Нужна сеть'],
   assessingNeedsNetwork: ['Needs a network', 'Нужна сеть'],
   noSurveys: ['There is no survey for you now.', 'Сейчас для вас нет опросов.'],
-  listOnItsWay: ['The list is on its way', 'Список загружается'],
   savingAnswers: ['Saving', 'Сохранение'],
   saveAnyway: ['Save anyway', 'Всё равно сохранить'],
   checkAnswers: ['Check', 'Проверить'],

@@ -1,18 +1,16 @@
 import { html } from 'lit'
 import play from 'lucide-static/icons/circle-play.svg?raw'
 import fetchDrawing from 'lucide-static/icons/cloud-download.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import paper from 'lucide-static/icons/file-text.svg?raw'
 import nothing from 'lucide-static/icons/file-x.svg?raw'
 import pages from 'lucide-static/icons/panels-top-left.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { type Brand, brands } from '../../../wire/detailing/brands.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
-import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { ListPage } from '../../core/frame/ListPage.ts'
+import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { ZynDownloadInfo } from '../../device/downloads/ZynDownloadInfo.ts'
 import { contentTypeOf } from '../documents/contentTypes.ts'
@@ -21,15 +19,12 @@ import { requestContentsList, toDocument, watchContents } from './ContentsDownlo
 import { contentsPlugin } from './contentsEdition.ts'
 import { playVideo } from './MediaPlayer.ts'
 
-type State = { kind: 'loading' } | { kind: 'brands'; brands: readonly Brand[] } | { kind: 'failed'; message: string }
-
 const contentOf = ({ brand_doc_id: id, brand_doc_type: type }: Brand) => ({ id, type })
 
 /** The brands that can be shown to a customer, each with what a tap on it does. */
-export class DetailingBrandSearch extends WallToWallPanel {
+export class DetailingBrandSearch extends ListPage<Brand> {
   readonly #plugin = contentsPlugin()
   readonly #download = Object.assign(document.createElement('div'), { className: 'contentsOnTheirWay' })
-  #state: State = { kind: 'loading' }
   /** The documents that can be shown without a network. */
   #here = new Set<string>()
   #wanted = ''
@@ -38,56 +33,41 @@ export class DetailingBrandSearch extends WallToWallPanel {
   constructor(from: WallToWallPanel | undefined) {
     super(text.brands, from)
     watchContents(() => void this.#findHere(), this.left)
-    void this.#load()
     void requestContentsList()
   }
 
-  /** As the phone has them at once, then as they are now. */
-  async #load(): Promise<void> {
-    const keep = `${session.user.userID}/vetra/BrandsServlet`
-    const manner = { keep, busy: false, signal: this.left } as const
-    let answer = await ask(brands, {}, manner)
-    if (answer.kind === 'reply' && answer.stored && isOnline()) {
-      await this.#take(answer.reply)
-      answer = await ask(brands, {}, { ...manner, fresh: true })
-    }
-    if (answer.kind === 'reply') return this.#take(answer.reply)
-    if (this.#state.kind === 'brands' || this.left.aborted) return
-    this.#state = { kind: 'failed', message: text.noBrands + ('message' in answer ? answer.message : '') }
-    this.refresh()
+  protected async askFor(manner: Manner): Promise<Answer<Brand[]>> {
+    const answer = await ask(brands, {}, { ...manner, keep: `${session.user.userID}/vetra/BrandsServlet` })
+    if (answer.kind === 'reply') await this.#findHere(answer.reply)
+    return answer.kind === 'failed' ? { ...answer, message: text.noBrands + answer.message } : answer
   }
 
-  async #take(all: readonly Brand[]): Promise<void> {
-    this.#state = { kind: 'brands', brands: all }
-    await this.#findHere()
-  }
-
-  async #findHere(): Promise<void> {
+  async #findHere(all = this.rows): Promise<void> {
     const { edition, settings } = this.#plugin
-    const all = this.#state.kind === 'brands' ? this.#state.brands.map(contentOf).filter(({ id }) => id) : []
-    const isHere = async (content: (typeof all)[0]): Promise<boolean> =>
+    const contents = all.map(contentOf).filter(({ id }) => id)
+    const isHere = async (content: (typeof contents)[0]): Promise<boolean> =>
       settings.isHosted || (await edition.copies.find(toDocument(content))) !== undefined
-    const found = await Promise.all(all.map(async (one) => ((await isHere(one)) ? [one.id] : [])))
+    const found = await Promise.all(contents.map(async (one) => ((await isHere(one)) ? [one.id] : [])))
     this.#here = new Set(found.flat())
     if (!this.left.aborted) this.refresh()
   }
 
-  protected draw(): Content {
-    this.addSubHeader(html`<form class="search searchboxform" role="search" @submit=${this.#search}>
+  protected override draw(): Content {
+    this.addSubHeader(html`<form class="search searchbox searchboxform" role="search" @submit=${this.searchValue}>
       ${icon(search)}<input class="searchboxinput" type="search" enterkeyhint="search" autocomplete="off" placeholder=${text.search}
         aria-label=${text.search} @input=${this.#typed}>
     </form>`)
     // Elsewhere it lies over the page.
     if (ZynDownloadInfo.element.parentElement !== this.#download) this.#download.replaceChildren(ZynDownloadInfo.element)
-    const state = this.#state
-    if (state.kind === 'loading') return skeleton
-    const again = (): void => {
-      this.#state = { kind: 'loading' }
-      this.refresh()
-      void this.#load()
-    }
-    if (state.kind === 'failed') return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: again })
-    const shown = state.brands.filter(({ brand }) => brand.toLowerCase().includes(this.#wanted))
+    return super.draw()
+  }
+
+  protected override drawSkeleton(): Content {
+    return skeleton
+  }
+
+  protected drawRows(all: readonly Brand[]): Content {
+    const shown = all.filter(({ brand }) => brand.toLowerCase().includes(this.#wanted))
     return html`${this.#download}<div class="brands">${shown.map((brand) => this.#drawBrand(brand))}</div>`
   }
 
@@ -117,12 +97,11 @@ export class DetailingBrandSearch extends WallToWallPanel {
   }
 
   /** Where nothing is called so, all stay, and the words can be typed anew at once. */
-  #search = (event: SubmitEvent): void => {
+  searchValue = (event: SubmitEvent): void => {
     event.preventDefault()
     const box = (event.target as HTMLFormElement).querySelector('input')!
     const wanted = box.value.trim().toLowerCase()
-    const all = this.#state.kind === 'brands' ? this.#state.brands : []
-    const isFound = all.some(({ brand }) => brand.toLowerCase().includes(wanted))
+    const isFound = this.rows.some(({ brand }) => brand.toLowerCase().includes(wanted))
     this.#wanted = isFound ? wanted : ''
     this.refresh()
     if (isFound) box.focus()

@@ -33,6 +33,7 @@ beforeEach(async () => {
 afterEach(async () => {
   leave.abort()
   vi.restoreAllMocks()
+  session.hostedMode = false
   session.device.platform = undefined
   await startAfresh()
 })
@@ -97,4 +98,16 @@ test.each([
   await expect.element(dialog).toHaveTextContent(says)
   await dialog.getByRole('button').click()
   expect([await shown, played()]).toEqual([undefined, []])
+})
+
+test('a browser shows a film over the page, and its user says afterwards what he thinks of it', async () => {
+  session.hostedMode = true
+  const shown = await playVideo(film, leave.signal)
+  await expect.element(page.getByRole('dialog', { name: 'Video' })).toBeVisible()
+  expect(document.querySelector('video')).not.toBeNull()
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByLabelText('Please enter feedback:').fill('Shorter')
+  await page.getByRole('button', { name: 'Submit' }).click()
+  await shown?.log
+  await expect.poll(told).toEqual([['ROAST', 'Shorter']])
 })

@@ -17,12 +17,12 @@ import { findByKey } from '../../offline/queue/queue.ts'
 import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { text } from '../texts.ts'
 import { drawNoSurveys, drawSurvey, type Standing } from './drawSurveys.ts'
-import { ListPage } from './ListPage.ts'
 import { openSurveyPage } from './openSurveyPage.ts'
+import { SurveyListPage } from './SurveyListPage.ts'
 import { pageKey } from './storedSurvey.ts'
 
 /** The surveys that the user may answer. */
-class ZynSurvey extends ListPage<SurveyRecord> {
+class ZynSurvey extends SurveyListPage<SurveyRecord> {
   /** Those whose pages are on this phone, while there is no network. */
   #here = new Set<SurveyRecord>()
 

@@ -19,8 +19,8 @@ import { openPopHelp } from '../../objects/lookup/openPopHelp.ts'
 import { text } from '../texts.ts'
 import { callJSFunction } from './callJSFunction.ts'
 import { drawNoSurveys, drawSurvey } from './drawSurveys.ts'
-import { ListPage } from './ListPage.ts'
 import { periodsOf, showOptionPopupPanel } from './periods.ts'
+import { SurveyListPage } from './SurveyListPage.ts'
 import { SurveyPage } from './SurveyPage.ts'
 import { submitAnswers } from './submitAnswers.ts'
 
@@ -30,7 +30,7 @@ type Subject = Pick<Assessed, 'survey' | 'code' | 'name' | 'from' | 'until'>
 const enteredKey = (object: string): string => `PRV_FORM_DATA-${object}`
 
 /** The surveys by which the user assesses his people. */
-class ZynSurveySummary extends ListPage<SurveyRecord> {
+class ZynSurveySummary extends SurveyListPage<SurveyRecord> {
   protected askFor(manner: Manner): Promise<Answer<SurveyRecord[]>> {
     const keep = `SURVEY_SUMMARY_DETAIL_${this.object.name}_${session.user.userID}`
     return ask(surveyList, { object: this.object.name, employee: session.user.empCode }, { ...manner, keep })

@@ -12,13 +12,13 @@ import { text as frame } from '../../core/texts.ts'
 import { OnOffSwitch } from '../../fields/widgets/OnOffSwitch.ts'
 import { text } from '../texts.ts'
 import { drawPeriod } from './drawSurveys.ts'
-import { ListPage } from './ListPage.ts'
+import { SurveyListPage } from './SurveyListPage.ts'
 import { submitAnswers } from './submitAnswers.ts'
 
 const nothingAgreed = html`<div class="row"><span><strong class="pkFeedStyle">${text.noData}</strong></span></div>`
 
 /** What was agreed with people when they were assessed, to be ticked off. */
-class ZynSurveyTracking extends ListPage<TrackingRecord> {
+class ZynSurveyTracking extends SurveyListPage<TrackingRecord> {
   /** What a record has in its row: made once, for a picture is fetched anew each time. */
   readonly #parts = new Map<string, { photo: Element; flip: OnOffSwitch }>()
   /** What was ticked off here, by the same text: on its way to the server, or taken. */

@@ -1,11 +1,10 @@
 import { html } from 'lit'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
-import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import type { Answer, Manner } from '../../core/requests/ask.ts'
-import type { MenuEntry } from '../../core/screens.ts'
+import type { Answer, Manner } from '../requests/ask.ts'
 import { text } from '../texts.ts'
+import { drawEmpty } from './drawEmpty.ts'
+import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
 type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
 
@@ -13,18 +12,17 @@ type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } |
 export abstract class ListPage<Row> extends WallToWallPanel {
   #state: State<Row> = { kind: 'loading' }
 
-  constructor(
-    title: string,
-    from: WallToWallPanel | undefined,
-    protected readonly object: MenuEntry,
-  ) {
+  constructor(title: string, from: WallToWallPanel | undefined) {
     super(title, from)
-    this.element.id = 'M_Survey'
     watchNetwork(() => (this.element.isConnected ? void this.load() : undefined), this.left)
   }
 
   protected abstract askFor(manner: Pick<Manner, 'fresh' | 'busy' | 'signal'>): Promise<Answer<Row[]>>
   protected abstract drawRows(rows: readonly Row[]): Content
+
+  protected drawSkeleton(): Content {
+    return skeleton
+  }
 
   protected get rows(): readonly Row[] {
     return this.#state.kind === 'rows' ? this.#state.rows : []
@@ -56,7 +54,7 @@ export abstract class ListPage<Row> extends WallToWallPanel {
 
   protected draw(): Content {
     const state = this.#state
-    if (state.kind === 'loading') return skeleton
+    if (state.kind === 'loading') return this.drawSkeleton()
     if (state.kind === 'rows') return this.drawRows(state.rows)
     const again = (): void => {
       this.#state = { kind: 'loading' }
