@@ -11,7 +11,7 @@ import { text } from '../../texts.ts'
 import type { Edition } from '../Edition.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import { mainEdition } from './mainEdition.ts'
-import { isPhotoOfField } from './photoCell.ts'
+import { isPhotoOfField, takesPhotos } from './photoCell.ts'
 import { waitingDocuments } from './waitingDocuments.ts'
 
 const panels = new WeakMap<FieldEntry, { isLocked: boolean; element: HTMLElement }>()
@@ -23,8 +23,7 @@ export const attachmentsField: FieldKind = {
   words: () => '',
   draw(_, state, entry) {
     const { record } = entry.context
-    // A page of the server sends documents at once, so the record has to be there.
-    const isLocked = entry.isLocked(state) || !record || (session.hostedMode && !record.keys)
+    const isLocked = entry.isLocked(state) || !takesPhotos(record)
     const known = panels.get(entry)
     if (known?.isLocked === isLocked) return known.element
     const element = record ? showDocuments(entry, record, isLocked) : document.createElement('div')
