@@ -1,13 +1,12 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
-import { button, enterInto, field, message, startWork } from './goToWork.ts'
+import { answer, button, enterInto, field, followMenus, message, startWork } from './goToWork.ts'
 
 const rows = (page: Page): Locator => page.locator('.planned')
-const answer = (page: Page, name: string): Promise<void> => message(page).getByRole('button', { name, exact: true }).tap()
 
 async function openPlan(page: Page): Promise<void> {
   await startWork(page)
-  for (const name of ['Explorer', 'Visits', 'My plan']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Visits', 'My plan')
   await expect(rows(page)).toHaveCount(12)
 }
 
@@ -151,7 +150,7 @@ test.describe('with a mouse, in Russian', () => {
     await button(page, 'Войти').click()
     await message(page).getByRole('button').last().click()
     for (const name of ['Sales Force Automation', 'Århus cold store']) await page.getByText(name).click()
-    await expect(page.getByText('Renée Martin').first()).toBeVisible()
+    await expect(page.getByText('Renée Martin').filter({ visible: true })).toBeVisible()
     await page.evaluate("openTransactionsClient('my_plan')")
 
     await page.getByRole('tab', { name: 'День' }).click()

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, message, openAttachments, openOrders, startWork } from './goToWork.ts'
+import { answer, button, openAttachments, openOrders, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
@@ -64,7 +64,7 @@ test('two photos and a paper are added to an order, one photo is replaced, the o
 
   await tile(page, 'dock.png').tap()
   await choose(page, 'Delete')
-  await message(page).getByRole('button', { name: 'Delete' }).tap()
+  await answer(page, 'Delete')
   await expect(tile(page, 'dock.png')).toBeHidden()
   await expect(tile(page, 'yard.png')).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { type Fault, holdSummaries, letFail } from '../standin/server/instructions.ts'
-import { button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
+import { answer, button, enterInto, field, goToWork, message, openOrders, order, signIn } from './goToWork.ts'
 
 async function edit(page: Page, number: string): Promise<void> {
   await order(page, number).tap()
@@ -46,7 +46,7 @@ test('an order is changed, a line added, the credit limit confirmed, and the lis
   await expect(page.getByText('La Brûlerie')).toBeVisible()
   await button(page, 'Finish').tap()
   await expect(message(page)).toContainText('is more than the credit limit of Kőszegi Csemege Kft.')
-  await message(page).getByRole('button', { name: 'Continue' }).tap()
+  await answer(page, 'Continue')
   await expect(page.getByText('Transaction Completed #ID SO-09998')).toBeVisible()
   await expect(page.getByText('Gate 2')).toBeVisible()
   await button(page, 'Close').tap()

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from 'playwright/test'
 import { enter } from '../standin/server/instructions.ts'
 import { embeddedPage, offerEmbeddedPage } from './embeddedPage.ts'
-import { button, enterInto, message } from './goToWork.ts'
+import { answer, button, enterInto } from './goToWork.ts'
 
 /** The user is signed in around it. */
 async function embed(page: Page, baseURL: string, wanted: Record<string, string>): Promise<void> {
@@ -28,7 +28,7 @@ test('a page of the server opens one wizard: it can be left from every page, and
   await button(page, 'Next').tap()
   await enterInto(page, 'What has happened', 'Torn')
   await button(page, 'Close').tap()
-  await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+  await answer(page, 'Keep editing')
   await button(page, 'Finish').tap()
   await button(page, 'Edit').tap()
   for (const name of ['Next', 'Next', 'Finish']) await button(page, name).tap()

@@ -1,10 +1,10 @@
 import { expect, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
 import { dragPin } from '../tools/dragPin.ts'
-import { button, field, message, startWork } from './goToWork.ts'
+import { button, field, followMenus, message, startWork } from './goToWork.ts'
 
 async function openPresentations(page: Page): Promise<void> {
-  for (const name of ['Explorer', 'Field force', 'Presentations']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Field force', 'Presentations')
 }
 
 /** What the phone's player would show. */

@@ -17,7 +17,9 @@ export async function chooseWork(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Sales Force Automation' })).toBeVisible()
 }
 
-export const savePassword = (page: Page): Promise<void> => message(page).getByRole('button', { name: 'Save', exact: true }).tap()
+/** To a question or message of the client. */
+export const answer = (page: Page, name: string): Promise<void> => message(page).getByRole('button', { name, exact: true }).tap()
+export const savePassword = (page: Page): Promise<void> => answer(page, 'Save')
 
 export async function goToWork(page: Page): Promise<void> {
   await savePassword(page)
@@ -60,6 +62,11 @@ export async function addUser(page: Page, user: string): Promise<void> {
 export const button = (page: Page | FrameLocator, name: string): Locator => page.getByRole('button', { name, exact: true })
 /** A sales order in the list, by its number. */
 export const order = (page: Page, number: string): Locator => page.locator('.row', { hasText: `SO-${number}` })
+
+/** Through the menus, one entry after another. */
+export async function followMenus(page: Page, ...entries: string[]): Promise<void> {
+  for (const entry of entries) await page.getByText(entry, { exact: true }).first().tap()
+}
 
 export async function openOrders(page: Page): Promise<void> {
   await page.getByText('Explorer', { exact: true }).tap()

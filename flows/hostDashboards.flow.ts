@@ -70,7 +70,7 @@ test('a report is arranged, saved once, and there again after a new start withou
   await signOut(page)
   await addUser(page, 'SINGLE')
   await savePassword(page)
-  await expect(page.getByText('Søren Kjær-Nielsen')).toBeVisible()
+  await expect(page.getByText('Søren Kjær-Nielsen').filter({ visible: true })).toBeVisible()
   await page.evaluate(() =>
     (globalThis as never as { openComponentHost(name: string, type: string): void }).openComponentHost('sales_explorer', 'dashboard'),
   )

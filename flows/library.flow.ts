@@ -1,13 +1,13 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
-import { button, field, startWork } from './goToWork.ts'
+import { button, field, followMenus, startWork } from './goToWork.ts'
 
 const search = (page: Page): Locator => page.getByPlaceholder('Search (Documents)')
 const linked = (page: Page): Locator => page.locator('.association .counted')
 
 async function openLibrary(page: Page): Promise<void> {
   await startWork(page)
-  for (const name of ['Explorer', 'Field force', 'Content Library']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Field force', 'Content Library')
   await expect(button(page, 'Add')).toBeVisible()
 }
 

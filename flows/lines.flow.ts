@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, enterInto, field, message, openOrders, order, startWork } from './goToWork.ts'
+import { answer, button, enterInto, field, openOrders, order, startWork } from './goToWork.ts'
 
 /** The first line of an order that is being edited: rice. */
 async function openLine(page: Page): Promise<void> {
@@ -51,7 +51,7 @@ test.describe('on a tablet', () => {
     await tasting.getByLabel('Customer', { exact: true }).and(page.locator('input')).fill('C1008')
     await expect(field(page, 'Remark')).toHaveValue('Ask the chef')
     await tasting.getByRole('button', { name: 'Back' }).tap()
-    await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+    await answer(page, 'Drop changes')
     await expect(tasting.getByLabel('Customer')).toHaveCount(0)
     await expect(field(page, 'Remark')).toHaveValue('Ask the chef')
   })

@@ -1,6 +1,6 @@
 import { expect, test } from 'playwright/test'
 import { letFail } from '../standin/server/instructions.ts'
-import { button, field, message, openLinked, openOrders, startWork } from './goToWork.ts'
+import { answer, button, field, message, openLinked, openOrders, startWork } from './goToWork.ts'
 
 test('from an order to its invoice: a reminder goes out there, the customer is looked at, and the file for new ones comes', async ({
   page,
@@ -51,7 +51,7 @@ test('the documents of an order stand in its chain, as they are now', async ({ p
   await page.getByRole('dialog').getByTitle('IMG_2031.jpg').tap()
   await button(page, 'Option').last().tap()
   await button(page, 'Delete').tap()
-  await message(page).getByRole('button', { name: 'Delete' }).tap()
+  await answer(page, 'Delete')
   await expect(photo).toBeHidden()
   await expect(page.locator('.linkedRecord').getByTitle(/^Delivery note/)).toBeVisible()
 })

@@ -1,14 +1,14 @@
 import { expect, type Page, test } from 'playwright/test'
 import { writeDate } from '../kit/texts/dates.ts'
 import { arrivals, letFail, writeAs } from '../standin/server/instructions.ts'
-import { button, enterInto, field, goToWork, message, signIn, startWork } from './goToWork.ts'
+import { answer, button, enterInto, field, followMenus, goToWork, message, signIn, startWork } from './goToWork.ts'
 
 /** Without the placeholder of those that are on their way. */
 const posts = (page: Page) => page.locator('article.post:not([aria-busy])')
 const first = (page: Page) => posts(page).first()
 
 async function openGroup(page: Page, name: string): Promise<void> {
-  for (const text of ['Social', 'My Groups', name]) await page.getByText(text, { exact: true }).tap()
+  await followMenus(page, 'Social', 'My Groups', name)
   await expect(first(page).getByRole('button', { name: 'Share' })).toBeVisible()
 }
 
@@ -75,10 +75,10 @@ test('what a group refuses stays in its box, and an answer that is lost posts no
   await expect(field(page, 'Write a post')).toHaveValue('Only words')
   await button(page, 'Back').tap()
   await expect(message(page)).toBeVisible()
-  await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+  await answer(page, 'Keep editing')
   await expect(field(page, 'Write a post')).toHaveValue('Only words')
   await button(page, 'Back').tap()
-  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+  await answer(page, 'Drop changes')
 
   await page.getByText('Who is at the fair?').tap()
   await letFail({ what: 'lost answer', action: 'Discussion' }, page.request)
@@ -119,11 +119,11 @@ test('while a silent server has a post, its writer goes on; he stays, or knows t
   await expect(page.getByText('Nobody has added photos or files yet.')).toBeVisible()
   await button(page, 'Back').tap()
   await expect(message(page)).toContainText('It may still arrive')
-  await message(page).getByRole('button', { name: 'Stay' }).tap()
+  await answer(page, 'Stay')
   await page.getByText('Posts', { exact: true }).tap()
   await expect(field(page, 'Write a post')).toHaveValue('At the coffee')
   await button(page, 'Back').tap()
-  await message(page).getByRole('button', { name: 'Leave' }).tap()
+  await answer(page, 'Leave')
   await expect(page.getByRole('heading', { name: 'My Groups' })).toBeVisible()
 })
 
@@ -145,7 +145,7 @@ test('on a tablet what is half entered waits below groups, notifications and the
   await page.evaluate((given) => Reflect.get(globalThis, 'redirectApplicationClient')(given), path)
   await expect(page.locator('.write .document')).toHaveCount(1)
   await button(page, 'Back').tap()
-  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+  await answer(page, 'Drop changes')
   for (const title of ['My Groups', 'Workflow']) {
     await expect(page.getByRole('heading', { name: title })).toBeVisible()
     await button(page, 'Back').tap()
@@ -177,7 +177,7 @@ test('everybody in a group is called to a meeting for now, and to one for tomorr
 
 test('notifications are read without a network and cleared with one', async ({ page, context }) => {
   await startWork(page)
-  for (const name of ['Explorer', 'Notifications']) await page.getByText(name, { exact: true }).tap()
+  await followMenus(page, 'Explorer', 'Notifications')
   const clear = page.getByRole('button', { name: /^Clear: / })
   await expect(clear).toHaveCount(3)
   await button(page, 'Back').tap()

@@ -1,10 +1,10 @@
 import { expect, test } from 'playwright/test'
-import { button, enterInto, field, message, startWork } from './goToWork.ts'
+import { button, enterInto, field, followMenus, message, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 test('a report about a customer is opened from his row, narrowed, and printed as a document', async ({ page }) => {
   await startWork(page)
-  for (const name of ['Explorer', 'Sales', 'Customers & contacts']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Sales', 'Customers & contacts')
   await page.getByText('Café Grünwald').tap()
   await button(page, 'Sales by customer').tap()
   await expect(field(page, 'Customer')).toHaveValue('C1015')

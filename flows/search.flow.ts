@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { button, field, message, openOrders, startWork } from './goToWork.ts'
+import { answer, button, field, message, openOrders, startWork } from './goToWork.ts'
 
 const searchBox = (page: Page): Locator => page.getByRole('combobox', { name: 'Search' })
 const records = (page: Page, count: string): Promise<void> => expect(page.locator('.totals')).toContainText(count)
@@ -57,7 +57,7 @@ test('a filter that asks for an amount is saved, used, changed, found after a re
   await expect(filter(page, 'Drafts over')).toHaveCount(0)
   await button(page, 'Edit: Confirmed over ?').tap()
   await button(page, 'Remove').tap()
-  await message(page).getByRole('button', { name: 'Remove' }).tap()
+  await answer(page, 'Remove')
   await expect(filter(page, 'Confirmed over')).toHaveCount(0)
 })
 
@@ -77,6 +77,6 @@ test('invoices of last month for one customer; an empty month offers another sco
   await page.getByLabel('Month').fill('202801')
   await button(page, 'Search').tap()
   await expect(message(page)).toContainText('No Data found for search parameter.')
-  await message(page).getByRole('button', { name: 'Change the scope' }).tap()
+  await answer(page, 'Change the scope')
   await expect(page.getByLabel('Month')).toHaveValue('202801')
 })

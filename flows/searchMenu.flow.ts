@@ -1,8 +1,8 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, message, startWork } from './goToWork.ts'
+import { button, followMenus, message, startWork } from './goToWork.ts'
 
 async function openMenu(page: Page, searched: string): Promise<void> {
-  for (const name of ['Explorer', 'Sales', 'Find records']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Sales', 'Find records')
   await page.getByLabel('Search in').selectOption({ label: searched })
 }
 

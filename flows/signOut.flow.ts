@@ -1,5 +1,5 @@
 import { expect, test } from 'playwright/test'
-import { addUser, button, comeBack, enterInto, message, openOrders, savePassword, signOut, startWork } from './goToWork.ts'
+import { addUser, answer, button, comeBack, enterInto, openOrders, savePassword, signOut, startWork } from './goToWork.ts'
 import { booked, goUnderground, keepOrder } from './waitingOrders.ts'
 
 // Several sign-ins, and a whole transaction.
@@ -22,7 +22,7 @@ test('who signs out underground leaves nothing to be seen, and what he has kept 
   await page.goto('/') // started anew, the client doesn't sign him in by itself either
   await addUser(page, 'SINGLE')
   await savePassword(page)
-  await expect(page.getByText('Søren Kjær-Nielsen')).toBeVisible()
+  await expect(page.getByText('Søren Kjær-Nielsen').filter({ visible: true })).toBeVisible()
   expect(await booked(page)).toEqual([])
 
   await signOut(page)
@@ -38,10 +38,10 @@ test.describe('on a tablet', () => {
     await button(page, 'New order').tap()
     await enterInto(page, 'Customer', 'C1008')
     await signOut(page)
-    await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+    await answer(page, 'Keep editing')
     await expect(page.getByLabel('Customer', { exact: true }).first()).toHaveValue('C1008')
     await signOut(page)
-    await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+    await answer(page, 'Drop changes')
     await expect(button(page, 'Add New')).toBeVisible()
   })
 })

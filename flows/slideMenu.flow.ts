@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, goToWork, message, signIn, signOut, startWork } from './goToWork.ts'
+import { answer, button, goToWork, message, signIn, signOut, startWork } from './goToWork.ts'
 import { booked, goUnderground, keepOrder } from './waitingOrders.ts'
 
 // A whole transaction, and several sign-ins.
@@ -12,7 +12,7 @@ const menu = (page: Page) => page.getByRole('dialog', { name: 'Menu' })
 test('the menu leads to another application, to another site, and to what the user may open there', async ({ page }) => {
   await button(page, 'Menu').tap()
   await menu(page).getByText('Warehouse Management').tap()
-  await message(page).getByRole('button', { name: 'No' }).tap()
+  await answer(page, 'No')
   await expect(page.getByRole('heading', { name: 'Warehouse Management' })).toBeVisible()
 
   await button(page, 'Menu').tap()
@@ -34,7 +34,7 @@ test('a connection is removed, but not what waits to be sent: it goes out once i
   await button(page, 'Edit').tap()
   await page.getByRole('button', { name: /^Remove: SFA/ }).tap()
   await expect(message(page)).toContainText('Entries not yet sent: 1.')
-  await message(page).getByRole('button', { name: 'Remove' }).tap()
+  await answer(page, 'Remove')
   await expect(page.getByText('No connections available!')).toBeVisible()
 
   await context.setOffline(false)

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, field, message, startWork } from './goToWork.ts'
+import { answer, button, field, message, startWork } from './goToWork.ts'
 
 const tab = (page: Page, name: string): Promise<void> => page.getByRole('tab', { name }).tap()
 
@@ -77,7 +77,7 @@ test('a circle from its making to its end: made, shown, changed, left by others 
 
   await face('Stralsund').tap()
   await button(page, 'Delete').tap()
-  await message(page).getByRole('button', { name: 'Delete' }).tap()
+  await answer(page, 'Delete')
   await expect(face('Stralsund')).toBeHidden()
   await expect(face('Day shift')).toBeHidden()
 

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
-import { button, field, message, startWork } from './goToWork.ts'
+import { answer, button, field, followMenus, message, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 /** Chooses a number on the scale of a question. */
@@ -13,7 +13,7 @@ async function choose(page: Page, question: string, share: number): Promise<void
 
 async function openCoaching(page: Page, name: string): Promise<void> {
   await startWork(page)
-  for (const one of ['Explorer', 'Coaching', name]) await page.getByText(one, { exact: true }).tap()
+  await followMenus(page, 'Explorer', 'Coaching', name)
 }
 
 const coaching = (page: Page) => page.getByText('Field coaching')
@@ -65,7 +65,7 @@ test('whatever goes wrong at Save, the answers stay, and arrive once', async ({ 
   await button(page, 'Back').tap()
   await answerCoaching(page)
   await button(page, 'Cancel').tap()
-  await message(page).getByRole('button', { name: 'Keep editing' }).tap()
+  await answer(page, 'Keep editing')
 
   await letFail(
     [

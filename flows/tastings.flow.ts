@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { button, enterInto, field, message, startWork } from './goToWork.ts'
+import { answer, button, enterInto, field, startWork } from './goToWork.ts'
 import { cutNetwork, kept, openWaiting } from './waitingOrders.ts'
 
 const sample = (page: Page, name: string): Locator => page.getByRole('group', { name })
@@ -37,7 +37,7 @@ test('three samples are found by group and by search, and booked; of the same ta
   await sample(page, 'Olives').getByLabel('Quantity').fill('4')
   await button(page, 'Finish').tap()
   // There are none in stock.
-  await message(page).getByRole('button', { name: 'Continue' }).tap()
+  await answer(page, 'Continue')
   await expect(page.getByText('Transaction Completed #ID T-0041')).toBeVisible()
   await expect(page.getByRole('row')).toHaveCount(4)
   await button(page, 'Close').tap()
@@ -66,7 +66,7 @@ test('the same without a network, with the samples of the last time', async ({ p
   await sample(page, 'Olives').getByText('Olives').tap()
   await button(page, 'Previous').tap()
   await button(page, 'Cancel').tap()
-  await message(page).getByRole('button', { name: 'Drop changes' }).tap()
+  await answer(page, 'Drop changes')
 
   await cutNetwork(page)
   await beginTasting(page)

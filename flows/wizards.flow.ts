@@ -1,6 +1,6 @@
 import { expect, type Page, test } from 'playwright/test'
 import { arrivals, letFail } from '../standin/server/instructions.ts'
-import { button, enterInto, field, message, savePassword, signIn, startWork } from './goToWork.ts'
+import { button, enterInto, field, followMenus, message, savePassword, signIn, startWork } from './goToWork.ts'
 import { cutNetwork, kept } from './waitingOrders.ts'
 
 const openReturn = async (page: Page): Promise<void> => {
@@ -63,7 +63,7 @@ test('a process that is begun from the customers works on those that are ticked;
   page,
 }) => {
   await startWork(page)
-  for (const name of ['Explorer', 'Sales', 'Customers & contacts']) await page.getByText(name, { exact: true }).first().tap()
+  await followMenus(page, 'Explorer', 'Sales', 'Customers & contacts')
   await button(page, 'Reminders').tap()
   await enterInto(page, 'Pay until', '31-Dec-2030')
   await expect(field(page, 'Subject')).toHaveValue('Please pay until 31-Dec-2030')

@@ -1,8 +1,7 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { button, field, message, openOrders, order, startWork } from './goToWork.ts'
+import { answer, button, field, message, openOrders, order, startWork } from './goToWork.ts'
 
-const answer = (page: Page, name: string): Promise<void> => message(page).getByRole('button', { name, exact: true }).tap()
 const toSign = (page: Page): Locator => page.locator('#countWorkflow')
 const inPopup = (page: Page, name: string): Locator => page.getByRole('dialog').getByRole('button', { name, exact: true })
 
