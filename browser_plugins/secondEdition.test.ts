@@ -7,7 +7,9 @@ import { ContentPlugin } from '../client/collab/documents/ContentPlugin.ts'
 import type { Metadata } from '../client/collab/documents/metadataKeys.ts'
 import { findDocuments } from '../client/collab/documents/recordDocuments.ts'
 import { totalText } from '../client/collab/documents/usage/drawUsageLog.ts'
+import { openDocument } from '../client/collab/documents/viewer/openDocument.ts'
 import { arrivals, enter, letFail, startAfresh } from '../standin/server/instructions.ts'
+import { makeDocument } from '../wire/documents/documentXml.ts'
 import { usageLog } from '../wire/documents/usage.ts'
 import { secondEdition } from './secondEdition.ts'
 import { getDocUsageLogDetailsWidget } from './usageLogWidget.ts'
@@ -75,6 +77,16 @@ test('a page whose own function fails has its documents all the same', async () 
   expect(await findDocuments(plugin())).toHaveLength(3)
   await page.getByRole('button', { name: 'OK' }).click()
   Reflect.deleteProperty(window, 'getGlobalHostUrl')
+})
+
+test('in a browser a film has no preview; who may change it can take it out all the same', async () => {
+  const left = new AbortController()
+  const film = makeDocument({ id: 'ROAST', name: 'From bean to cup.mp4', type: 'mp4' })
+  await openDocument(plugin(), { document: film, beside: [film], mode: 'EDIT', until: left.signal })
+  await expect.element(page.getByText('No preview available for mp4')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Option' })).toBeVisible()
+  expect(document.querySelector('video, .film')).toBeNull()
+  left.abort()
 })
 
 test('who has forbidden to swipe has done so for good; the rest holds whatever a page says', () => {

@@ -112,8 +112,8 @@ export class Viewer {
     const { settings, shown } = this.plugin
     const page = this.#current
     const isAsked = shown?.isForPhone && (settings.autoDownload === 'Y' || (settings.autoDownload === 'R' && !settings.canSwipe))
-    const opens = settings.isHosted ? page?.isFilm && shown : page?.canOpen && (this.#pages.length === 1 || isAsked)
-    if (this.#mayOpenItself && opens) void this.#open(page!)
+    const opens = page?.canOpen && (settings.isHosted ? page.isFilm && shown : this.#pages.length === 1 || isAsked)
+    if (this.#mayOpenItself && opens) void this.#open(page)
     this.#mayOpenItself = false
   }
 
