@@ -26,6 +26,10 @@ test.beforeEach(async ({ page }) => {
 })
 
 test('an order is put together with the thumb, and comes back as it was entered', async ({ page }) => {
+  // A scanned address is no customer. Whoever reads that still has a page as wide as his phone.
+  await field(page, 'Customer').fill(`https://tornholm.example/${'orders'.repeat(20)}`)
+  await expect(page.getByText('Nothing found for')).toBeVisible()
+  expect(await page.evaluate(() => innerWidth)).toBe(page.viewportSize()!.width)
   await chooseCustomer(page, 'epi', 'Épicerie Bélanger-Côté & Fils')
   await page.getByText('Delivery', { exact: true }).tap()
   await enterInto(page, 'Not before', '7:30')

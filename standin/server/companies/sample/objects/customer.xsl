@@ -13,7 +13,7 @@
       </xsl:with-param>
       <xsl:with-param name="name" select="cust_name"/>
       <xsl:with-param name="details" select="concat(city, ', ', country)"/>
-      <xsl:with-param name="amount" select="format-number(balance, '#,##0.00')"/>
+      <xsl:with-param name="amount" select="format-number(sum(balance[. != '']), '#,##0.00')"/>
       <xsl:with-param name="below" select="'open'"/>
     </xsl:call-template>
   </xsl:template>
