@@ -10,7 +10,10 @@ const numberIn = (element: Element, name: string): number | undefined => {
 }
 
 /** What a question asks, for those who hear it. */
-const wordsOf = (place: Element): string => place.closest('.asked')?.querySelector('.question')?.textContent?.trim() ?? ''
+function wordsOf(place: Element): string {
+  const parts = place.closest('.asked')?.querySelector('.question')?.childNodes ?? []
+  return [...parts].map(({ textContent }) => textContent?.trim()).join(' ')
+}
 
 /** Sets up the page: scales, each as it has been answered, and dials. */
 export function loadSurveyData(): void {
