@@ -76,16 +76,19 @@ export const CourseApiService = {
 
   /** Only phones keep films. */
   mayDownload: (): boolean => getHostURL() !== '' && onPage('downloadFile') !== undefined,
-  isDownloaded: (videos: readonly Video[]): boolean => videos.every(({ docId }) => readOwn().films.includes(docId)),
+  /** How many of them lie on this phone. */
+  countDownloaded: (videos: readonly Video[]): number => videos.filter(({ docId }) => readOwn().films.includes(docId)).length,
 
-  /** How many of them couldn't be had. */
-  async downloadVideos(videos: readonly Video[]): Promise<number> {
-    let missing = 0
+  /** `arrived` hears of each one. False when some couldn't be had. */
+  async downloadVideos(videos: readonly Video[], arrived: () => void, until: AbortSignal): Promise<boolean> {
     for (const video of videos) {
-      if (await fetchFilm(video)) changeOwn(({ films }) => ({ films: [...new Set([...films, video.docId])] }))
-      else missing++
+      const address = await fetchFilm(video)
+      if (until.aborted) return true // the phone may be somebody else's by now
+      if (!address) continue
+      changeOwn(({ films }) => ({ films: [...new Set([...films, video.docId])] }))
+      arrived()
     }
-    return missing
+    return CourseApiService.countDownloaded(videos) === videos.length
   },
 
   /** Where players find a film: on the phone, else on the server. */

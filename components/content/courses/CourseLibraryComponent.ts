@@ -6,7 +6,7 @@ import download from 'lucide-static/icons/download.svg?raw'
 import cap from 'lucide-static/icons/graduation-cap.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
-import { type Course, type CourseContents, readCourses } from '../../../wire/fieldForce/courses.ts'
+import { type Course, type CourseContents, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { tellFailure, tellUser } from '../../host/messages.ts'
 import { shownRows } from '../shownRows.ts'
@@ -26,6 +26,8 @@ export class CourseLibraryComponent extends HostElement {
   @state() private whole: ReadonlySet<Course['group']> = new Set()
   /** The open course: its card, and what stands in it. */
   @state() private cardSelect?: { selectedCourse: Course; contents: CourseContents }
+  /** The courses whose films are being fetched, by their ids. */
+  private readonly coming = new Set<string>()
 
   private async openCourse(selectedCourse: Course): Promise<void> {
     const answer = await busy('Loading...', () => CourseApiService.getCourse(selectedCourse.courseId, this.until))
@@ -39,10 +41,14 @@ export class CourseLibraryComponent extends HostElement {
     this.cardSelect = undefined
   }
 
-  private readonly downloadVideos = async (): Promise<void> => {
-    const missing = await busy('Loading...', () => CourseApiService.downloadVideos(this.cardSelect!.contents.videoList))
+  /** Films take long, and their user goes on watching meanwhile. */
+  private async downloadVideos(courseId: string, videos: readonly Video[]): Promise<void> {
+    this.coming.add(courseId)
     this.requestUpdate()
-    if (missing) await tellUser('Not all films could be fetched. Please try again where the network is better.')
+    const areHere = await CourseApiService.downloadVideos(videos, () => this.requestUpdate(), this.until)
+    this.coming.delete(courseId)
+    this.requestUpdate()
+    if (!areHere) await tellUser('Not all films could be fetched. Please try again where the network is better.')
   }
 
   protected override render(): TemplateResult {
@@ -89,16 +95,18 @@ export class CourseLibraryComponent extends HostElement {
     return html`<section class="openCourse">
       <header>
         <button type="button" class="button" aria-label="Back to the courses" @click=${this.backPageBtn}>${icon(backspace)}</button>
-        <h3>${selectedCourse.courseName}</h3>${this.drawDownload(contents)}
+        <h3>${selectedCourse.courseName}</h3>${this.drawDownload(selectedCourse.courseId, contents.videoList)}
       </header>
       <course-content .selectedCourse=${selectedCourse} .contents=${contents} @onCourseComplete=${complete}></course-content>
     </section>`
   }
 
-  private drawDownload({ videoList }: CourseContents): unknown {
-    if (!videoList.length || !CourseApiService.mayDownload()) return html`<span></span>`
-    if (CourseApiService.isDownloaded(videoList))
-      return html`<span class="good" role="img" aria-label="The films are on this phone">${icon(check)}</span>`
-    return html`<button type="button" class="button" aria-label="Download the films" @click=${this.downloadVideos}>${icon(download)}</button>`
+  private drawDownload(courseId: string, videos: readonly Video[]): unknown {
+    if (!videos.length || !CourseApiService.mayDownload()) return html`<span></span>`
+    const count = CourseApiService.countDownloaded(videos)
+    if (count === videos.length) return html`<span class="good" role="img" aria-label="The films are on this phone">${icon(check)}</span>`
+    if (this.coming.has(courseId))
+      return html`<span role="status" aria-label="The films are on their way">${count} of ${videos.length}</span>`
+    return html`<button type="button" class="button" aria-label="Download the films" @click=${() => this.downloadVideos(courseId, videos)}>${icon(download)}</button>`
   }
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import { type CourseContents, type Question, readCourses } from '../../../wire/fieldForce/courses.ts'
+import { type CourseContents, type Question, readCourses, type Video } from '../../../wire/fieldForce/courses.ts'
 import { CourseApiService } from './CourseApiService.ts'
 import { CourseContentComponent } from './CourseContentComponent.ts'
 import { CourseLibraryComponent } from './CourseLibraryComponent.ts'
@@ -81,6 +81,19 @@ test('a course whose films count as all of it is complete once its questions are
   await course.updateComplete
   course.querySelector('course-questions')!.dispatchEvent(new CustomEvent('onAnswered'))
   expect(completed).toHaveBeenCalledOnce()
+})
+
+test('films are fetched one by one; one that comes after its user has left isn’t noted for the next one', async () => {
+  const videos = ['one', 'two', 'three'].map((docId) => ({ docId }) as Video)
+  const leave = new AbortController()
+  vi.stubGlobal('downloadFile', (id: string, _: string, __: string, ___: boolean, done: (address: string | false) => void) => {
+    if (id === 'three') leave.abort()
+    done(id !== 'two' && `file:${id}`)
+  })
+  expect(await CourseApiService.downloadVideos(videos.slice(0, 2), () => {}, until)).toBe(false)
+  await CourseApiService.downloadVideos(videos, () => {}, leave.signal)
+  expect(CourseApiService.countDownloaded(videos)).toBe(1)
+  vi.unstubAllGlobals()
 })
 
 test('what was watched and answered without a network arrives later, and counts here at once; then the course is complete', async () => {
