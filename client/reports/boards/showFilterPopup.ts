@@ -1,33 +1,19 @@
-import { html, render } from 'lit'
-import x from 'lucide-static/icons/x.svg?raw'
-import { icon } from '../../../kit/icon.ts'
+import { html } from 'lit'
 import { logged } from '../../../kit/log.ts'
-import { openPopup } from '../../../kit/popups/popup.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { onPage } from '../../../kit/window.ts'
 import { makeEmitter } from '../../core/hosted/HostComponentLoader.ts'
+import { openComponentPopup } from '../../core/hosted/openComponentPopup.ts'
 import { text } from '../texts.ts'
 
 type Config = { put(key: string, value: unknown): void }
 
 /** The filter of a dashboard of the component host, over the page. Whatever happens in it closes it: the dashboard follows by itself. */
 export function showFilterPopup(name: string, until: AbortSignal): void {
-  const shown = endingWith(until)
-  const close = (): void => shown.abort()
-  const popup = {
-    id: 'zynDBMobReportFilterPopup',
-    className: 'componentPopup zynUserInfo-myPlacesPopup',
-    role: 'dialog',
-    ariaLabel: text.scope,
-  }
-  const box = Object.assign(document.createElement('div'), popup)
-  render(
-    html`<button type="button" id="closeMyPlace" class="button close" title="Close" aria-label=${text.close} @click=${close}>${icon(x)}</button>
-      <div id="zynDBMobReportFilterPanel" class="zynUserInfo-myPlacesPopup"></div>`,
-    box,
-  )
-  openPopup(box, { glass: 'bgGlass', dismiss: close, until: shown.signal })
+  const ids = { popup: 'zynDBMobReportFilterPopup', close: 'closeMyPlace' }
+  const styles = { popup: 'zynUserInfo-myPlacesPopup' }
+  const target = html`<div id="zynDBMobReportFilterPanel" class="zynUserInfo-myPlacesPopup"></div>`
+  const { close } = openComponentPopup(target, { title: text.scope, ids, styles, until })
   logged('ZynHostMobReport', 'openHostFilter', () => openHostFilter(name, close))
 }
 

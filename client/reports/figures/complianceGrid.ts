@@ -1,10 +1,7 @@
-import { html, render } from 'lit'
-import x from 'lucide-static/icons/x.svg?raw'
+import { html } from 'lit'
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { icon } from '../../../kit/icon.ts'
-import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { openComponentPopup } from '../../core/hosted/openComponentPopup.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { onPhone, session } from '../../core/session.ts'
@@ -25,19 +22,8 @@ async function getOnClickOpenGridMob(person: string, filters: string, until: Abo
   const standing = isOnline() ? await enterServer() : 'no answer'
   if (standing === 'no answer') return ZynAlert.showAlert(text.noNetwork)
   if (standing !== 'known' || until.aborted) return
-  const shown = endingWith(until)
-  const close = (): void => shown.abort()
-  const box = Object.assign(document.createElement('section'), {
-    className: 'componentPopup complaincePopupPnl',
-    role: 'dialog',
-    ariaLabel: person,
-  })
-  render(
-    html`<button type="button" class="button close" aria-label=${text.close} @click=${close}>${icon(x)}</button>
-      <iframe class="htmlViewFrameStyle complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`,
-    box,
-  )
-  openPopup(box, { glass: 'bgGlass', dismiss: close, until: shown.signal })
+  const frame = html`<iframe class="htmlViewFrameStyle complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`
+  openComponentPopup(frame, { title: person, styles: { popup: 'complaincePopupPnl' }, until })
 }
 
 /** What the server knows of how a person keeps to his plan. `filters`: "&region=N". */
