@@ -13,7 +13,7 @@ import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
-import { askUser } from '../../host/messages.ts'
+import { mayDrop } from '../../host/messages.ts'
 import { nameOf } from '../library/groupContents.ts'
 import { getPageCountFromPageSequence, pageKind } from '../pageView/pageInfo.ts'
 import type { Association, TransactionObject } from './Association.ts'
@@ -63,9 +63,7 @@ export class AssociateTransactionComponent extends HostElement {
   }
 
   private readonly abort = async (): Promise<void> => {
-    const { association } = this
-    const question = 'What you have linked isn’t saved yet.'
-    if (!association.isChanged || !(await askUser(this.object.title, question, { yes: 'Stay', no: 'Discard' }))) this.leave()
+    if (!this.association.isChanged || (await mayDrop())) this.leave()
   }
 
   private leave(): void {

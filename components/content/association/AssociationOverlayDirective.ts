@@ -1,7 +1,7 @@
 import { errorText } from '../../../kit/log.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { endingWith } from '../../../kit/texts/endingWith.ts'
-import { askUser, tellUser } from '../../host/messages.ts'
+import { mayDrop, tellUser } from '../../host/messages.ts'
 import type { ContentSandbox } from '../library/ContentSandbox.ts'
 import { openPages } from '../pageView/openPages.ts'
 import { Association } from './Association.ts'
@@ -37,7 +37,6 @@ export class AssociationOverlayDirective {
   async #close(): Promise<void> {
     const { association, end } = this.#shown ?? {}
     if (!association || !end) return
-    const question = 'What you have linked isn’t saved yet.'
-    if (!association.isChanged || !(await askUser('Associate', question, { yes: 'Stay', no: 'Discard' }))) end.abort()
+    if (!association.isChanged || (await mayDrop())) end.abort()
   }
 }

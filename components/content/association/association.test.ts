@@ -103,7 +103,7 @@ test('no form opens where the server has no link; what isn’t saved is given up
   book('SO-09992')
   await expect.poll(linked).toHaveLength(1)
   await button('Cancel').click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Stay' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Keep editing' }).click()
   await letFail({ what: 'late', ms: 300, action: 'UPDATE_PAGE_INFO' })
   await button('Done').dblClick()
   // What he changed now would be gone with the answer.

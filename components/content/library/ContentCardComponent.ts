@@ -13,17 +13,17 @@ import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openOptions } from '../../host/openOptions.ts'
 import { belowServer } from '../../host/serverAddress.ts'
+import { counted } from '../counted.ts'
 import { fileDrawing, isPicture } from '../fileIcon.ts'
+import { pageKind } from '../pageView/pageInfo.ts'
 import './ContentPinComponent.ts'
 import type { ContentSandbox } from './ContentSandbox.ts'
 import { cardOptions } from './cardOptions.ts'
 import { nameOf } from './groupContents.ts'
 
-const hasPages = /^(?:pdf|zip)$/
-
 /** "PDF · 12 pages · Shared" */
 function aboutFile({ fileType, docPages, shared, active }: ContentRecord): TemplateResult {
-  const pages = hasPages.test(fileType) && docPages ? `${docPages} ${docPages === 1 ? 'page' : 'pages'}` : ''
+  const pages = pageKind({ fileType }) && docPages ? counted(docPages, 'page') : ''
   const words = [fileType.toUpperCase(), pages, shared === 'Y' ? 'Shared' : ''].filter(Boolean).join(' · ')
   return html`${words}${active === 'N' ? html`${words && ' · '}<b>Deactivated</b>` : nothing}`
 }
@@ -66,28 +66,22 @@ export class ContentCardComponent extends HostElement {
     })
   }
 
-  /** The words in which it was found, marked; of its description only where its name doesn't say them. */
-  private drawWords(): DocumentFragment | string {
+  /** Its name, with the words by which it was found. Where it doesn't say them, its description or its series does. */
+  private drawWords(): { name: unknown; found: unknown } {
     const { content, searchValue } = this
-    const looked = plainText(searchValue.trim())
-    if (!looked) return nameOf(content)
-    return marked(nameOf(content), looked)
-  }
-
-  private drawFound(): unknown {
-    const { content, searchValue } = this
-    const looked = plainText(searchValue.trim())
-    if (!looked || plainText(nameOf(content)).includes(looked)) return nothing
+    const [name, looked] = [nameOf(content), plainText(searchValue.trim())]
+    if (!looked || plainText(name).includes(looked)) return { name: marked(name, looked), found: nothing }
     const series = content.REFERENCES.find(({ refSer }) => refSer)
-    const found = plainText(content.descr).includes(looked) ? content.descr : (series?.refSerDescr ?? '')
-    return html` · ${marked(found, looked)}`
+    const words = plainText(content.descr).includes(looked) ? content.descr : (series?.refSerDescr ?? '')
+    return { name, found: html` · ${marked(words, looked)}` }
   }
 
   protected override render(): TemplateResult {
     const { content, sandbox } = this
+    const { name, found } = this.drawWords()
     return html`<article class="shelved ${content.active === 'N' ? 'away' : ''}">${this.mark}
       <button type="button" class="words" @click=${() => this.emit('onSelect', content)}>
-        <strong>${this.drawWords()}</strong><small>${aboutFile(content)}${this.drawFound()}</small>
+        <strong>${name}</strong><small>${aboutFile(content)}${found}</small>
       </button>
       <content-pin .sandbox=${sandbox} .content=${content}></content-pin>
       <button type="button" class="button" aria-label="What to do with it" aria-haspopup="dialog" @click=${this.openMenu}>${icon(more)}</button>
@@ -95,7 +89,8 @@ export class ContentCardComponent extends HostElement {
   }
 }
 
-function marked(text: string, words: string): DocumentFragment {
+function marked(text: string, words: string): DocumentFragment | string {
+  if (!words) return text
   const drawn = document.createDocumentFragment()
   drawn.append(text)
   markWords(drawn, [words])
