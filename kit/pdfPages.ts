@@ -35,7 +35,7 @@ async function load(): Promise<Library> {
 }
 
 /** Loads on first use what PDF files are read with. Whoever will soon need it can ask for it earlier. */
-export function preparePdf(): Promise<Library> {
+function preparePdf(): Promise<Library> {
   library ??= load().catch((error) => {
     library = undefined // there may be a network the next time
     throw error

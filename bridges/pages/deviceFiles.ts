@@ -4,7 +4,7 @@ import { onPage } from '../../kit/window.ts'
 import { documentPath } from '../../wire/documents/documentPath.ts'
 import { answerScript, type Done, usualFolder } from './answerScript.ts'
 
-export const onServer = (path: string): string => `${onPage<() => string>('_getHostURL')?.() ?? ''}/${path.replace(/^\/+/, '')}`
+const onServer = (path: string): string => `${onPage<() => string>('_getHostURL')?.() ?? ''}/${path.replace(/^\/+/, '')}`
 /** Every address names the same type: the server goes by the document's own. */
 export const addressOf = (id: string): string => onServer(documentPath(id, 'png'))
 

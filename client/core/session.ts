@@ -3,11 +3,11 @@ import type { MenuEntry } from './screens.ts'
 import type { Settings } from './settings.ts'
 
 /** Closed sets, in the order that their numbers give. */
-export const connectionModes = ['ONLINE', 'AUTO'] as const
+const connectionModes = ['ONLINE', 'AUTO'] as const
 export const deviceTypes = ['Mobile', 'Tablet'] as const
 export const platforms = ['IOS', 'ANDROID', 'OTHER'] as const
-export const osVersions = ['IOS_OLD', 'IOS_OTHER', 'IOS_NEW', 'ANDROID_OLD', 'ANDROID_3', 'ANDROID_4', 'ANDROID_5', 'ANDROID_6'] as const
-export const loginModes = ['MZ', 'OrelZyn'] as const
+const osVersions = ['IOS_OLD', 'IOS_OTHER', 'IOS_NEW', 'ANDROID_OLD', 'ANDROID_3', 'ANDROID_4', 'ANDROID_5', 'ANDROID_6'] as const
+const loginModes = ['MZ', 'OrelZyn'] as const
 
 export type ConnectionMode = (typeof connectionModes)[number]
 export type DeviceType = (typeof deviceTypes)[number]

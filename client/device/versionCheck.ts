@@ -5,7 +5,7 @@ import { ZynStorage } from '../core/storage/ZynStorage.ts'
 import { deleteDirectory } from './files.ts'
 
 /** One form for "v3.2.1", "3.2.1" and the stored "3-2-1". */
-export const versionForm = (text: string | null): string => {
+const versionForm = (text: string | null): string => {
   const version = checkNull(text).trim()
   return checkNull(version.slice(version.indexOf('v') + 1)).replaceAll('.', '-')
 }

@@ -6,7 +6,7 @@ import { type CalendarRequest, periodParameters } from './calendarEntries.ts'
 const folder = 'HeaderDataFiles/'
 
 /** The part of a file's path that the server wants to hear: what stands behind its folder. */
-export const pathInFolder = (path: string): string => path.split(folder).at(-1)!
+const pathInFolder = (path: string): string => path.split(folder).at(-1)!
 
 /** Where the server has a file of the calendar as a spreadsheet. */
 export const spreadsheetPath = (calendar: string, path: string, name: string): string =>

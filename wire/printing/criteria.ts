@@ -24,7 +24,7 @@ export function getXsdArguments(xsd: string): Element[] | undefined {
 }
 
 /** The arguments as the form in which their user says what a report is about. */
-export function readCriteria(xsd: string): FormMetadata {
+function readCriteria(xsd: string): FormMetadata {
   const all = getXsdArguments(xsd)
   if (!all) throw new Error('No arguments of a report.')
   const said = (argument: Element, name: string): string => argument.getAttribute(name) ?? ''

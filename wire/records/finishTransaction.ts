@@ -23,7 +23,7 @@ export interface Booked {
  */
 export type FinishReply = ({ kind: 'booked' } & Booked) | { kind: 'not sent' } | { kind: 'kept' } | { kind: 'not booked'; says: string }
 
-export const transactionCompleted = 'Transaction Completed #ID'
+const transactionCompleted = 'Transaction Completed #ID'
 
 const kept = 'keptOnPhone'
 

@@ -36,7 +36,7 @@ export interface TaggingMetadata {
 }
 
 /** A "Root" with a "TAG_ID" for each tag and a "filter" for each quick filter, whose values stand in it. */
-export function readTagging(text: string): TaggingMetadata {
+function readTagging(text: string): TaggingMetadata {
   const root = readXml(text)
   if (root?.nodeName !== 'Root') throw new Error('Neither tags nor filters.')
   const all = (name: string): Element[] => [...root.children].filter(({ nodeName }) => nodeName === name)

@@ -3,7 +3,7 @@ import { findAction, predefinedRemarks, writeProcess } from '../details/processD
 import type { Exchange } from '../exchange.ts'
 
 /** What becomes of a record that waits for a signature: signed, rejected, or only acknowledged. */
-export const signStatuses = ['S', 'R', 'K'] as const
+const signStatuses = ['S', 'R', 'K'] as const
 export type SignStatus = (typeof signStatuses)[number]
 
 const fields = ['obj_name', 'ref_ser', 'ref_id', 'line_no', 'create_date', 'image', 'title', 'text'] as const

@@ -17,7 +17,7 @@ export const writeRange = (first: string, last: string): string => (first || las
 const dayOf = (date: Date): number => new Date(date).setHours(0, 0, 0, 0)
 
 /** Whole days: also the last minute of the last one lies in it. */
-export const isInRange = (date: Date | undefined, first: Date, last: Date): boolean =>
+const isInRange = (date: Date | undefined, first: Date, last: Date): boolean =>
   date !== undefined && dayOf(date) >= dayOf(first) && dayOf(date) <= dayOf(last)
 
 /** Why a range of dates can't be taken. */

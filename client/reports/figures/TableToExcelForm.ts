@@ -14,7 +14,7 @@ const path = '/vetra/ZynRIA/excel'
 const textIn = (cell: string | TableCell): string => writeText(typeof cell === 'object' ? cell.text : cell)
 
 /** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */
-export function writeTable({ columns, lines, totals }: Table): string {
+function writeTable({ columns, lines, totals }: Table): string {
   const row = (cells: readonly (string | TableCell)[], tag = 'td'): string =>
     `<tr>${cells.map((cell) => `<${tag}>${textIn(cell)}</${tag}>`).join('')}</tr>`
   const all: readonly TableLine[] = totals ? [...lines, totals] : lines

@@ -12,7 +12,7 @@ import { isSeen } from './courseProgress.ts'
 export const most = 6
 
 /** "02:40", whatever the device's zone is. */
-export const lengthText = (milliseconds: number): string => {
+const lengthText = (milliseconds: number): string => {
   const seconds = Math.floor(milliseconds / 1000)
   return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
 }

@@ -8,7 +8,7 @@ import type { ContentSandbox } from './ContentSandbox.ts'
 import './ContentViewComponent.ts'
 
 /** What the header says when a search has ended. */
-export const searchCanceled = 'search canceled'
+const searchCanceled = 'search canceled'
 
 /** The header with the search, and the documents below it. */
 @customElement('content-home')

@@ -16,7 +16,7 @@ export interface ReportField {
 }
 
 /** "flat": one line a row; "tree": one column with levels; "olap": a column a level. */
-export const gridTypes = ['flat', 'tree', 'olap'] as const
+const gridTypes = ['flat', 'tree', 'olap'] as const
 export type GridType = (typeof gridTypes)[number]
 
 /** How rows are arranged. It is saved without them. */

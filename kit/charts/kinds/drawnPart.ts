@@ -17,7 +17,7 @@ export interface DrawnPart {
   to: number | undefined
 }
 
-export const blend = (one: string, other: string, share: number): string => color.lerp(share, [one, other]) ?? one
+const blend = (one: string, other: string, share: number): string => color.lerp(share, [one, other]) ?? one
 
 /** By position; after the last one they come again, paler. */
 export function colourOf({ series, surface }: ChartLook, place: number): string {

@@ -39,7 +39,7 @@ function callsOf(visitor: Visitor): Call[] {
 }
 
 /** "North & South=1" stands for two countries. */
-export const isInRegion = ({ country = '' }: Row, wanted: string): boolean =>
+const isInRegion = ({ country = '' }: Row, wanted: string): boolean =>
   !wanted || wanted.split(',').some((region) => region === country || (region === 'North & South=1' && ['DK', 'IT'].includes(country)))
 
 function describe({ cust_code = '', cust_name = '' }: Row, place: number): CustomerVisit {

@@ -116,7 +116,7 @@ function drawQuestion(question: Question, number: number, answers?: Answers): st
 }
 
 /** Headings have no number. */
-export function drawQuestions({ questions, count = questions.length }: OwnSurvey, answers?: Answers): string {
+function drawQuestions({ questions, count = questions.length }: OwnSurvey, answers?: Answers): string {
   const all = Array.from({ length: count }, (_, index) => questions[index % questions.length]!)
   let number = 0
   return all

@@ -6,7 +6,7 @@ import type { Served } from '../ZynPlugin.ts'
 import { onlineEdition } from './onlineEdition.ts'
 
 /** For documents that belong to no record, such as a report that was just printed. */
-export const servedAlone = (): Served => ({
+const servedAlone = (): Served => ({
   edition: onlineEdition,
   settings: readMetadata(onlineEdition, {
     ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID, SWIPE_NAVIGATION: false },
