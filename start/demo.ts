@@ -4,13 +4,14 @@ import './MobileZyn.ts'
 import { hear } from '../client/core/news.ts'
 import { contents } from './contents.ts'
 
-/** What is loaded when a transaction is entered without a network, or finds no room, when a page opens an object, and when a brand is shown. */
+/** What is loaded when a record is entered without a network, or finds no room, and when a page opens an object, shows a brand or takes a photo. */
 const further = [
   () => import('../client/offline/entry/answerStep.ts'),
   () => import('../client/device/spareCopies.ts'),
   () => import('./openObjects.ts'),
   () => import('../client/collab/detailing/MediaPlayer.ts'),
   () => import('../client/collab/detailing/tellUsage.ts'),
+  () => import('../client/collab/documents/mainEdition/pagePhotos.ts'),
 ]
 
 /** A phone has the client's files with it. A browser fetches them once their user is signed in, so that he can cut the network and go on. */
