@@ -28,7 +28,9 @@ function plugin(metadata: Metadata = {}): ContentPlugin {
 const chosen = (name: string, content: string) => makeChosenFile(1, foundFile(new File([content], name, { type: 'image/jpeg' })), '')
 
 test('a profile image and a document that leave at the same time don’t mix; nobody changes the picture of somebody else', async () => {
-  const done = vi.fn()
+  const done = vi.fn((_: unknown) => {
+    throw new Error('A fault of the page.')
+  })
   const picture = plugin({ IS_PROFILE_IMAGE: true, USER_ID: 'DEMO' })
   picture.addHandler(done, 'DONE_HANDLER')
   const run = { documentType: 'Photos' }

@@ -1,3 +1,4 @@
+import { logged } from '../../../../kit/log.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import { profileFileParameters, profileImagePath, storeProfileImage } from '../../../../wire/documents/profileImage.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
@@ -22,7 +23,8 @@ export async function uploadProfileImage(plugin: ContentPlugin, file: ChosenFile
   const answer = await inTurn(send)
   if (answer.kind !== 'reply') return [{ file, error: 'message' in answer ? answer.message : '' }]
   // Browsers have the old one at the same address.
-  plugin.done({ action: 'NONE', content: `${server}${profileImagePath(settings.userId)}?${Math.random()}` })
+  const content = `${server}${profileImagePath(settings.userId)}?${Math.random()}`
+  logged('GenericHandler', 'handle', () => plugin.done({ action: 'NONE', content }))
   arrived?.(file)
   return []
 }
