@@ -1,5 +1,5 @@
 import { expect, type Page, test } from 'playwright/test'
-import { button, enterInto, field, openOrders, startWork } from './goToWork.ts'
+import { button, enterInto, field, openOrders, order, startWork } from './goToWork.ts'
 
 const menu = (page: Page) => page.getByRole('complementary')
 
@@ -19,6 +19,30 @@ test('a phone that is turned keeps the page, and what was typed', async ({ page 
   }
   await expect.poll(() => field(page, 'Note for the driver').evaluate(isCovered)).toBe(false)
   await expect(menu(page)).toBeHidden()
+})
+
+test('the second tap of a hasty finger opens, chooses and answers nothing in what the first one has brought', async ({ page }) => {
+  const tapTwice = async (name: string): Promise<void> => {
+    const target = page.getByText(name, { exact: true }).or(button(page, name)).first()
+    await expect(target).toBeVisible()
+    const { x, y, width, height } = (await target.boundingBox())!
+    for (const _ of ['meant', 'too many']) await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await page.waitForTimeout(500)
+  }
+  await startWork(page)
+  await page.getByText('Explorer', { exact: true }).tap()
+  await tapTwice('Coaching')
+  await tapTwice('Surveys')
+  await expect(page.getByText('Van check before the tour')).toBeVisible()
+  await expect(page.getByText('Tyres')).toHaveCount(0)
+
+  await button(page, 'Back').tap()
+  await page.getByRole('link', { name: 'Back' }).tap()
+  await page.locator('.row').getByText('Sales', { exact: true }).tap()
+  await page.getByText('Sales orders').tap()
+  await order(page, '10000').tap()
+  await tapTwice('More actions')
+  await expect(button(page, 'Attachments')).toBeVisible()
 })
 
 test.describe('on a tablet', () => {

@@ -66,7 +66,7 @@ test('a dialog that opens during a wait can be used, and waits for its own reque
   dialog.className = 'popup_container'
   dialog.append(button)
   const close = openPopup(dialog, { glass: 'bgGlass' })
-  expect(underFinger(button)).toBe(button)
+  await expect.poll(() => underFinger(button)).toBe(button) // not yet for the second tap of a hasty finger
   const code = beginWait('Checking the code')
   expect(underFinger(button)).not.toBe(button)
   code.end()

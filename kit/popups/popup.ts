@@ -22,6 +22,7 @@ const back = new Map<HTMLElement, Element | null>()
 export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, until }: PopupManner = {}): () => void {
   if (until?.aborted) return () => {}
   const layer = addLayer(nextLevel(urgent), ...(glass ? [pane(glass)] : []), box)
+  restButtons(layer)
   const ended = new AbortController()
   const { signal } = ended
   let pressedInside = false

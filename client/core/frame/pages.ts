@@ -1,5 +1,6 @@
 import { ofUser } from '../../../kit/ofUser.ts'
 import { turnPopups } from '../../../kit/popups/overPages.ts'
+import { restButtons } from '../../../kit/restButtons.ts'
 import { onTablet, session } from '../session.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynParentSplitPanel } from './ZynParentSplitPanel.ts'
@@ -66,6 +67,7 @@ export function placePage(page: WallToWallPanel, container: HTMLElement): void {
   const replaced = [...shown.keys()].filter((place) => !areBeside(place, container)).flatMap(clear)
   shown.set(container, page)
   container.append(page.element)
+  restButtons(page.element)
   bringForward(page)
   leaveUnreachable(replaced)
 }

@@ -77,6 +77,7 @@ test('from the first page to an object and back to where the user was; menus tha
   await entry('Explorer').click()
   await entry('Sales').click()
   const page = document.scrollingElement!
+  await expect.poll(() => document.querySelector('.just-changed')).toBeNull() // else the click below scrolls the page until it can be tapped
   page.scrollTop = 90
   await entry('Promotions').click()
   expect(page.scrollTop).toBe(0)

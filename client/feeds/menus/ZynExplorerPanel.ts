@@ -4,6 +4,7 @@ import chevron from 'lucide-static/icons/chevron-right.svg?raw'
 import emptyFolder from 'lucide-static/icons/folder-open.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { restButtons } from '../../../kit/restButtons.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { closeStrips } from '../../core/frame/rowGestures.ts'
 import { openSection } from '../../core/frame/SectionPanel.ts'
@@ -131,6 +132,7 @@ export class ZynExplorerPanel extends MenuPanel<MenuTree> {
   private show(menuId: string, scrollTop: number): void {
     this.folder = menuId
     this.refresh()
+    restButtons(this.element)
     this.scroller().scrollTop = scrollTop
     this.element.querySelector('.path')?.scrollTo({ left: 9999 })
   }
