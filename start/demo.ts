@@ -4,14 +4,19 @@ import './MobileZyn.ts'
 import { hear } from '../client/core/news.ts'
 import { contents } from './contents.ts'
 
-/** What is loaded when a record is entered without a network, or finds no room, and when a page opens an object, shows a brand or takes a photo. */
+/** What is loaded only when it is needed, and serves without a network, too. */
 const further = [
   () => import('../client/offline/entry/answerStep.ts'),
   () => import('../client/device/spareCopies.ts'),
+  () => import('../client/device/forgetUserData.ts'),
   () => import('./openObjects.ts'),
   () => import('../client/collab/detailing/MediaPlayer.ts'),
   () => import('../client/collab/detailing/tellUsage.ts'),
   () => import('../client/collab/documents/mainEdition/pagePhotos.ts'),
+  () => import('../client/collab/showAttachmentsPopup.ts'),
+  () => import('../client/session/menus/changePicture.ts'),
+  () => import('signature_pad'),
+  () => import('cropperjs'),
 ]
 
 /** A phone has the client's files with it. A browser fetches them once their user is signed in, so that he can cut the network and go on. */
