@@ -2,6 +2,7 @@ import { html } from 'lit'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
+import { profileImagePath } from '../../../wire/documents/profileImage.ts'
 import { getEditorXMLFromMap, submitTracking, type TrackingRecord, trackingList } from '../../../wire/surveys/tracking.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -54,8 +55,7 @@ class ZynSurveyTracking extends SurveyListPage<TrackingRecord> {
   #makeParts(record: TrackingRecord): { photo: Element; flip: OnOffSwitch } {
     const { descr, assessee, emp_code_eval } = record
     const photo = Object.assign(document.createElement('span'), { className: 'mark surveyTrackingIcon' })
-    const code = encodeURIComponent(emp_code_eval.trim())
-    showPicture(photo, initialsOf(assessee), `${session.server.hostUrl}/vetra/resource/images/users/${code}.png?${Math.random()}`)
+    showPicture(photo, initialsOf(assessee), `${session.server.hostUrl}${profileImagePath(emp_code_eval)}?${Math.random()}`)
     const flip = OnOffSwitch.createFlipSwitch({ title: descr, changed: () => void this.updateTrackingStatus(record) })
     return { photo, flip }
   }

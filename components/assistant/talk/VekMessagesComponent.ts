@@ -5,6 +5,7 @@ import { interval } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { profileImagePath } from '../../../wire/documents/profileImage.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import type { Conversation, Message } from './Conversation.ts'
@@ -108,6 +109,6 @@ export class VekMessagesComponent extends HostElement {
 function drawUser(): HTMLElement {
   const mark = Object.assign(document.createElement('span'), { className: 'mark userImage', ariaHidden: 'true' })
   const name = keyValueStore.get('userName') ?? ''
-  showPicture(mark, initialsOf(name), name && belowServer(`/vetra/resource/images/users/${encodeURIComponent(name)}.png`))
+  showPicture(mark, initialsOf(name), name && belowServer(profileImagePath(name)))
   return mark
 }
