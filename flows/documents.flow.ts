@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
 import { arrivals } from '../standin/server/instructions.ts'
-import { answer, button, openAttachments, openOrders, startWork } from './goToWork.ts'
+import { answer, button, openAttachments, openOrders, order, startWork } from './goToWork.ts'
 import { cutNetwork } from './waitingOrders.ts'
 
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
@@ -93,4 +93,17 @@ test('a photo of a booked order waits without a network, goes up once, and is th
   await openAttachments(page, '10000')
   await expect(tile(page, 'gate.png')).toHaveCount(1)
   await expect(sheet(page).getByLabel('On this phone')).toBeHidden()
+})
+
+test('underground an order takes a photo, though nobody has looked at its documents here', async ({ page, context }) => {
+  await startWork(page)
+  await openOrders(page)
+  await expect(order(page, '09999')).toBeVisible()
+  await cutNetwork(page)
+  await openAttachments(page, '09999')
+  await add(page)
+  await takePhoto(page, 'gate.png')
+  await button(page, 'Done').tap()
+  await context.setOffline(false)
+  await expect.poll(async () => (await arrivals(page.request)).uploads).toMatchObject([{ name: 'gate.png', key: 'SO-09999', times: 1 }])
 })
