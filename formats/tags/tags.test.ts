@@ -82,7 +82,7 @@ test('a tag gets a second word, letter by letter, also right after another one w
   await userEvent.keyboard('Tea')
   await userEvent.click(part(element, 'inputspan0'))
   await expect.poll(() => element.querySelectorAll('.chip')).toHaveLength(2)
-  // The next key takes the place of nothing.
+  // With nothing selected, the next key replaces no text.
   expect(String(getSelection())).toBe('')
   await userEvent.keyboard('{End} milk ')
   leave()

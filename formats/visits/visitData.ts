@@ -16,7 +16,7 @@ export interface Visit {
 
 interface Visits {
   visits: Visit[]
-  /** How many others there are, of which nobody knows where they were. */
+  /** How many visits have no position that can be read. */
   placeless: number
   /** Where people were last. */
   lastPlaces: Place[]

@@ -28,7 +28,7 @@ export class WHMap extends WHGrid {
     this.drawPickPath(FLOW_PATH)
     delete node.LOC_ID
     delete node.FLOW_PATH
-    // Another stop may lie at the same place: what it takes there is told, too.
+    // Another stop may lie at the same place: what is to be taken there for that one is told, too.
     const before = this.toolTips[LOC_ID.replace(/\s/g, '')]
     this.addToolTipInfo(LOC_ID, before ? `${before}<hr>${TOOLTIP_DATA}` : TOOLTIP_DATA)
     this.setLocationId(LOC_ID)

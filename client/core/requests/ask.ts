@@ -30,7 +30,7 @@ export interface Manner extends Way {
   keptBefore?: string
   /** Ask the server although a kept reply is there, which then answers only if the server doesn't. */
   fresh?: boolean
-  /** Its user wants to know how old the kept reply is. */
+  /** The time of the reply is kept beside it: its user wants to know how old it is. */
   dated?: boolean
   /** The reply is long, and its user shouldn't wait until it has been written: first it is shown. */
   keepLater?: boolean
@@ -89,7 +89,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
 
 const dateKey = (keep: string): string => `${keep}~DATE`
 
-/** What is kept under this key makes way for something else. */
+/** Deletes the reply that is kept under this key. */
 export async function forgetReply(keep: string): Promise<void> {
   for (const key of [keep, dateKey(keep)]) await ZynStorage.removeItem(key)
 }

@@ -20,7 +20,7 @@ export interface ScriptCall {
   value: string
   /** The press that a change in a field of several values may lead to. */
   event?: string
-  /** What has happened, if it isn't the change of a field. */
+  /** What the script is called for, where that isn't the change of a field. */
   happened?: 'usagedata'
   /** Of a row that is filled in among others. */
   listed?: {

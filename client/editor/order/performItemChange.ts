@@ -23,7 +23,7 @@ const broken = 500
 /** The changes on which the server has failed the last time. */
 const failing = new WeakMap<Editor, Set<FieldId>>()
 
-/** Whether it has failed on the same change before: then its rules are broken, and nobody gets any further by asking again. */
+/** Whether the server has failed on the same change before: then its rules are broken, and nobody gets any further by asking again. */
 function failsAgain(editor: Editor, id: FieldId, isFailing: boolean): boolean {
   const fields = failing.get(editor) ?? new Set()
   failing.set(editor, fields)

@@ -21,7 +21,7 @@ export function ruledButton(editor: Editor, { name, press }: OfferedButton): HTM
   return button
 }
 
-/** What a rule has done to it. */
+/** Whether a rule of the object keeps its user from this button. */
 export function barOn(editor: Editor, offered: OfferedButton): 'hidden' | 'disabled' | undefined {
   const button = ruledButton(editor, offered)
   if (!button) return undefined

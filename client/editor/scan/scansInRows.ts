@@ -79,7 +79,7 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
       return
     }
     const isAnswer = scan.isAnswer(code)
-    // Such a number is no quantity, whether the server knows it or not.
+    // A number that long, and typed so fast, is a code, whether the server knows it or not.
     const isCode = isScanned && !isShort && takesNumbers(box)
     if (isAnswer || (isAnswer === undefined && isCode)) {
       event.preventDefault()

@@ -143,7 +143,7 @@ export class ZynQuickFilterPanel {
     this.select(new Map([...this.selection, [key, usable]]))
   }
 
-  /** Of an earlier selection only what still exists. */
+  /** Sets an earlier selection, as far as its filters still exist. */
   select(selection: FilterSelectionMap): void {
     const names = this.conditions.map(({ name }) => name)
     const known = [...selection]

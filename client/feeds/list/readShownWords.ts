@@ -11,7 +11,7 @@ interface Manner {
   draw(rows: readonly FeedRecord[]): Promise<readonly HTMLElement[]>
   /** False as soon as nobody searches any more. */
   isWanted(): boolean
-  /** More rows know their words now. */
+  /** Called whenever the words of further rows are known. */
   read(): void
 }
 

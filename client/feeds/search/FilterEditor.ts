@@ -48,7 +48,7 @@ export class FilterEditor {
   readonly #chain: ConditionChain
   #isPermanent: boolean
   #isDefault: boolean
-  /** What it said before its user has written anything. */
+  /** What the form said before its user has written anything. */
   #begun?: string
 
   constructor(

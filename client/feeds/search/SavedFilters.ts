@@ -17,7 +17,7 @@ export class SavedFilters {
     return [...this.#own, ...without([...this.#kept].reverse(), this.#own)]
   }
 
-  /** By the server; one of this page that hides its namesake isn't. */
+  /** Whether the server keeps this filter. One that holds for this page only isn't kept, though it may hide a namesake that is. */
   isKept = (filter: SavedFilter): boolean => isAmong(filter, this.#kept) && !isAmong(filter, this.#own)
 
   /** For this page alone, in the place of `before`, which the server keeps as it was. */

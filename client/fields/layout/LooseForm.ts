@@ -15,7 +15,7 @@ export const plainField = (id: FieldId, label: string, more: Partial<Descriptor>
 
 /** Fields that are drawn and checked like those of a record, and belong to none. */
 export class LooseForm {
-  /** For those who read the entry as that of a record. */
+  /** Holds the values, as that of a record does: kinds of field read them there. */
   readonly model = new FormDataModel()
   readonly #context: FieldContext
   readonly #elements = new Map<FieldId, HTMLElement>()

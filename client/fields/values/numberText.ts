@@ -25,7 +25,7 @@ export function showNumber(written: string, precision: number): string {
 /** What a field takes: how many decimals, and how many digits in all (0 for any). */
 type Limits = Pick<Descriptor, 'precision' | 'length'>
 
-/** Zeros at the end of the decimals say nothing. */
+/** A number in two parts, without zeros that change nothing in it. */
 const partsOf = (number: string): [whole: string, decimals: string] => {
   const [whole = '', decimals = ''] = number.replace('-', '').split('.')
   return [whole === '0' ? '' : whole, decimals.replace(/0+$/, '')]

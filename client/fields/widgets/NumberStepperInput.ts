@@ -16,7 +16,7 @@ export class NumberStepperInput {
     label: string,
     /** By which scripts of the page find the input. */
     id: string,
-    /** Is told what was typed, too, where that is no whole number. */
+    /** Called with whatever was typed, also where that is no whole number. */
     private readonly changed: (value: string) => void,
     private readonly step = 1,
   ) {

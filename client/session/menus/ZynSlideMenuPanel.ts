@@ -37,7 +37,7 @@ export function createFooterOptions(features: string): Section[] {
 /** So long the entries stand alone at most. */
 const longestAlone = 2000
 
-/** As long as there is none it takes no room. */
+/** The company's picture. Where the server has none it takes no room. */
 function drawLogo(): HTMLElement {
   const picture = Object.assign(new Image(), { className: 'logo', alt: '', hidden: true })
   picture.addEventListener('load', () => {

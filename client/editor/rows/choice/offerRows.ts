@@ -44,7 +44,7 @@ export async function offerRows(editor: Editor, form: number, parent: RecordRow 
   missingOffers.delete(form)
   if (answer.kind !== 'reply') {
     const why = 'message' in answer ? answer.message : ''
-    // An empty list says it itself.
+    // An empty list says itself why it has no rows.
     missingOffers.set(form, why || objects.noDataModel)
     if (why && rows.choiceOf(form, key).length) await ZynAlert.showAlert(why)
     return
