@@ -1,8 +1,11 @@
+import { leaveForm } from '../../../client/collab/documents/openForm.ts'
 import type { Handler, HandlerType, ZynPlugin } from '../../../client/collab/documents/ZynPlugin.ts'
-import { logged } from '../../../kit/log.ts'
+import { text } from '../../../client/core/texts.ts'
+import { errorText, logged } from '../../../kit/log.ts'
 import type { Constant } from './enums.ts'
 import { fail } from './exceptions.ts'
 import type { PluginMetadata } from './metadata.ts'
+import { tellMissing } from './tellMissing.ts'
 
 type Form = 'getAddUI' | 'getEditUI' | 'getViewUI'
 
@@ -31,13 +34,16 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
     return plugin
   }
 
-  /** Nothing when its code can't be had. */
-  protected ask<Answer>(what: (plugin: Plugin) => Answer | Promise<Answer>): Promise<Answer | undefined> {
+  /** Nothing when its code can't be had: then `missing` hears why. */
+  protected ask<Answer>(
+    what: (plugin: Plugin) => Answer | Promise<Answer>,
+    missing?: (error: string) => void,
+  ): Promise<Answer | undefined> {
     this.#plugin ??= this.#begin()
     const plugin = this.#plugin
-    // The next one tries again.
-    plugin.catch(() => {
-      if (this.#plugin === plugin) this.#plugin = undefined
+    plugin.catch((error) => {
+      if (this.#plugin === plugin) this.#plugin = undefined // the next one tries again
+      missing?.(errorText(error))
     })
     return Promise.resolve(logged('ZynPluginJSExport', 'ask', async () => what(await plugin)))
   }
@@ -45,10 +51,17 @@ export abstract class PagePlugin<Plugin extends ZynPlugin> {
   /** An element that fills itself. */
   #form(name: Form): HTMLElement {
     const place = Object.assign(document.createElement('div'), { className: this.fillsWindow ? 'pluginForm fillsWindow' : 'pluginForm' })
+    const missing = (): void => {
+      if (!this.fillsWindow) place.textContent = text.notLoaded
+      else {
+        leaveForm(place) // an empty one would bar the page
+        void tellMissing()
+      }
+    }
     void this.ask((plugin) => {
       const form = plugin[name]()
       if (form) placeForm(form, place)
-    })
+    }, missing)
     return place
   }
 

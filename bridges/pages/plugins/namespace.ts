@@ -7,6 +7,7 @@ import { JSException } from './exceptions.ts'
 import { MetadataValue, metadataMap } from './metadata.ts'
 import { pluginClasses } from './pluginClasses.ts'
 import type { Previews } from './previews.ts'
+import { tellMissing } from './tellMissing.ts'
 import { PopupPanel, Widget } from './widgets.ts'
 
 /** An edition of the document plugins, as far as pages see it before anything is loaded. */
@@ -26,21 +27,25 @@ export function pluginNamespace({ keys, contentTypes, load }: Exported) {
     FullUILayout: enumeration(['FEED_LAYOUT', 'CARD_LAYOUT']),
     ZynPluginUI: enumeration(['ADD', 'EDIT', 'VIEW']),
   }
-  const withPreviews = async (use: (all: Previews) => unknown): Promise<void> => {
-    const [{ previews }, edition] = await Promise.all([import('./previews.ts'), load()])
-    await use(previews(edition))
+  const withPreviews = async (use: (all: Previews) => unknown, missing: (error: unknown) => unknown = tellMissing): Promise<void> => {
+    const ready = await Promise.all([import('./previews.ts'), load()]).catch((error) => void missing(error))
+    if (ready) await use(ready[0].previews(ready[1]))
   }
   const misc = {
     previewSingleDocument: (...given: Parameters<Previews['previewSingleDocument']>) =>
       withPreviews((all) => all.previewSingleDocument(...given)),
-    requestImageArray: (...given: Parameters<Previews['requestImageArray']>) => withPreviews((all) => all.requestImageArray(...given)),
+    requestImageArray: (...given: Parameters<Previews['requestImageArray']>) =>
+      withPreviews(
+        (all) => all.requestImageArray(...given),
+        (error) => given[2]?.(errorText(error)),
+      ),
     previewMultipleDocument: (...given: Parameters<Previews['previewMultipleDocument']>) =>
       withPreviews((all) => all.previewMultipleDocument(...given)),
     getCachedImage(address: string, id: string, kind: string): HTMLImageElement {
       const image = new Image()
       const tell = (error: unknown): void =>
         console.error(`Exception in window[defaultNamespace].misc.getCachedImage [${errorText(error)}]`)
-      withPreviews((all) => all.showCachedImage(image, address, id, kind)).catch(tell)
+      withPreviews((all) => all.showCachedImage(image, address, id, kind), tell).catch(tell)
       return image
     },
   }

@@ -8,6 +8,7 @@ import type { PluginMode } from '../../../client/collab/documents/ZynPlugin.ts'
 import type { ZynSharePlugin } from '../../../client/collab/sharing/ZynSharePlugin.ts'
 import type { Constant } from './enums.ts'
 import { PagePlugin } from './PagePlugin.ts'
+import { tellMissing } from './tellMissing.ts'
 
 type OnError = (error: string) => void
 /** Pages hand over all sorts of things where a function may stand. */
@@ -20,10 +21,10 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
       new (await import('../../../client/collab/documents/strip/AttachmentsPlugin.ts')).AttachmentsPlugin(await load())
 
     requestImagesInfoArray = (onResult?: (images: ImageInfo[]) => void, onError?: OnError): void =>
-      void this.ask((plugin) => plugin.requestImagesInfoArray(asFunction(onResult), asFunction(onError)))
+      void this.ask((plugin) => plugin.requestImagesInfoArray(asFunction(onResult), asFunction(onError)), asFunction(onError))
 
     requestImageArray = (onResult?: (images: HTMLImageElement[]) => void, onError?: OnError): void =>
-      void this.ask((plugin) => plugin.requestImageArray(asFunction(onResult), asFunction(onError)))
+      void this.ask((plugin) => plugin.requestImageArray(asFunction(onResult), asFunction(onError)), asFunction(onError))
 
     createImageElement(
       ...[docId, fileType, fileName, uiMode, onImage, onError]: [string, string, string, Constant?, ImageManner['onImage']?, OnError?]
@@ -37,7 +38,7 @@ export const pluginClasses = (load: () => Promise<Edition>) => ({
     }
 
     previewFile = (docId: string, fileName: string, docType: string, flag?: unknown): void =>
-      void this.ask((plugin) => plugin.previewFile(docId, fileName, docType, Boolean(flag)))
+      void this.ask((plugin) => plugin.previewFile(docId, fileName, docType, Boolean(flag)), tellMissing)
   },
 
   ContentPlugin: class extends PagePlugin<Content> {

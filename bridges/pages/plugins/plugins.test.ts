@@ -5,6 +5,7 @@ import { enter, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { documentForms } from '../documentForms.ts'
 import { zynplugin } from '../window.ts'
+import { pluginClasses } from './pluginClasses.ts'
 
 const { plugins, enums, metadata, misc, clientwidgets, JSException } = zynplugin
 const { MetadataValue, PluginMetadata } = metadata
@@ -53,6 +54,14 @@ test('a page script opens the comments on a record, and a form to share it', asy
   await page.getByRole('option', { name: 'Cold store' }).click()
   await page.getByRole('button', { name: 'Share' }).click()
   await expect.poll(() => document.querySelector('.sharePopupPnl')).toBeNull()
+})
+
+test('a form whose code can’t be had leaves the page free, and its user knows why', async () => {
+  const { ContentPlugin } = pluginClasses(() => Promise.reject(new Error('No network.')))
+  new clientwidgets.PopupPanel(new ContentPlugin().getAddUI()!).show()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Try again where there is a network')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  expect(document.querySelector('.layer')).toBeNull()
 })
 
 test('two records that are asked for at once keep their pictures apart', async () => {
