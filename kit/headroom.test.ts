@@ -4,7 +4,7 @@ import { applyHeadRoomEffect } from './headroom.ts'
 test('the header goes while the user reads on, and is back when he needs it', async () => {
   const box = document.createElement('div')
   box.style.cssText = 'height: 200px; overflow: auto'
-  box.innerHTML = '<header><input></header><div style="height: 3000px"></div>'
+  box.innerHTML = '<header style="height: 120px"><input></header><div style="height: 3000px"></div>'
   document.body.append(box)
   const header = box.querySelector('header') as HTMLElement
   const ended = new AbortController()
@@ -15,10 +15,10 @@ test('the header goes while the user reads on, and is back when he needs it', as
     await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
     return header.classList.contains('slideUp')
   }
-  const way = [90, 300, 297, 280, 500, 60]
+  const way = [90, 110, 300, 297, 280, 500, 60]
   const hidden = []
   for (const top of way) hidden.push(await hidesAt(top))
-  expect(hidden).toEqual([false, true, true, false, true, false])
+  expect(hidden).toEqual([false, false, true, true, false, true, false])
 
   await hidesAt(500)
   header.querySelector('input')?.focus({ preventScroll: true })

@@ -28,7 +28,8 @@ export function applyHeadRoomEffect(
       if (!header.isConnected) return // a covered page comes back as it was
       const now = position()
       const moved = now - last
-      if (now <= offset) show(true)
+      // Before the user has scrolled past its place, a hidden header leaves a gap.
+      if (now <= Math.max(offset, header.offsetHeight)) show(true)
       else if (Math.abs(moved) <= tolerance) return
       else if (!header.matches(':focus-within')) show(moved < 0)
       last = now
