@@ -1,18 +1,12 @@
-import { makeDocument } from '../../../../wire/documents/documentXml.ts'
-import { session } from '../../../core/session.ts'
-import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
-import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
-import { addAttachCachingId, attachCachingIds, takeBackFile } from '../../../offline/files/entryFiles.ts'
+import { addAttachCachingId, takeBackFile } from '../../../offline/files/entryFiles.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
-import { text } from '../../texts.ts'
-import type { Edition } from '../Edition.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
+import { editionFor, ownerOf, waitingFor } from './entryDocuments.ts'
 import { mainEdition } from './mainEdition.ts'
 import { isPhotoOfField, takesPhotos } from './photoCell.ts'
-import { waitingDocuments } from './waitingDocuments.ts'
 
 const panels = new WeakMap<FieldEntry, { isLocked: boolean; element: HTMLElement }>()
 
@@ -32,23 +26,15 @@ export const attachmentsField: FieldKind = {
   },
 }
 
-function showDocuments(entry: FieldEntry, { object, editorId, keys }: OpenRecord, isLocked: boolean): HTMLElement {
-  const id = idOf(object, editorId)
-  const plugin = new AttachmentsPlugin(keys ? mainEdition : editionFor(id))
-  plugin.init({
-    ...{ OBJ_NAME: object, REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries, REF_ID: keys.split(':')[0] },
-    ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID },
-    ...{ LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'AUTO', CONTENT_TYPE: ['IMAGE', 'PDF'] },
-  })
-  if (!keys) {
+function showDocuments(entry: FieldEntry, record: OpenRecord, isLocked: boolean): HTMLElement {
+  const id = idOf(record.object, record.editorId)
+  // A new record has no key yet: its documents wait here, and go with it.
+  const plugin = new AttachmentsPlugin(record.keys ? mainEdition : editionFor((localId) => addAttachCachingId(id, localId)))
+  plugin.init({ ...ownerOf(record), LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'AUTO', CONTENT_TYPE: ['IMAGE', 'PDF'] })
+  if (!record.keys) {
     plugin.setOffline(true)
     plugin.place = {
-      find: async () =>
-        (await ContentCache.recordsOf(attachCachingIds(id)))
-          .filter(({ file_name }) => !isPhotoOfField(file_name))
-          .map(({ local_id, file_name, file_type, doc_type, description }) =>
-            makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, documentType: doc_type, description }),
-          ),
+      find: async () => (await waitingFor(id)).filter(({ name }) => !isPhotoOfField(name)),
       async remove(document) {
         await takeBackFile(id, document.id.slice(1))
         return { isGone: true }
@@ -57,16 +43,4 @@ function showDocuments(entry: FieldEntry, { object, editorId, keys }: OpenRecord
   }
   entry.context.until.addEventListener('abort', () => plugin.dispose(), { once: true })
   return Object.assign(isLocked ? plugin.getViewUI() : plugin.getEditUI(), { id: entry.field.id, tabIndex: -1 })
-}
-
-/** A new record has no key yet: its documents wait here, and go with it. */
-function editionFor(entry: string): Edition {
-  const keep: typeof waitingDocuments.keep = async (content, document) => {
-    const kept = await waitingDocuments.keep(content, { ...document, refId: '' })
-    const localId = kept.id.slice(1)
-    if (addAttachCachingId(entry, localId)) return kept
-    await ContentCache.remove([localId])
-    throw new Error(text.noRoom)
-  }
-  return { ...mainEdition, waiting: { ...waitingDocuments, keep } }
 }

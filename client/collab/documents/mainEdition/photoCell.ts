@@ -4,22 +4,19 @@ import { within } from '../../../../kit/within.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../../core/fileTypes.ts'
 import { session } from '../../../core/session.ts'
-import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OpenRecord } from '../../../fields/FieldContext.ts'
 import type { FieldEntry } from '../../../fields/FieldEntry.ts'
 import type { FieldKind } from '../../../fields/FieldKind.ts'
-import { ObjDetails } from '../../../objects/details/ObjDetails.ts'
 import { readFieldKey } from '../../../objects/record/fieldKey.ts'
-import { addPhoto, attachCachingIds, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
+import { addPhoto, takeOutPhoto } from '../../../offline/files/entryFiles.ts'
 import { idOf } from '../../../offline/queue/queue.ts'
-import { text } from '../../texts.ts'
 import type { Edition } from '../Edition.ts'
 import { findDocuments, knownDocuments } from '../recordDocuments.ts'
 import { type Removal, removeAttached } from '../removeAttached.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import type { Served } from '../ZynPlugin.ts'
+import { editionFor, ownerOf, waitingFor } from './entryDocuments.ts'
 import { mainEdition } from './mainEdition.ts'
-import { waitingDocuments } from './waitingDocuments.ts'
 
 /** Cameras give all their pictures the same name, so each gets one by its field and moment. */
 const nameOf = (column: string, type: string): string => `${column}-${writeDate(new Date(), 'yyyyMMdd-HHmmssSSS')}.${type.toLowerCase()}`
@@ -65,12 +62,15 @@ function showPhotos(entry: FieldEntry, record: OpenRecord, isLocked: boolean): H
 
 /** The photos of one field. What its user does to them becomes its value; `changing` hears of it before. */
 export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (value: string) => void): AttachmentsPlugin {
-  const { object, editorId, keys } = record
-  const id = idOf(object, editorId)
-  const plugin = new AttachmentsPlugin(editionFor(id, entry.field.name))
+  const id = idOf(record.object, record.editorId)
+  // What is added waits with the record, whether that has a key or not.
+  const edition = editionFor(
+    (localId, name) => addPhoto(id, localId, name),
+    ({ type }) => nameOf(entry.field.name, type),
+  )
+  const plugin = new AttachmentsPlugin(edition)
   plugin.init({
-    ...{ OBJ_NAME: object, REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries, REF_ID: keys.split(':')[0] },
-    ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID },
+    ...ownerOf(record),
     ...{ LAYOUT: 'THUMBNAIL', MAX_WIDTH: '150px', MULTIPLE_FILE_SELECTION: false, CONTENT_TYPE: ['IMAGE'] },
   })
   plugin.setOffline(!session.hostedMode)
@@ -82,20 +82,6 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
   })
   entry.context.until.addEventListener('abort', () => plugin.dispose(), { once: true })
   return plugin
-}
-
-/** What is added waits with the record, whether that has a key or not. */
-function editionFor(entry: string, column: string): Edition {
-  const keep: typeof waitingDocuments.keep = async (content, document) => {
-    const kept = await waitingDocuments.keep(content, { ...document, name: nameOf(column, document.type), refId: '' })
-    const localId = kept.id.slice(1)
-    if (!addPhoto(entry, localId, kept.name)) {
-      await ContentCache.remove([localId])
-      throw new Error(text.noRoom)
-    }
-    return kept
-  }
-  return { ...mainEdition, waiting: { ...waitingDocuments, keep } }
 }
 
 /** What is taken out stays until the record is sent, or booked: who cancels has it again. */
@@ -113,9 +99,7 @@ const patience = 10_000
 /** The photos of a field lie on the phone that took them, until the server has them with the record. One that can't be had now still has its name. */
 async function findPhotos(plugin: Served, value: string, entry: string): Promise<AttachedDocument[]> {
   const names = [...new Set(readList(value))]
-  const waiting = (await ContentCache.recordsOf(attachCachingIds(entry))).map(({ local_id, file_name, file_type, description }) =>
-    makeDocument({ id: `#${local_id}`, name: file_name, type: file_type, description }),
-  )
+  const waiting = await waitingFor(entry)
   const isMissing = (known: readonly AttachedDocument[]): boolean => names.some((name) => !known.some((one) => one.name === name))
   let known = waiting
   if (isMissing(known)) known = [...waiting, ...(await knownDocuments(plugin))]

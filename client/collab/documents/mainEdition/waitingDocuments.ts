@@ -10,7 +10,7 @@ import { keepDocument } from './keepDocument.ts'
 const localId = (id: string): string => id.replace(/^#/, '')
 const recordOf = async (id: string): Promise<OfflineAttachmentRecord | undefined> => (await ContentCache.recordsOf([localId(id)]))[0]
 
-const describe = ({ file_name, file_type, doc_type, description }: OfflineAttachmentRecord, id: string): AttachedDocument =>
+export const describeWaiting = ({ file_name, file_type, doc_type, description }: OfflineAttachmentRecord, id: string): AttachedDocument =>
   makeDocument({ id, name: file_name, type: file_type, documentType: doc_type, description })
 
 const addedTo = async ({ object, refId }: DocumentOwner): Promise<OfflineAttachmentRecord[]> =>
@@ -29,11 +29,11 @@ async function settle(id: string): Promise<TakenBack> {
 /** Documents that lie on this phone until they can be sent. */
 export const waitingDocuments: WaitingDocuments = {
   of: async (owner) =>
-    (await addedTo(owner)).filter(({ sync_status }) => sync_status === '0').map((record) => describe(record, `#${record.local_id}`)),
+    (await addedTo(owner)).filter(({ sync_status }) => sync_status === '0').map((record) => describeWaiting(record, `#${record.local_id}`)),
   arrivedSince: async (owner, time) =>
     (await addedTo(owner))
       .filter(({ sync_status, doc_id, last_used }) => sync_status === '1' && doc_id && last_used > time)
-      .map((record) => describe(record, record.doc_id)),
+      .map((record) => describeWaiting(record, record.doc_id)),
   keep: keepDocument,
   async contentOf(id) {
     const record = await recordOf(id)
