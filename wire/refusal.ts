@@ -1,4 +1,5 @@
 import type { ServletReply } from '../kit/requests/transport.ts'
+import { readObject } from '../kit/texts/readObject.ts'
 import { readXml, textOf } from '../kit/texts/xml.ts'
 
 /** One error of a list. The server names a field, its form and its row where it knows them. */
@@ -120,6 +121,13 @@ function readError(error: Element): ServerError {
 }
 
 const tooSlow = 408
+
+/** Some servlets answer with an "EXCEPTION" in place of their data. `words` stand before what it says. */
+export function readJsonException(text: string, words = ''): ServerError[] | undefined {
+  const exception = readObject(text)?.EXCEPTION
+  if (exception === undefined) return undefined
+  return [{ id: '', type: 'E', message: '', description: words + exception, field: '', form: '', domID: '' }]
+}
 
 /** Whether a status other than 200 is the server's own word about a request. Anything else may end better the next time. */
 export const hasDecided = (status: number): boolean => status >= 400 && status <= 500 && status !== tooSlow

@@ -4,6 +4,7 @@ import circle from 'lucide-static/icons/circle-user-round.svg?raw'
 import user from 'lucide-static/icons/user.svg?raw'
 import users from 'lucide-static/icons/users.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { readArray } from '../../kit/texts/readObject.ts'
 import { noteOpened, pageBelow, shownPage } from '../core/frame/besideMenu.ts'
 import { openSection, SectionPanel } from '../core/frame/SectionPanel.ts'
 import type { Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
@@ -62,19 +63,12 @@ export class ZynSocialPanel extends SectionPanel {
   }
 }
 
-function readList(json = ''): string[] {
-  try {
-    const list: unknown = JSON.parse(json || '[]')
-    return Array.isArray(list) ? list.map(String) : []
-  } catch {
-    return []
-  }
-}
-
 /** What a redirect path brings to be shared: ids and names, a list each. */
 function readShared(documents?: string, files?: string): GivenDocument[] {
-  const names = readList(files)
-  return readList(documents).map((id, index) => ({ id, name: names[index] ?? id }))
+  const names = readArray(files).map(String)
+  return readArray(documents)
+    .map(String)
+    .map((id, index) => ({ id, name: names[index] ?? id }))
 }
 
 export function open(from: WallToWallPanel | undefined, { group, documents, files, isAlone }: Screens['social']): WallToWallPanel {

@@ -12,10 +12,9 @@ function isDashboard(key: string): boolean {
 }
 
 export async function forgetFigures(owner: string): Promise<void> {
-  const keys = Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
   const isFigure = (key: string): boolean =>
     key.endsWith(`_selected_layout_${owner}`) || (key.endsWith(`_${owner}`) && starts.some((start) => key.startsWith(start)))
   const isHis = (key: string): boolean => key.endsWith(owner) && (isFigure(key) || isDashboard(key))
-  for (const key of keys.filter(isHis)) keyValueStore.remove(key)
+  for (const key of keyValueStore.keys().filter(isHis)) keyValueStore.remove(key)
   await latestReplies.forget(owner)
 }

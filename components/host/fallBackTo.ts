@@ -1,5 +1,10 @@
 import { getAssetImageURL } from './serverAddress.ts'
 
+/** Hears that a picture can't be had: its place stays empty. */
+export const leaveOut = ({ currentTarget }: Event): void => {
+  ;(currentTarget as HTMLElement).hidden = true
+}
+
 /** Hears that a picture can't be had, and shows another one of the components' in its place. */
 export const fallBackTo =
   (file: string) =>

@@ -18,6 +18,7 @@ export const keyValueStore = {
     return store?.length ?? memory.size
   },
   key: (index: number): string | null => (store ? store.key(index) : ([...memory.keys()][index] ?? null)),
+  keys: (): string[] => (store ? Array.from({ length: store.length }, (_, index) => store.key(index) ?? '') : [...memory.keys()]),
   get: (key: string): string | null => (store ? store.getItem(key) : (memory.get(key) ?? null)),
   /** False when there was no room for it; the value from before is still there then. */
   set(key: string, value: string, failed?: (error: unknown) => void): boolean {

@@ -6,3 +6,10 @@ export function readFigure(value: unknown): number | undefined {
   const text = typeof value === 'string' ? value.trim() : ''
   return number.test(text) ? Number(text.replaceAll(',', '')) : undefined
 }
+
+/** A figure to be reckoned with: what is left empty counts as 0, and a text that is no number stops the reckoning. */
+export function countedFigure(text = ''): number {
+  const figure = text.trim() ? readFigure(text) : 0
+  if (figure === undefined) throw new Error(`"${text}" is no number.`)
+  return figure
+}

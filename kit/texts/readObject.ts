@@ -7,3 +7,13 @@ export function readObject(json: string): Record<string, unknown> | undefined {
     return undefined
   }
 }
+
+/** The list that a JSON text holds; an empty one where it holds something else, or isn't JSON. */
+export function readArray(json = ''): unknown[] {
+  try {
+    const value: unknown = JSON.parse(json || '[]')
+    return Array.isArray(value) ? value : []
+  } catch {
+    return []
+  }
+}

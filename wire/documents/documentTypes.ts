@@ -1,5 +1,6 @@
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
+import { readJsonException } from '../refusal.ts'
 import { documentServlet } from './documentPath.ts'
 import type { DocumentRequest } from './recordDocuments.ts'
 
@@ -32,12 +33,7 @@ export const documentTypes: Exchange<DocumentRequest, DocumentType[]> = {
   method: 'POST',
   path: ({ isViewOnly }) => documentServlet(isViewOnly),
   parameters: ({ object, refSeries, refId }) => ({ ACTION: 'GET_ATT_CONFIG_DATA', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId }),
-  errors(text) {
-    const exception = readObject(text)?.EXCEPTION
-    if (exception === undefined) return undefined
-    const description = `Exception while requesting attachments data : ${exception}`
-    return [{ id: '', type: 'E', message: '', description, field: '', form: '', domID: '' }]
-  },
+  errors: (text) => readJsonException(text, 'Exception while requesting attachments data : '),
   read: readDocumentTypes,
 }
 

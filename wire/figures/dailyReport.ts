@@ -1,4 +1,4 @@
-import { readFigure } from '../../kit/texts/readFigure.ts'
+import { countedFigure } from '../../kit/texts/readFigure.ts'
 import { readRows } from '../records/detailXml.ts'
 
 /** What somebody has done on a day, as the figures of the day count it. */
@@ -14,14 +14,6 @@ export interface DailyReport {
 function textIn(row: Element, name: string): string {
   const found = [...row.children].find(({ nodeName }) => nodeName.toLowerCase() === name)
   return found?.textContent?.trim() ?? ''
-}
-
-/** What is left empty counts as 0. */
-function numberIn(row: Element, name: string): number {
-  const text = textIn(row, name)
-  const number = text ? readFigure(text) : 0
-  if (number === undefined) throw new Error(`"${text}" is no number.`)
-  return number
 }
 
 /** Reads the rows of a daily report: its day, the calls, what was ordered at each, and what was displayed. */
@@ -40,8 +32,8 @@ export function readDailyReport(details: string): DailyReport {
     displays: rowsOf(7).length,
     lines: rowsOf(5).map((row) => ({
       item: textIn(row, 'item_descr').replaceAll('*', ''),
-      quantity: numberIn(row, 'quantity'),
-      value: numberIn(row, 'value'),
+      quantity: countedFigure(textIn(row, 'quantity')),
+      value: countedFigure(textIn(row, 'value')),
       customer: textIn(row, 'strg_code'),
     })),
   }

@@ -1,5 +1,6 @@
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
+import { readJsonException } from '../refusal.ts'
 
 export interface Comment {
   id: string
@@ -77,12 +78,7 @@ export const makeComment: Exchange<Commented & { object: string; text: string },
   parameters: ({ object, refSeries, refId, text }) => ({
     ...{ action: 'MAKE_COMMENT', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, COMMENT_TEXT: writeSigns(text.trim()) },
   }),
-  errors(text) {
-    const exception = readObject(text)?.EXCEPTION
-    return exception === undefined
-      ? undefined
-      : [{ id: '', type: 'E', message: '', description: String(exception), field: '', form: '', domID: '' }]
-  },
+  errors: readJsonException,
   read(text) {
     const reply = readObject(text)
     if (!reply) throw new Error('No comment.')

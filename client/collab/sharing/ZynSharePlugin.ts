@@ -1,3 +1,5 @@
+import { type JsonObject, objectsIn } from '../../../kit/texts/jsonValues.ts'
+import { readArray } from '../../../kit/texts/readObject.ts'
 import type { Entity } from '../../../wire/social/people.ts'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
@@ -20,15 +22,8 @@ export interface Shared {
   server: string
 }
 
-/** An array, or its text. Other things are none. */
-function readContents(value: unknown): Record<string, unknown>[] {
-  try {
-    const list: unknown = typeof value === 'string' ? JSON.parse(value || '[]') : value
-    return Array.isArray(list) ? list : []
-  } catch {
-    return []
-  }
-}
+/** A list, or its text. Other things are none. */
+const readContents = (value: unknown): readonly JsonObject[] => objectsIn(typeof value === 'string' ? readArray(value) : value)
 
 /** Gives a post with its documents to groups, and from one's own space to people, too. */
 export class ZynSharePlugin extends SingleForm {

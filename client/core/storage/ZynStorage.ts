@@ -39,8 +39,6 @@ async function dropCopies(): Promise<void> {
   for (const key of copies) if (!isGlobalKey(key)) keyValueStore.remove(key)
 }
 
-const keysNow = (): string[] => Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '')
-
 /** The one door to named texts on the device. */
 export const ZynStorage = {
   /** First thing at every start: on a new device it finds out what the web view can do. */
@@ -123,7 +121,7 @@ export const ZynStorage = {
   async getKeys(): Promise<string[]> {
     await decided
     const indexed = usesIndexedStore() ? await indexedStore.getIndexedDBStoreKeys().catch(() => []) : []
-    return [...new Set([...indexed, ...keysNow()])]
+    return [...new Set([...indexed, ...keyValueStore.keys()])]
   },
 
   /** The keys that can be read at once: their number, and each by its place. */

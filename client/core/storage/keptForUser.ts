@@ -16,9 +16,7 @@ const families: readonly (readonly [ownerKey: string, keys: readonly RegExp[]])[
 ]
 
 const keysLike = (...patterns: readonly RegExp[]): string[] =>
-  Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '').filter((key) =>
-    patterns.some((pattern) => pattern.test(key)),
-  )
+  keyValueStore.keys().filter((key) => patterns.some((pattern) => pattern.test(key)))
 
 /** How the name begins under which a value waits for its user. */
 const asideStart = (owner: string): string => `KEPT:${encodeURIComponent(owner)}:`

@@ -1,6 +1,5 @@
 import { taxForm } from '../../../wire/records/taxes.ts'
 import type { Descriptor } from '../../fields/Descriptor.ts'
-import { describeFields } from '../../fields/describeFields.ts'
 import type { RecordRow } from '../../objects/record/RowStore.ts'
 import type { Editor, EntryRow } from '../Editor.ts'
 import { rowOptions } from '../place/editorOptions.ts'
@@ -60,13 +59,7 @@ export function rowKind(editor: Editor, formNo: number, columns: RowColumns, row
 }
 
 /** What a user can enter in the rows of a form. */
-function fieldsToFillIn({ layouts, details, subFormRows }: Editor, formNo: number): Descriptor[] {
-  const layout = layouts?.layouts.get(String(formNo))
-  const key = subFormRows.parentKeyCol(formNo)
-  return layout
-    ? describeFields(layout, details, formNo, '').filter(({ name, label, hidden, fixed }) => label && !hidden && !fixed && name !== key)
-    : []
-}
+const fieldsToFillIn = (editor: Editor, formNo: number): Descriptor[] => tableColumns(editor, formNo).filter(({ fixed }) => !fixed)
 
 function countedRows(editor: Editor, formNo: number, columns: RowColumns, field: string, rows: readonly RecordRow[]): RowKind {
   const entryRows: EntryRow[] = rows.filter((row) => isCounted(row, field)).map(({ domID }) => ({ domID, fields: [field] }))

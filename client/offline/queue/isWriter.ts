@@ -4,9 +4,7 @@ const start = 'OFFLINE-OBJ-'
 
 /** The codes of all who have worked on this phone: the server has said for each what he may do without a network. */
 const knownUsers = (): string[] =>
-  Array.from({ length: keyValueStore.length }, (_, index) => keyValueStore.key(index) ?? '').flatMap((key) =>
-    key.startsWith(start) ? key.slice(start.length).replace(/@.*/, '') : [],
-  )
+  keyValueStore.keys().flatMap((key) => (key.startsWith(start) ? key.slice(start.length).replace(/@.*/, '') : []))
 
 /** Whether the id of an editor is one of this user's: his code and a number. "DEMO17" is DEMO1's, where there is one. */
 export function isWriter(user: string, editorId: string): boolean {

@@ -1,14 +1,9 @@
-import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { countedFigure } from '../../../kit/texts/readFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { DailyReport } from '../../../wire/figures/dailyReport.ts'
 
-/** What is missing counts as 0; a text that is no number stops the reckoning, and the figures stay as they were. */
-export function numberOf(row: FigureRow | undefined, name: string): number {
-  const text = row?.[name] ?? ''
-  const number = text ? readFigure(text) : 0
-  if (number === undefined) throw new Error(`"${text}" is no number.`)
-  return number
-}
+/** `countedFigure` of a column; where it fails, the figures stay as they were. */
+export const numberOf = (row: FigureRow | undefined, name: string): number => countedFigure(row?.[name])
 
 /** The shortest text of a number: sums of decimals drag a tail behind them. */
 export const written = (number: number): string => String(Number(number.toFixed(6)))

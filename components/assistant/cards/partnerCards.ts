@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import ban from 'lucide-static/icons/ban.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { leaveOut } from '../../host/fallBackTo.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import { type CardRecord, textOf } from './listCards.ts'
 
@@ -17,8 +18,6 @@ const left = (value: string, style = 'tdDivLft1', isPlain = false): Cell =>
 const together = (label: string, values: readonly string[]): Cell | Cell[] =>
   values.some(Boolean) ? [html`<small>${label}</small>`, ...values.filter(Boolean).map((value) => html`<div>${value}</div>`)] : nothing
 
-const hide = ({ currentTarget }: Event): void => (currentTarget as Element).remove()
-
 /** What a customer is, has ordered and owes. */
 function drawCustomer(record: CardRecord): TemplateResult {
   const at = (column: string): string => textOf(record, column).trim()
@@ -30,7 +29,7 @@ function drawCustomer(record: CardRecord): TemplateResult {
     <table class="table">
       <tr class="name">
         <td class="tdDivLft1 highlight">${at('CUST_NAME')}</td>
-        <td class="alignRight amount">${image ? html`<img src=${belowServer(image)} width="30" alt="Email" @error=${hide} />` : nothing}</td>
+        <td class="alignRight amount">${image ? html`<img src=${belowServer(image)} width="30" alt="Email" @error=${leaveOut} />` : nothing}</td>
       </tr>
       <tr>
         <td class="tdDivLft1 highlight">${at('CONTACT_NAME')}</td>

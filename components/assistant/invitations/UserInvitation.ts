@@ -8,16 +8,18 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { InviteUser } from '../../../wire/signIn/invitations.ts'
 import { drawFailure } from '../../host/drawWaiting.ts'
+import { fallBackTo } from '../../host/fallBackTo.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { openOver } from '../../host/openOver.ts'
-import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
+import { belowServer } from '../../host/serverAddress.ts'
 import { type Invited, UserInvitationService } from './UserInvitationService.ts'
 import { UserInviteDetail } from './UserInviteDetail.ts'
 import { statuses, typeOf } from './userTypes.ts'
 
 type State = { kind: 'loading' } | { kind: 'failed'; message: string } | ({ kind: 'invited' } & Invited)
 
+const fallBack = fallBackTo('errMenu.png')
 const drawings = { P: clock, R: check, C: x }
 
 const blank: InviteUser = {
@@ -56,14 +58,8 @@ export class UserInviteList extends HostElement {
 
   protected override render(): TemplateResult {
     const theme = document.documentElement.dataset.theme || 'blue'
-    const fail = ({ currentTarget }: Event): void => {
-      const picture = currentTarget as HTMLImageElement
-      const other = `${getAssetImageURL()}/errMenu.png`
-      if (picture.src.endsWith(other)) picture.remove()
-      else picture.src = other
-    }
     return html`<div class="invitations-head">
-        <img src=${belowServer(`/vetra/images/menuImages/web/${theme}/userInviation.png`)} alt="" @error=${fail} />
+        <img src=${belowServer(`/vetra/images/menuImages/web/${theme}/userInviation.png`)} alt="" @error=${fallBack} />
         <h2>User Invitation</h2>
       </div>
       ${this.drawList()}`

@@ -1,19 +1,13 @@
 import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
+import { readArray } from '../../../kit/texts/readObject.ts'
 import type { Question } from '../../../wire/fieldForce/courses.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import '../../host/controls/choices/QVCheckboxComponent.ts'
 import '../../host/controls/choices/QVRadioGroupComponent.ts'
 
 /** The texts of an earlier answer; "NA" stands for none. */
-function readChosen(testData: string): string[] {
-  try {
-    const chosen: unknown = JSON.parse(testData)
-    return Array.isArray(chosen) ? chosen.map(String) : []
-  } catch {
-    return []
-  }
-}
+const readChosen = (testData: string): string[] => readArray(testData).map(String)
 
 /** One question: with one answer, or with several. */
 @customElement('course-question-contents')

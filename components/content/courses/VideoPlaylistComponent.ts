@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import film from 'lucide-static/icons/circle-play.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Video } from '../../../wire/fieldForce/courses.ts'
+import { leaveOut } from '../../host/fallBackTo.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import { shownRows } from '../shownRows.ts'
@@ -57,8 +58,5 @@ export class VideoPlaylistComponent extends HostElement {
 
 /** A picture of the server; without one, the drawing of a film. */
 export function drawCover(path: string): unknown {
-  const hide = ({ target }: Event): void => {
-    ;(target as HTMLElement).hidden = true
-  }
-  return html`${path ? html`<img class="cover" src=${belowServer(path)} alt="" loading="lazy" @error=${hide}>` : nothing}${icon(film)}`
+  return html`${path ? html`<img class="cover" src=${belowServer(path)} alt="" loading="lazy" @error=${leaveOut}>` : nothing}${icon(film)}`
 }

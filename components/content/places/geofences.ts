@@ -1,4 +1,5 @@
 import { errorText } from '../../../kit/log.ts'
+import { readFile } from '../../../kit/readFile.ts'
 import { onPage } from '../../../kit/window.ts'
 import { within } from '../../../kit/within.ts'
 import type { GeofenceEntry, GeofenceReply } from '../../../wire/fieldForce/places.ts'
@@ -15,12 +16,7 @@ export async function imageToDataUrl(url: string): Promise<string> {
   const image = await reply.blob()
   // Where there is no picture, words come.
   if (!reply.ok || !image.type.startsWith('image/')) throw new Error(`There is no image at ${url}.`)
-  return new Promise((done, failed) => {
-    const reader = new FileReader()
-    reader.onload = () => done(String(reader.result))
-    reader.onerror = () => failed(reader.error)
-    reader.readAsDataURL(image)
-  })
+  return readFile(image, 'DATA_URL')
 }
 
 /** In a poor network an image may never come. */

@@ -4,6 +4,7 @@ import check from 'lucide-static/icons/check.svg?raw'
 import grip from 'lucide-static/icons/grip-vertical.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { documentPath } from '../../../wire/documents/documentPath.ts'
+import { leaveOut } from '../../host/fallBackTo.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 import { fileDrawing, isPicture } from '../fileIcon.ts'
 
@@ -32,10 +33,7 @@ export const drawTick = ({ name, isTicked, tick }: Ticked, words?: string): Temp
 
 /** A picture of the server, in its mark; something else stands there where it doesn't come. */
 export function drawPicture(path: string, instead: unknown): TemplateResult {
-  const hide = ({ target }: Event): void => {
-    ;(target as HTMLElement).hidden = true
-  }
-  return html`<span class="mark square"><img src=${belowServer(path)} alt="" loading="lazy" @error=${hide}><span>${instead}</span></span>`
+  return html`<span class="mark square"><img src=${belowServer(path)} alt="" loading="lazy" @error=${leaveOut}><span>${instead}</span></span>`
 }
 
 /** A document: its picture, or a drawing for the kind of its file. */

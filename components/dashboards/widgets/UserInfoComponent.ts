@@ -7,6 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
+import { leaveOut } from '../../host/fallBackTo.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { belowServer, getAssetImageURL } from '../../host/serverAddress.ts'
 import { listOf } from '../data/componentRows.ts'
@@ -94,9 +95,8 @@ function drawName(detail: Detail): unknown {
 }
 
 const drawLine = ({ icon: name, detail = [] }: InfoRow): TemplateResult => {
-  const hide = ({ currentTarget }: Event): void => (currentTarget as Element).remove()
   return html`<div class="row short">
-    ${name ? html`<img class="iconOfLine" src="${getAssetImageURL()}/svg/${encodeURIComponent(name)}.svg" alt="" @error=${hide} />` : nothing}
+    ${name ? html`<img class="iconOfLine" src="${getAssetImageURL()}/svg/${encodeURIComponent(name)}.svg" alt="" @error=${leaveOut} />` : nothing}
     <span>${detail.map((one) => html`<span style=${looks(one)}>${one.displayVal || 'NA'} </span>`)}</span>
   </div>`
 }

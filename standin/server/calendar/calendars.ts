@@ -6,6 +6,7 @@ import { isNo } from '../../../wire/flags.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
+import { about } from '../details/about.ts'
 import { writeAction, writeLayout } from '../details/descriptions.ts'
 import { readSheet } from '../details/sheets.ts'
 import { errorReply } from '../errors.ts'
@@ -16,14 +17,6 @@ import { findPlanner, type Planner } from './people.ts'
 import { planOf, settlePlan } from './plans.ts'
 
 const refuse = (why: string, field?: string): string => errorReply.named('E', why, field ? { field } : undefined)
-
-/** The reply about the calendar, or map, that the request names. */
-const aboutCalendar =
-  (write: (object: BusinessObject, asked: Asked, session: Session) => string) =>
-  (asked: Asked, session: Session): string => {
-    const object = findObject(asked.values.calObjName)
-    return object ? write(object, asked, session) : refuse(`There is no calendar "${asked.values.calObjName}".`)
-  }
 
 const sourcesOf = ({ calendar }: BusinessObject): CalendarSource[] => calendar?.sources ?? []
 const findSource = (object: BusinessObject, code = ''): CalendarSource | undefined => sourcesOf(object).find((one) => one.object === code)
@@ -149,13 +142,13 @@ function settle({ visitor, values: { ACTION, Period = '' } }: Asked, session: Se
 }
 
 export const calendars: SessionAnswers = {
-  'CalenderContolServlet GET_ACTIONS': aboutCalendar(sendRights),
-  'CalenderContolServlet DATA_PROVIDER_DOC': aboutCalendar(sendSetup),
-  'CalenderContolServlet GET_BROW_DATA_DEF': aboutCalendar(sendArguments),
-  'CalenderContolServlet GET_DATA': aboutCalendar(sendEntries),
-  'CalenderContolServlet SAVE_DATA': aboutCalendar(moveEntry),
-  'CalenderContolServlet DEL_TRAN': aboutCalendar(deleteEntry),
-  'CalenderContolServlet GET_OBJNAME': aboutCalendar(sendObjectForDay),
+  'CalenderContolServlet GET_ACTIONS': about(sendRights, 'calObjName'),
+  'CalenderContolServlet DATA_PROVIDER_DOC': about(sendSetup, 'calObjName'),
+  'CalenderContolServlet GET_BROW_DATA_DEF': about(sendArguments, 'calObjName'),
+  'CalenderContolServlet GET_DATA': about(sendEntries, 'calObjName'),
+  'CalenderContolServlet SAVE_DATA': about(moveEntry, 'calObjName'),
+  'CalenderContolServlet DEL_TRAN': about(deleteEntry, 'calObjName'),
+  'CalenderContolServlet GET_OBJNAME': about(sendObjectForDay, 'calObjName'),
   'PlannerProcessServlet CONFIRM': settle,
   'PlannerProcessServlet SUBMIT': settle,
 }

@@ -78,7 +78,7 @@ function rowsOf({ object: code = '', form = 1, newest, where, filters = {} }: So
     .filter((row) => (!condition || holds(condition, row)) && wanted.every(([column, value]) => isMeant(row, column, value)))
 }
 
-const sum = (rows: readonly Row[], column: string): number => rows.reduce((total, row) => total + Number(row[column] || 0), 0)
+export const sum = (rows: readonly Row[], column: string): number => rows.reduce((total, row) => total + Number(row[column] || 0), 0)
 
 /** What a value of a row says, by its first word. */
 const workers: Record<string, (rows: Row[], words: string[], known: Record<string, unknown>) => unknown> = {

@@ -3,6 +3,7 @@ import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import type { Row } from '../records/recipes.ts'
 import type { Visitor } from '../visitors.ts'
+import { sum } from './countFigures.ts'
 
 const object = 'strg_meet_dcr_realtime_wiz'
 /** How many customers somebody is to see on a day. */
@@ -30,7 +31,6 @@ function reportsOf(visitor: Visitor): Day[] {
   return [...byDate.values()].sort((one, other) => days.read(one.date) - days.read(other.date))
 }
 
-const sum = (rows: readonly Row[], column: string): number => rows.reduce((all, row) => all + Number(row[column] || 0), 0)
 const customersIn = ({ lines }: Day): string[] => [...new Set(lines.filter(({ value }) => Number(value) >= 1).map((row) => row.strg_code!))]
 
 /** The days of the month in which the last report lies; each has the lines so far, for their average. */
