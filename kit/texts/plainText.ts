@@ -6,3 +6,9 @@ export function plainText(text: string): string {
 
 /** The words that somebody looks for, each once. */
 export const readWords = (typed: string): string[] => [...new Set(plainText(typed).split(/\s+/).filter(Boolean))]
+
+/** Whether a text has all of these words in it, wherever they stand. */
+export function hasWords(text: string, words: readonly string[]): boolean {
+  const plain = words.length ? plainText(text) : ''
+  return words.every((word) => plain.includes(word))
+}

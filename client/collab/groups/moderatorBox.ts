@@ -1,7 +1,7 @@
 import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import type { Member } from '../../../wire/social/members.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { drawEntity } from '../people/drawEntity.ts'
@@ -32,7 +32,7 @@ export function moderatorBox(draft: GroupDraft, until: AbortSignal): HTMLElement
   })
   const suggest = (): void => {
     const words = readWords(input.value)
-    const rows = draft.people.filter(({ name }) => words.every((word) => plainText(name).includes(word)))
+    const rows = draft.people.filter(({ name }) => hasWords(name, words))
     list.show(rows, rows.length ? '' : text.nobodyFound)
   }
   input.addEventListener('input', () => {

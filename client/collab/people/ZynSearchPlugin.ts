@@ -4,7 +4,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
 import { markWords } from '../../../kit/texts/markWords.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { hasWords, plainText, readWords } from '../../../kit/texts/plainText.ts'
 import { type Entity, type EntityKind, findEntities } from '../../../wire/social/people.ts'
 import { text as frame } from '../../core/texts.ts'
 import type { Edition } from '../documents/Edition.ts'
@@ -84,7 +84,7 @@ export class ZynSearchPlugin {
     if (!typed) return this.#list.close()
     if (!found) return this.#list.show([], text.nobodyFetched)
     const words = readWords(typed)
-    const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => words.every((word) => plainText(name).includes(word)))
+    const rows = (found.get(plainText(typed).slice(0, 1)) ?? []).filter(({ name }) => hasWords(name, words))
     this.#list.show(rows.slice(0, this.#most), rows.length ? '' : text.noNameBegins)
   }
 

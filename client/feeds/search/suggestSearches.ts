@@ -1,5 +1,5 @@
 import { SuggestionList } from '../../../kit/inputs/SuggestionList.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import { topSearches } from '../../../wire/search/topSearches.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
@@ -24,7 +24,7 @@ export function suggestSearches(box: HTMLInputElement, object: string, { choose,
   const list = new SuggestionList<string>(box, { label: text.earlier, draw: (one) => document.createTextNode(one), choose, until })
   const offer = (): void => {
     const words = readWords(box.value)
-    const fitting = searches.filter((one) => one !== box.value.trim() && words.every((word) => plainText(one).includes(word)))
+    const fitting = searches.filter((one) => one !== box.value.trim() && hasWords(one, words))
     if (fitting.length && box === document.activeElement) list.show(fitting)
     else list.close()
   }

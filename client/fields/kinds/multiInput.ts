@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { InputListWidget, type Suggestions } from '../../../kit/inputs/InputListWidget.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import { readSeveral } from '../../../rules/conditions.ts'
 import type { Options } from '../../../wire/details/formMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
@@ -90,7 +90,7 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
 }
 
 const suggestOptions = (options: Options, add: (value: string) => void): Suggestions<Options[number]> => ({
-  find: async (typed) => options.filter(([shown]) => readWords(typed).every((word) => plainText(shown).includes(word))),
+  find: async (typed) => options.filter(([shown]) => hasWords(shown, readWords(typed))),
   draw: ([shown]) => document.createTextNode(shown),
   choose: ([, kept]) => add(kept),
 })

@@ -1,7 +1,7 @@
-import { filter, firstValueFrom } from 'rxjs'
 import { errorText } from '../../../kit/log.ts'
-import { plainText, readWords } from '../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import type { IntentArgument } from '../../../wire/assistant/intents.ts'
+import { afterLoading } from '../../host/afterLoading.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import { filterRows } from '../../host/lookups/readChoices.ts'
 
@@ -17,10 +17,9 @@ export class ArgumentValues {
     const reply = name ? await this.#rowsOf(name) : undefined
     if (!reply) return []
     const words = readWords(text)
-    const fits = (value: string): boolean => words.every((word) => plainText(value).includes(word))
     try {
       const found = new Set(filterRows(reply.rows, reply.filter, values).map((row) => String(row[fieldName] ?? '')))
-      return [...found].filter((value) => value && value !== text && fits(value))
+      return [...found].filter((value) => value && value !== text && hasWords(value, words))
     } catch (error) {
       console.error(`Filter of ${name}: ${errorText(error)}`)
       return []
@@ -34,7 +33,7 @@ export class ArgumentValues {
   }
 
   async #load(name: string): Promise<Rows | undefined> {
-    const reply = await firstValueFrom(PophelpService.getRows(name, true).pipe(filter(({ kind }) => kind !== 'loading')))
+    const reply = await afterLoading(PophelpService.getRows(name, true))
     if (reply.kind === 'rows') return reply
     this.#known.delete(name)
     return undefined

@@ -1,5 +1,5 @@
-import { filter, firstValueFrom } from 'rxjs'
 import type { DashboardDatasource } from '../../../wire/figures/componentDashboard.ts'
+import { afterLoading } from '../../host/afterLoading.ts'
 import { getDashboardData } from './figures.ts'
 import { getDashboardMetadata } from './metadata.ts'
 import { hasNetwork } from './network.ts'
@@ -13,7 +13,7 @@ export async function preloadDashboardData(datasource: DashboardDatasource, done
   try {
     const isKnown = /^(servlet|datamodel)$/i.test(datasource.type)
     if (!isKnown || !(await hasNetwork())) return
-    await firstValueFrom(getDashboardData(datasource, {}, { isDefault: true }).pipe(filter(({ kind }) => kind !== 'loading')))
+    await afterLoading(getDashboardData(datasource, {}, { isDefault: true }))
   } finally {
     done?.()
   }

@@ -1,7 +1,7 @@
-import { filter, firstValueFrom } from 'rxjs'
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { DashboardFilter } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/filterText.ts'
+import { afterLoading } from '../../host/afterLoading.ts'
 import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import { readLookupItem } from '../../host/lookups/readLookupItem.ts'
 
@@ -15,7 +15,7 @@ export function wordsOf(dataSource: string): Promise<ReadonlyMap<string, string>
 }
 
 async function loadWords(dataSource: string): Promise<ReadonlyMap<string, string>> {
-  const reply = await firstValueFrom(PophelpService.getRows(dataSource).pipe(filter(({ kind }) => kind !== 'loading')))
+  const reply = await afterLoading(PophelpService.getRows(dataSource))
   if (reply.kind !== 'rows') known().delete(dataSource) // with a network there may be words
   const items = reply.kind === 'rows' ? reply.rows.map(readLookupItem) : []
   return new Map(items.map(({ id, label }) => [id, label]))

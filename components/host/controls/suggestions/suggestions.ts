@@ -1,6 +1,6 @@
 import { fillTemplate } from '../../../../kit/texts/fillTemplate.ts'
 import { readList } from '../../../../kit/texts/lists.ts'
-import { plainText, readWords } from '../../../../kit/texts/plainText.ts'
+import { hasWords, plainText, readWords } from '../../../../kit/texts/plainText.ts'
 import { lookupAt } from '../../../../wire/lookups/lookup.ts'
 import { readDataModel } from '../../../../wire/lookups/readDataModel.ts'
 import { askServer, type HostAnswer } from '../../askServer.ts'
@@ -48,10 +48,7 @@ export async function getChipListData(address: string, isPophelp: boolean, metad
 export function filterData(entries: readonly Suggestion[], typed: string): readonly Suggestion[] {
   const words = readWords(typed)
   if (!words.length) return entries
-  return entries.filter(({ displaySuggestText, value }) => {
-    const text = plainText(`${displaySuggestText}\n${value}`)
-    return words.every((word) => text.includes(word))
-  })
+  return entries.filter(({ displaySuggestText, value }) => hasWords(`${displaySuggestText}\n${value}`, words))
 }
 
 /** The pasted codes that none of the entries stands for. They are parted by lines and signs, and by blanks where no code has those in it. */
