@@ -1,8 +1,8 @@
 import { html, nothing, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../kit/endingWith.ts'
 import { icon } from '../../kit/icon.ts'
 import { openPopup } from '../../kit/popups/popup.ts'
-import { endingWith } from '../../kit/texts/endingWith.ts'
 
 export interface Over {
   title: string

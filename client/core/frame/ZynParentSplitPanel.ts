@@ -4,7 +4,7 @@ import { icon } from '../../../kit/icon.ts'
 import { onTap } from '../../../kit/tap.ts'
 import { getOrientation } from '../platform.ts'
 import { text } from '../texts.ts'
-import { listenToDrags } from './SwipeTouch.ts'
+import { listenToDrags } from './gestures/SwipeTouch.ts'
 
 /** In pixels; a narrower window shows one page at a time. */
 const roomForTwo = 600

@@ -1,5 +1,5 @@
 import { watchNetwork } from '../../../bridges/phone/network.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { onPage } from '../../../kit/window.ts'
 
 type Has = (name: string) => boolean

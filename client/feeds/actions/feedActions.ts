@@ -1,7 +1,7 @@
 import { busy } from '../../../kit/popups/busy.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
-import { closeStrips, listenToRow } from '../../core/frame/rowGestures.ts'
+import { closeStrips, listenToRow } from '../../core/frame/gestures/rowGestures.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import type { Acted } from '../../objects/actions/Acted.ts'
 import { changesRecord, isDone } from '../../objects/actions/changeOf.ts'

@@ -1,7 +1,7 @@
 import { html, render } from 'lit'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { debug, logged } from '../../../kit/log.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { LinkActionInfoBean } from '../../../wire/details/LinkActionInfoBean.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'

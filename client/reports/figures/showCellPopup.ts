@@ -1,8 +1,8 @@
 import { html, render } from 'lit'
 import x from 'lucide-static/icons/x.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { text } from '../texts.ts'
 
 interface Cell {

@@ -1,7 +1,7 @@
 import { html } from 'lit'
+import type { ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynColumnLayout } from '../../core/frame/ZynColumnLayout.ts'
-import type { ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
 import { text } from '../texts.ts'
 import { WayInPage } from '../WayInPage.ts'
 import { addPanel, type Tile } from './addPanel.ts'

@@ -1,8 +1,8 @@
 import { html } from 'lit'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { type Command, ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
-import { type Command, ZynTouchEntry } from '../../core/frame/ZynTouchEntry.ts'
 
 /** An application or a site, to be chosen. */
 export interface Tile {

@@ -1,9 +1,9 @@
 import { html, render, type TemplateResult } from 'lit'
 import check from 'lucide-static/icons/check.svg?raw'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
+import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import type { IntentDefinition } from '../../../wire/assistant/intents.ts'
 
 /** Everything that can be asked, in its groups; one of them is open at a time. */

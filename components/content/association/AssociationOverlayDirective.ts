@@ -1,6 +1,6 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { errorText } from '../../../kit/log.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { mayDrop, tellUser } from '../../host/messages.ts'
 import type { ContentSandbox } from '../library/ContentSandbox.ts'
 import { openPages } from '../pageView/openPages.ts'

@@ -1,6 +1,6 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
+import { endingWith } from '../../../kit/endingWith.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'

@@ -1,6 +1,6 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
-import { endingWith } from '../../../kit/texts/endingWith.ts'
 import { HostPophelpComponent } from './HostPophelpComponent.ts'
 import { readLayout } from './readChoices.ts'
 import type { Row } from './readLookupItem.ts'

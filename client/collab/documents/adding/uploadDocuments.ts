@@ -1,6 +1,6 @@
+import { endingWith } from '../../../../kit/endingWith.ts'
 import { errorText, logged } from '../../../../kit/log.ts'
 import { readFile } from '../../../../kit/readFile.ts'
-import { endingWith } from '../../../../kit/texts/endingWith.ts'
 import { type ChosenDocument, linkDocument, uploadChosenDocument } from '../../../../wire/documents/addDocument.ts'
 import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'

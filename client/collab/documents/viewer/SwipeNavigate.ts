@@ -1,4 +1,4 @@
-import type { Direction } from '../../../core/frame/SwipeNavigate.ts'
+import type { Direction } from '../../../core/frame/gestures/SwipeNavigate.ts'
 
 /** As far as a strip goes that has no further page. */
 const bounce = 50

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit'
 import { styleMap } from 'lit/directives/style-map.js'
-import type { Content } from './WallToWallPanel.ts'
+import type { Content } from '../WallToWallPanel.ts'
 
 /** One button that appears when a row is swiped. */
 export interface SwipeAction {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import '../../../kit/theme.css'
-import '../../../kit/parts.css'
+import '../../../../kit/theme.css'
+import '../../../../kit/parts.css'
 import { closeStrips, listenToRow } from './rowGestures.ts'
 
 const done = vi.fn()

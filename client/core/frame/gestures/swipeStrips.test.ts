@@ -1,5 +1,5 @@
-import '../../../kit/theme.css'
-import '../../../kit/parts.css'
+import '../../../../kit/theme.css'
+import '../../../../kit/parts.css'
 import { render } from 'lit'
 import { expect, test } from 'vitest'
 import { addToLeftSp, addToRightSp } from './swipeStrips.ts'

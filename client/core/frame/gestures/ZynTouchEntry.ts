@@ -1,8 +1,8 @@
 import { html, render, type TemplateResult } from 'lit'
-import { onTap } from '../../../kit/tap.ts'
-import { checkNull } from '../../../kit/texts/checkNull.ts'
-import { text } from '../texts.ts'
-import type { Content } from './WallToWallPanel.ts'
+import { onTap } from '../../../../kit/tap.ts'
+import { checkNull } from '../../../../kit/texts/checkNull.ts'
+import { text } from '../../texts.ts'
+import type { Content } from '../WallToWallPanel.ts'
 
 export type Command = () => unknown
 
