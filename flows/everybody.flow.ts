@@ -27,6 +27,14 @@ const findCutWords = (page: Page): Promise<string[]> =>
     await new Promise((drawn) => setTimeout(drawn, 100)) // headers follow the size of what they say
     const hasWords = ({ childNodes }: Element): boolean =>
       [...childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.nodeValue?.trim())
+    const canMove = (element: Element): boolean => getComputedStyle(element).overflowX !== 'visible'
+    /** Beside the screen, where no finger gets. */
+    const isAway = (element: HTMLElement): boolean => {
+      if (element.getBoundingClientRect().right <= document.documentElement.clientWidth + 2) return false
+      for (let around = element.parentElement; around && around !== document.body; around = around.parentElement)
+        if (canMove(around)) return false
+      return true
+    }
     const isCut = (element: HTMLElement): boolean => {
       const { overflowX, overflowY } = getComputedStyle(element)
       const isHigher = overflowY === 'hidden' && element.scrollHeight > element.clientHeight + 2
@@ -39,7 +47,7 @@ const findCutWords = (page: Page): Promise<string[]> =>
         hasWords(element) &&
         element.checkVisibility() &&
         !element.closest('.field, .spoken, .calendarEntry, .leaflet-container, .tranIdLabel, .oneLine, .wideTable th') &&
-        isCut(element),
+        (isCut(element) || isAway(element)),
     )
     const words = cut.map(({ textContent, className }) => `"${textContent.trim().slice(0, 60)}" (${className})`)
     style.fontSize = ''
