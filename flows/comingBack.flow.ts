@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from 'playwright/test'
-import { button, chooseWork, goToWork, login, message, signIn, signOut, startWork } from './goToWork.ts'
+import { type Fault, letFail } from '../standin/server/instructions.ts'
+import { button, chooseWork, field, followMenus, goToWork, login, message, signIn, signOut, startWork } from './goToWork.ts'
 
 const home = (page: Page): Locator => page.getByRole('heading', { name: 'Sales Force Automation' })
 const fingerprint = (page: Page): Locator => page.getByRole('dialog', { name: 'Fingerprint' })
@@ -81,4 +82,18 @@ test('where a mobile number is enough, the phone reads the code from the message
   await page.getByLabel('Mobile number').fill('70102030')
   await button(page, 'Proceed').tap()
   await chooseWork(page)
+})
+
+test('whose session is over when he opens something finds it there once he is signed in again', async ({ page }) => {
+  await startWork(page)
+  const openLost = async (entry: string, asked: Partial<Fault>, shows: Locator): Promise<void> => {
+    await letFail({ what: 'session over', ...asked }, page.request)
+    await followMenus(page, entry)
+    await expect(message(page)).toContainText('Session timeout')
+    await message(page).getByRole('button').tap()
+    await expect(shows).toBeVisible()
+  }
+  await openLost('Dashboard', { path: 'StaticDashboardServlet' }, page.getByText('Best customers, EUR'))
+  await followMenus(page, 'Explorer')
+  await openLost('Product talk', { object: 'dcdet_wiz' }, field(page, 'Customer'))
 })

@@ -105,6 +105,13 @@ export class ZynEditorContainer extends WallToWallPanel {
     return html`${drawTitle(editor)}${place.element}${isShown ? html`<p class="outdated" role="status">${notice}</p>${drawSubForms(editor)}` : null}`
   }
 
+  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. A record that may be booked is sent again by his press only. */
+  override enter(): void {
+    super.enter()
+    const { place, isSent } = this.editor
+    if (place.kind === 'broken' && !isSent) place.again()
+  }
+
   override cover(): void {
     for (const panel of this.editor.sidePanels.values()) panel.close()
     super.cover()

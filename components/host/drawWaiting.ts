@@ -5,7 +5,9 @@ import { icon } from '../../kit/icon.ts'
 import { whenBack } from './whenBack.ts'
 
 /** A list is on its way. */
-export const skeletons = html`<div role="status" aria-label="Loading">${[1, 2, 3].map(() => html`<span class="skeleton"></span>`)}</div>`
+export const skeletons = html`<div class="list" role="status" aria-label="Loading">
+  ${[1, 2, 3].map(() => html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}
+</div>`
 
 /** Something is on its way of which nobody knows how it will look. */
 export const spinner = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`

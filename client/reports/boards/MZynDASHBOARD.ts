@@ -66,9 +66,11 @@ export class MZynDASHBOARD extends SectionPanel {
     return true
   }
 
+  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. */
   override enter(): void {
     super.enter()
     this.#placed()
+    if (this.#state.kind === 'failed') void this.#loadAgain()
   }
 
   override back(): void {

@@ -14,6 +14,7 @@ import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ask } from '../../core/requests/ask.ts'
 import type { MenuEntry, Screens } from '../../core/screens.ts'
+import { text as frame } from '../../core/texts.ts'
 import { text } from '../texts.ts'
 import { CriteriaMap } from './arguments/CriteriaMap.ts'
 import { loadArguments, MZynCalendarPage } from './arguments/MZynCalendarPage.ts'
@@ -150,7 +151,7 @@ class MZynCalendar extends WallToWallPanel {
   #drawShown(shown: Shown): Content {
     switch (shown.kind) {
       case 'loading':
-        return this.object.type.toUpperCase() === 'C' ? emptyMonth : null
+        return this.object.type.toUpperCase() === 'C' ? emptyMonth : emptyArguments
       case 'failed':
         return drawEmpty(calendarX, shown.message, { text: text.tryAgain, run: this.#loadAnew })
       case 'calendar':
@@ -177,6 +178,11 @@ class MZynCalendar extends WallToWallPanel {
 
 const emptyMonth = html`<div class="calendar" role="status" aria-label=${text.calendarOnItsWay}>
   <div class="month">${Array.from({ length: 35 }, () => html`<div><span class="skeleton"></span></div>`)}</div>
+</div>`
+
+/** Of a map. */
+const emptyArguments = html`<div class="fields" role="status" aria-label=${frame.loading}>
+  ${[1, 2].map(() => html`<div class="field"><span class="skeleton"></span><span class="skeleton"></span></div>`)}
 </div>`
 
 export const open = (from: WallToWallPanel | undefined, { object, date }: Screens['calendar']): MZynCalendar =>
