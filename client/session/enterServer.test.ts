@@ -8,8 +8,8 @@ import { sites } from '../../wire/signIn/sites.ts'
 import { type Answer, ask } from '../core/requests/ask.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
 import { session } from '../core/session.ts'
-import { authenticate } from './authenticate.ts'
-import { logInTo } from './logInTo.ts'
+import { authenticate } from './login/authenticate.ts'
+import { logInTo } from './login/logInTo.ts'
 import { beginSignIn, signIn as form } from './signIn.ts'
 
 const original = globalThis.fetch

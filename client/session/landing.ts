@@ -14,7 +14,7 @@ import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
 import { connectionModeOf, descriptionOf } from './connections/StoredConnection.ts'
 import { endEntries } from './endEntries.ts'
-import { tellError } from './insist.ts'
+import { tellError } from './login/insist.ts'
 import { signIn } from './signIn.ts'
 import { text } from './texts.ts'
 

@@ -1,7 +1,7 @@
-import { serverName } from '../core/serverName.ts'
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import type { Stop } from './signIn.ts'
-import { text } from './texts.ts'
+import { serverName } from '../../core/serverName.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import type { Stop } from '../signIn.ts'
+import { text } from '../texts.ts'
 
 /** What stands in the login form. */
 export interface LoginEntry {

@@ -1,10 +1,10 @@
-import { type DeviceType, deviceTypes, session } from '../core/session.ts'
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { fetchDeviceId } from '../device/deviceId.ts'
+import { type DeviceType, deviceTypes, session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { fetchDeviceId } from '../../device/deviceId.ts'
+import type { StoredConnection } from '../connections/StoredConnection.ts'
+import { endVisit } from '../enterServer.ts'
+import { beginSignIn, type SignIn, type Stop } from '../signIn.ts'
 import { authenticate } from './authenticate.ts'
-import type { StoredConnection } from './connections/StoredConnection.ts'
-import { endVisit } from './enterServer.ts'
-import { beginSignIn, type SignIn, type Stop } from './signIn.ts'
 
 type Visit = Pick<SignIn, 'userId' | 'digest' | 'serverUrl'> &
   Partial<SignIn> & {

@@ -1,12 +1,12 @@
 import { html } from 'lit'
-import { hasPhone } from '../../bridges/phone/bridge.ts'
-import { debug } from '../../kit/log.ts'
-import { cleanMarkup } from '../../kit/texts/markup.ts'
-import type { LoginReply } from '../../wire/signIn/login.ts'
-import { PasswordBubblePopup } from '../core/frame/ZynPopupPanel.ts'
-import { session } from '../core/session.ts'
-import { nativeDetails } from './nativeDetails.ts'
-import { text } from './texts.ts'
+import { hasPhone } from '../../../bridges/phone/bridge.ts'
+import { debug } from '../../../kit/log.ts'
+import { cleanMarkup } from '../../../kit/texts/markup.ts'
+import type { LoginReply } from '../../../wire/signIn/login.ts'
+import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
+import { session } from '../../core/session.ts'
+import { nativeDetails } from '../nativeDetails.ts'
+import { text } from '../texts.ts'
 
 interface Prompt {
   message: string

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import '../../standin/phone/phone.ts'
-import { session } from '../core/session.ts'
+import '../../../standin/phone/phone.ts'
+import { session } from '../../core/session.ts'
+import { beginSignIn, type Road } from '../signIn.ts'
 import { loginRequest } from './loginRequest.ts'
-import { beginSignIn, type Road } from './signIn.ts'
 
 const device = ['DEVICETYPE', 'DEVICEUUID']
 const registration = ['ACTIVE', 'DEVICEID', 'DEVICEOS']

@@ -1,8 +1,8 @@
-import { type LoginRequest, login, readLoginReply } from '../../wire/signIn/login.ts'
-import { readVerifiedCode } from '../../wire/signIn/oneTimeCode.ts'
-import { type Answer, ask, type Manner } from '../core/requests/ask.ts'
-import { signInAs } from '../core/requests/sessionMark.ts'
-import { session } from '../core/session.ts'
+import { type LoginRequest, login, readLoginReply } from '../../../wire/signIn/login.ts'
+import { readVerifiedCode } from '../../../wire/signIn/oneTimeCode.ts'
+import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { signInAs } from '../../core/requests/sessionMark.ts'
+import { session } from '../../core/session.ts'
 import { loginOutcome } from './loginOutcome.ts'
 
 /** Sends a request that may let a user in, and marks the session as his for the other pages of this device. */

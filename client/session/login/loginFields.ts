@@ -4,13 +4,13 @@ import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import eye from 'lucide-static/icons/eye.svg?raw'
 import eyeOff from 'lucide-static/icons/eye-off.svg?raw'
 import lock from 'lucide-static/icons/lock.svg?raw'
-import { icon } from '../../kit/icon.ts'
-import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
-import { protectedStore } from '../../kit/stores/protectedStore.ts'
-import type { Content } from '../core/frame/WallToWallPanel.ts'
+import { icon } from '../../../kit/icon.ts'
+import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import type { Content } from '../../core/frame/WallToWallPanel.ts'
+import { text } from '../texts.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { type LoginEntry, namedProtocol } from './loginEntry.ts'
-import { text } from './texts.ts'
 
 type Name = keyof LoginEntry
 

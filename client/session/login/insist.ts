@@ -1,7 +1,7 @@
-import { fillIn } from '../../kit/texts/fillIn.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
-import type { Answer } from '../core/requests/ask.ts'
-import { text } from './texts.ts'
+import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import type { Answer } from '../../core/requests/ask.ts'
+import { text } from '../texts.ts'
 
 /** A step that the sign-in can't go on without: the user is told what went wrong, and may try again instead of signing in anew. */
 export async function insist<Reply>(step: () => Promise<Answer<Reply>>, sentence = '{}'): Promise<Reply | undefined> {

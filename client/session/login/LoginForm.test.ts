@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sha256Digest } from '../../kit/texts/digest.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
 import { LoginForm } from './LoginForm.ts'
 import { serverUrl } from './loginEntry.ts'
 

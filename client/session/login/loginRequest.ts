@@ -1,11 +1,11 @@
-import { getAppName, getVersionNumber } from '../../bridges/phone/appVersion.ts'
-import { device } from '../../bridges/phone/device.ts'
-import { getDeviceIMEI } from '../../bridges/phone/deviceDetails.ts'
-import { logged } from '../../kit/log.ts'
-import type { DeviceBlock, LoginRequest } from '../../wire/signIn/login.ts'
-import { getDeviceName } from '../core/platform.ts'
-import { session } from '../core/session.ts'
-import { type Road, signIn } from './signIn.ts'
+import { getAppName, getVersionNumber } from '../../../bridges/phone/appVersion.ts'
+import { device } from '../../../bridges/phone/device.ts'
+import { getDeviceIMEI } from '../../../bridges/phone/deviceDetails.ts'
+import { logged } from '../../../kit/log.ts'
+import type { DeviceBlock, LoginRequest } from '../../../wire/signIn/login.ts'
+import { getDeviceName } from '../../core/platform.ts'
+import { session } from '../../core/session.ts'
+import { type Road, signIn } from '../signIn.ts'
 
 /** The login request of every road, also the one that verifies the device; `more` is what this one says beside user and password. */
 export async function loginRequest(road: Road, more: Partial<LoginRequest> = {}): Promise<LoginRequest> {

@@ -1,13 +1,13 @@
-import { forgetUser, ofUser } from '../../kit/ofUser.ts'
-import type { LoginReply } from '../../wire/signIn/login.ts'
-import { beginSession } from '../core/requests/sessionCheck.ts'
-import { joinSession } from '../core/requests/sessionMark.ts'
-import { serverName } from '../core/serverName.ts'
-import { session } from '../core/session.ts'
-import { bringOwnValues } from '../core/storage/keptForUser.ts'
-import { noteServers } from '../core/storage/userServers.ts'
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { signIn } from './signIn.ts'
+import { forgetUser, ofUser } from '../../../kit/ofUser.ts'
+import type { LoginReply } from '../../../wire/signIn/login.ts'
+import { beginSession } from '../../core/requests/sessionCheck.ts'
+import { joinSession } from '../../core/requests/sessionMark.ts'
+import { serverName } from '../../core/serverName.ts'
+import { session } from '../../core/session.ts'
+import { bringOwnValues } from '../../core/storage/keptForUser.ts'
+import { noteServers } from '../../core/storage/userServers.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { signIn } from '../signIn.ts'
 
 /** Where the present user signed in: what is known for him holds for that server only. */
 const home = ofUser(() => serverName(signIn.serverUrl))

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { protectedStore } from '../../kit/stores/protectedStore.ts'
-import { sha256Digest } from '../../kit/texts/digest.ts'
-import { phone } from '../../standin/phone/phone.ts'
-import { letFail, startAfresh } from '../../standin/server/instructions.ts'
-import { openStartPage } from '../../tools/openStartPage.ts'
-import { session } from '../core/session.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
+import { phone } from '../../../standin/phone/phone.ts'
+import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { session } from '../../core/session.ts'
+import { beginSignIn, type Stop } from '../signIn.ts'
+import { text } from '../texts.ts'
 import { authenticate } from './authenticate.ts'
-import { beginSignIn, type Stop } from './signIn.ts'
-import { text } from './texts.ts'
 
 const signIn = (userId: string, password = 'demo'): Promise<Stop | undefined> => {
   beginSignIn({ userId, digest: sha256Digest(password) })

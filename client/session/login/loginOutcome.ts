@@ -1,6 +1,6 @@
-import type { DeviceStatus, LoginReply, LoginStatus } from '../../wire/signIn/login.ts'
-import type { Stop } from './signIn.ts'
-import { text } from './texts.ts'
+import type { DeviceStatus, LoginReply, LoginStatus } from '../../../wire/signIn/login.ts'
+import type { Stop } from '../signIn.ts'
+import { text } from '../texts.ts'
 
 /** What the server's answer to a login asks of the client. */
 export type LoginOutcome =

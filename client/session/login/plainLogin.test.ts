@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { protectedStore } from '../../kit/stores/protectedStore.ts'
-import { openStartPage } from '../../tools/openStartPage.ts'
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { globalKey } from './globalKey.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { globalKey } from '../globalKey.ts'
+import { beginSignIn } from '../signIn.ts'
 import { LoginForm } from './LoginForm.ts'
 import { keepPlainLogin, recallPlainLogin } from './plainLogin.ts'
-import { beginSignIn } from './signIn.ts'
 
 test('the plain form comes back as its last user left it; his password is not for another server that the phone names', async () => {
   openStartPage()

@@ -1,9 +1,9 @@
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { currentConnection } from './connections/connections.ts'
-import { savedPassword } from './credentials/keptPassword.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { currentConnection } from '../connections/connections.ts'
+import { savedPassword } from '../credentials/keptPassword.ts'
+import { nativeDetails } from '../nativeDetails.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { lastProtocol, serverUrl } from './loginEntry.ts'
-import { nativeDetails } from './nativeDetails.ts'
 
 /** Fills in the form: for a changed connection with its own values, else as the last user left it. For a new connection only the server. */
 export async function recallLogin(form: LoginForm, connection?: 'new' | 'edit'): Promise<void> {

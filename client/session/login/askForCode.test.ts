@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { openStartPage } from '../../tools/openStartPage.ts'
+import { openStartPage } from '../../../tools/openStartPage.ts'
 import { askForCode, type CodeCheck } from './askForCode.ts'
 
 test('a code that the phone reads from its message while the user has sent the typed one is not sent again: it would be a used one', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { phone } from '../../standin/phone/phone.ts'
+import { phone } from '../../../standin/phone/phone.ts'
 import { promptUpgrade } from './upgradePrompt.ts'
 
 const none = { upgradeMessage: '', recommendedMessage: '' }

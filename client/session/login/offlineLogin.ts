@@ -1,7 +1,7 @@
-import { protectedStore } from '../../kit/stores/protectedStore.ts'
-import { serverName } from '../core/serverName.ts'
-import { session } from '../core/session.ts'
-import { type SignIn, signIn } from './signIn.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import { serverName } from '../../core/serverName.ts'
+import { session } from '../../core/session.ts'
+import { type SignIn, signIn } from '../signIn.ts'
 
 /** The last accepted login of a user, by which he comes in without a network. */
 interface KeptLogin {

@@ -1,10 +1,10 @@
-import { protectedStore } from '../../kit/stores/protectedStore.ts'
-import { serverName } from '../core/serverName.ts'
-import { ZynStorage } from '../core/storage/ZynStorage.ts'
-import { globalKey } from './globalKey.ts'
+import { protectedStore } from '../../../kit/stores/protectedStore.ts'
+import { serverName } from '../../core/serverName.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { globalKey } from '../globalKey.ts'
+import { signIn } from '../signIn.ts'
 import type { LoginForm } from './LoginForm.ts'
 import { lastProtocol, namedProtocol, serverUrl } from './loginEntry.ts'
-import { signIn } from './signIn.ts'
 
 const serverKey = (userId: string): string => globalKey(`${userId}IP`)
 

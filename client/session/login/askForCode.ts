@@ -1,10 +1,10 @@
 import { html } from 'lit'
-import { logged } from '../../kit/log.ts'
-import { shared } from '../../kit/shared.ts'
-import { ZynAlert } from '../core/frame/ZynAlert.ts'
-import { PasswordBubblePopup } from '../core/frame/ZynPopupPanel.ts'
+import { logged } from '../../../kit/log.ts'
+import { shared } from '../../../kit/shared.ts'
+import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
+import { text } from '../texts.ts'
 import { tellError } from './insist.ts'
-import { text } from './texts.ts'
 
 /** What a code has led to; a message, where there is one, for a code that is to be entered anew. */
 export type CodeCheck<Result> = { result: Result } | { message?: string }

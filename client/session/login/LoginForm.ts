@@ -1,7 +1,7 @@
-import { sha256Digest } from '../../kit/texts/digest.ts'
-import { serverName } from '../core/serverName.ts'
+import { sha256Digest } from '../../../kit/texts/digest.ts'
+import { serverName } from '../../core/serverName.ts'
+import type { Stop } from '../signIn.ts'
 import { type LoginEntry, mayChangeServer, namedProtocol, serverUrl } from './loginEntry.ts'
-import type { Stop } from './signIn.ts'
 
 /** What stands in the form of the sign-in, while the user fills it in. */
 export class LoginForm {

@@ -1,12 +1,12 @@
-import { logged } from '../../kit/log.ts'
-import { login, readLoginReply } from '../../wire/signIn/login.ts'
-import { ask } from '../core/requests/ask.ts'
+import { logged } from '../../../kit/log.ts'
+import { login, readLoginReply } from '../../../wire/signIn/login.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { signIn } from '../signIn.ts'
+import { text } from '../texts.ts'
 import { askForCode, type CodeCheck } from './askForCode.ts'
 import { loginRequest } from './loginRequest.ts'
 import { keepReply } from './offlineLogin.ts'
 import { sendLogin } from './sendLogin.ts'
-import { signIn } from './signIn.ts'
-import { text } from './texts.ts'
 
 const manner = () => ({ server: signIn.serverUrl, busy: text.authenticatingUser })
 
