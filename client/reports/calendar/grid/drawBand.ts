@@ -10,7 +10,7 @@ import { session } from '../../../core/session.ts'
 import { getRefreshTimeText } from '../../figures/refreshTime.ts'
 import { text } from '../../texts.ts'
 import type { CalendarState } from '../CalendarState.ts'
-import { dateString } from './dateWords.ts'
+import { dateString, monthAndYear } from './dateWords.ts'
 
 const names = { MONTHLY: text.month, WEEKLY: text.week, DAILY: text.day } as const
 
@@ -33,7 +33,10 @@ export function drawBand(state: CalendarState, chooseDay: () => void): Content {
 function drawStanding(state: CalendarState): Content {
   const { loaded, planDay } = state
   const status = state.planOf(planDay)?.status
-  const words = status === 'Y' ? text.confirmed : status === 'F' ? text.submitted : ''
+  const standing = status === 'Y' ? text.confirmed : status === 'F' ? text.submitted : ''
+  // A week may lie in two months, and today in the one that is still open.
+  const isInTwo = state.view === 'WEEKLY' && state.days.at(-1)!.getMonth() !== planDay.getMonth()
+  const words = standing && isInTwo ? `${monthAndYear(planDay)}: ${standing}` : standing
   const at = loaded?.storedAt
   if (!words && at === undefined) return null
   const age = at === undefined ? '' : `${text.lastUpdate} ${getRefreshTimeText(at)}`
