@@ -6,6 +6,7 @@ import type { PopHelpRequest } from '../../../wire/lookups/popHelp.ts'
 import { taxForm } from '../../../wire/records/taxes.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
+import { repeat } from '../../core/requests/repeat.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { populatePopHelpFieldsList } from '../lookup/popHelp.ts'
 import { text } from '../texts.ts'
@@ -104,12 +105,6 @@ async function addTaxLayout(layouts: FormLayouts, { editor, until }: ObjectOpeni
   await layouts.need(String(taxForm), () => insist(() => downloadTaxTranMetadata(editor, { busy: false, signal: until }), isNeeded))
 }
 
-/** Asks again until it comes or the user gives up. */
-async function insist(download: () => Promise<Answer<FormMetadata>>, isNeeded = true): Promise<FormMetadata | undefined> {
-  for (;;) {
-    const answer = await download()
-    if (answer.kind === 'reply') return answer.reply
-    if (!isNeeded || !('message' in answer)) return undefined
-    if (!(await ZynAlert.confirm(`${text.metadataFailed}\n${answer.message}`))) return undefined
-  }
-}
+/** A form that isn't needed now is asked for once, without a word. */
+const insist = (download: () => Promise<Answer<FormMetadata>>, isNeeded = true): Promise<FormMetadata | undefined> =>
+  repeat(download, async ({ message }) => isNeeded && ZynAlert.confirm(`${text.metadataFailed}\n${message}`))
