@@ -158,7 +158,6 @@ export const text = texts({
   ],
   nobodyFound: ['Nobody has that name.', 'Никого с таким именем нет.'],
   noNameBegins: ['No name begins like that.', 'Нет имён, которые так начинаются.'],
-  deletePost: ['Delete', 'Удалить'],
   today: ['Today', 'Сегодня'],
   writePost: ['Write a post', 'Напишите сообщение'],
   newPost: ['New', 'Новое'],

@@ -203,7 +203,7 @@ export abstract class PostsPage extends WallToWallPanel {
   }
 
   async #delete(post: Post): Promise<void> {
-    if (!(await ZynAlert.confirmLoss(text.deleteQuestion, text.deletePost, text.keep))) return
+    if (!(await ZynAlert.confirmLoss(text.deleteQuestion, text.delete, text.keep))) return
     const refusal = await this.posts.delete(post)
     if (refusal) await ZynAlert.showAlert(refusal)
   }

@@ -91,7 +91,7 @@ export function drawPost(post: Post, { place, isAnnounced, waits, remove, until 
   const canDelete = remove && mayDelete && !isDisabled && !isAnnounced
   render(
     html`<div class="row">${drawPoster(owner, ownerName, until)}<span><strong>${ownerName || owner}</strong><small>${dayAndTime(date)}${waits ? html` · <em>${text.pending}</em>` : null}</small></span>${
-      canDelete ? html`<button type="button" class="button" aria-label=${text.deletePost} @click=${remove}>${icon(trash)}</button>` : null
+      canDelete ? html`<button type="button" class="button" aria-label=${text.delete} @click=${remove}>${icon(trash)}</button>` : null
     }</div>
     <p>${message}</p>${documents.length && !isAnnounced ? viewAttachmentPanel(post, place, until) : null}
     ${isAnnounced || isDisabled ? null : drawFooter(post, place, element, until)}`,
