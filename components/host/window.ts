@@ -6,7 +6,7 @@ export function applDateFormat(usual = 'dd/MM/yy'): string {
   return zynnavigator?.applDateFormat || keyValueStore.get('APPL_DATE_FORMAT') || usual
 }
 
-interface PageUser {
+export interface PageUser {
   userCode?: string
   userType?: string
   fname?: string

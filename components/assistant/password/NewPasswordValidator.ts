@@ -1,4 +1,5 @@
 import type { FieldErrors, FieldRecord, Validator } from '../../host/controls/FieldRecord.ts'
+import type { PageUser } from '../../host/window.ts'
 
 /** A rule as its user reads it, and what it asks of a password. */
 export interface PasswordRule {
@@ -39,13 +40,8 @@ export function makeRules(minLength = 0, isEnglish = true): PasswordRule[] {
   ]
 }
 
-export interface PasswordOwner {
-  userCode?: string
-  userType?: string
-  fname?: string
-  mname?: string
-  lname?: string
-}
+/** Whose names his password must not hold. */
+export type PasswordOwner = Omit<PageUser, 'minPwdLen'>
 
 /** What a password breaks of its rules. */
 export class NewPasswordValidator implements Validator {
