@@ -7,7 +7,7 @@ import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { allFileTypes, presentedFilms } from '../documents/contentTypes.ts'
 import type { Edition, PhoneCopies } from '../documents/Edition.ts'
 import { onlineEdition } from '../documents/mainEdition/onlineEdition.ts'
-import { readMetadata } from '../documents/readMetadata.ts'
+import { servedAlone } from '../documents/mainEdition/showDocument.ts'
 import type { Served } from '../documents/ZynPlugin.ts'
 import { contentsKey } from './storageKeys.ts'
 
@@ -66,12 +66,9 @@ const contentsEdition: Edition = {
 
 /** `title`: what stands over a content while it is shown; a customer has no use for the name of its file. */
 export const contentsPlugin = (title?: string): Served => ({
+  ...servedAlone(contentsEdition),
   edition: {
     ...contentsEdition,
     openFile: (address, kind, name, ...more) => contentsEdition.openFile(address, kind, title ?? name, ...more),
   },
-  settings: readMetadata(contentsEdition, {
-    ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID, SWIPE_NAVIGATION: false },
-  }),
-  isOffline: false,
 })
