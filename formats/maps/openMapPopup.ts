@@ -2,6 +2,7 @@ import { html, render } from 'lit'
 import type { Descriptor } from '../../client/fields/Descriptor.ts'
 import { leaveRoomForKeyboard } from '../../kit/keyboard.ts'
 import { openPopup } from '../../kit/popups/popup.ts'
+import { capital } from '../../kit/texts/capital.ts'
 import { text } from '../texts.ts'
 import type { ChoosingManner, MapChoice } from './MapChoice.ts'
 import { takePickedPlace } from './pickedPlace.ts'
@@ -35,7 +36,7 @@ export function openMapPopup(
     }
     render(
       html`<header class="outerHeader"><div class="three-columns">
-          <span></span><strong class="popupTitle titleLabel">${label.charAt(0).toUpperCase() + label.slice(1)}</strong><span></span>
+          <span></span><strong class="popupTitle titleLabel">${capital(label)}</strong><span></span>
         </div></header>
         <div class="mapPage">${area}${choice.element}</div>
         <footer class="outerFooter"><div class="contentHeaderPopup three-columns spaced">

@@ -5,6 +5,7 @@ import check from 'lucide-static/icons/check.svg?raw'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { capital } from '../../../kit/texts/capital.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { UploadEntry, UploadStatus } from '../../../wire/documents/uploadStatus.ts'
 import { HostElement } from '../../host/HostElement.ts'
@@ -16,7 +17,7 @@ interface Category {
 }
 
 /** "content_library" is the name of an object. */
-const wordsOf = (name: string): string => name.charAt(0).toUpperCase() + name.slice(1).replaceAll('_', ' ')
+const wordsOf = (name: string): string => capital(name).replaceAll('_', ' ')
 
 /** Files on their way to the server, while their user goes on working. */
 @customElement('upload-panel')

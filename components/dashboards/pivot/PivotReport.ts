@@ -1,3 +1,4 @@
+import { capital } from '../../../kit/texts/capital.ts'
 import { type ComponentData, listOf } from '../data/componentRows.ts'
 
 export const sumWays = ['sum', 'count', 'average', 'min', 'max'] as const
@@ -42,8 +43,7 @@ const isYes = (value: unknown): boolean => value === true || /^(1|y|yes|true)$/i
 
 /** "CUST_NAME" is "Cust name". */
 export function captionOf(id: string): string {
-  const words = (id === id.toUpperCase() ? id.toLowerCase() : id).replaceAll('_', ' ').trim()
-  return words.charAt(0).toUpperCase() + words.slice(1)
+  return capital((id === id.toUpperCase() ? id.toLowerCase() : id).replaceAll('_', ' ').trim())
 }
 
 function readField(given: unknown): ReportField[] {

@@ -1,3 +1,4 @@
+import { capital } from '../../../../kit/texts/capital.ts'
 import { moveDate, writeDate } from '../../../../kit/texts/dates.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
@@ -19,7 +20,6 @@ const dayOfMonth = (date: Date): string => writeDate(date, 'dd')
 
 /** Of the months 1 to 12. */
 export const getMonthName = (month: number): string => monthName(new Date(2000, month - 1, 1))
-const capital = (word: string): string => word.charAt(0).toUpperCase() + word.slice(1)
 export const monthAndYear = (date: Date): string => `${capital(getMonthName(date.getMonth() + 1))}\u00a0${date.getFullYear()}`
 const dayAndMonth = (date: Date): string => `${dayOfMonth(date)} ${shortMonth(date)}`
 
