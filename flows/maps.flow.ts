@@ -21,7 +21,9 @@ async function look(page: Page, name: string): Promise<void> {
 
 /** By a finger's width to the right. */
 async function dragLastPin(page: Page): Promise<void> {
-  const { x, y } = (await map(page).locator('.mapPin').last().boundingBox())!
+  const pin = map(page).locator('.mapPin').last()
+  await pin.hover() // as soon as the map takes a finger
+  const { x, y } = (await pin.boundingBox())!
   await page.mouse.move(x + 20, y + 20)
   await page.mouse.down()
   await page.mouse.move(x + 70, y + 20, { steps: 5 })
