@@ -52,7 +52,8 @@ test('rows come page by page as the user scrolls, and the page holds only those 
 
   // Something else is opened, and "Back" finds the list where it was.
   document.scrollingElement!.scrollTop -= 3000
-  const nearTop = (): string | undefined => document.elementFromPoint(200, 300)?.closest('.row')?.id
+  // A page that has just come lies below a pane that catches a second tap.
+  const nearTop = (): string | undefined => document.elementsFromPoint(200, 300).find((element) => element.matches('.row'))?.id
   await expect.poll(nearTop).toBeTruthy()
   const seen = nearTop()
   const other = open('item', list)
