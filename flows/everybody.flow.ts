@@ -1,6 +1,6 @@
 import axe from 'axe-core'
 import { expect, type Page, test } from 'playwright/test'
-import { ways } from './screens.ts'
+import { ways } from './screens/all.ts'
 
 /** What keeps somebody from using the page as it is now. */
 const findBarriers = (page: Page): Promise<string[]> =>
