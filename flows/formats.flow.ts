@@ -37,6 +37,7 @@ test("a customer's tags in two fields and both switches come back as they were e
   await page.getByText('Edit', { exact: true }).tap()
 
   const field = (name: string) => page.getByRole('group', { name, exact: true })
+  await field('Tastes').getByLabel('New tag').tap() // as soon as the page takes a finger: the switches below are pressed without a look
   await field('Tastes').getByLabel('New tag').fill('"Dark" & <strong>,Fish')
   await field('Tastes').getByLabel('Kind of Fish').selectOption({ label: 'Avoids' })
   await field('Occasions').getByLabel('New tag').fill('Jul')
