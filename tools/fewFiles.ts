@@ -51,7 +51,10 @@ export function fewFiles(): Plugin {
         rolldownOptions: {
           checks: { ineffectiveDynamicImport: false }, // what is loaded later may be here already
           output: {
-            codeSplitting: { groups: Object.keys(parts).map((name) => ({ name, test: (id: string) => places.get(id) === name })) },
+            codeSplitting: {
+              includeDependenciesRecursively: false,
+              groups: Object.keys(parts).map((name) => ({ name, test: (id: string) => places.get(id) === name })),
+            },
           },
         },
       },
