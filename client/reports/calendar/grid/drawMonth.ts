@@ -6,7 +6,7 @@ import { writeDate } from '../../../../kit/texts/dates.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { session } from '../../../core/session.ts'
 import type { DrawnCalendar } from '../DrawnCalendar.ts'
-import { canMove } from '../entries/planRules.ts'
+import { canDelete, canMove } from '../entries/planRules.ts'
 import { dayLabel, timesOf, weekdayOf } from './dateWords.ts'
 import { type DayPart, partsOfDays } from './dayParts.ts'
 import { isSameDay, isSameMonth } from './days.ts'
@@ -86,7 +86,7 @@ const keyOf = ({ entry }: DayPart): string => entry.key
 
 function drawPart(calendar: DrawnCalendar, part: DayPart): Content {
   const { entry, goesOn, isWhole } = part
-  const look = { calendarEntry: true, goesOn, marked: calendar.marked === entry.key }
+  const look = { calendarEntry: true, goesOn, onlyWords: !canDelete(calendar, entry), marked: calendar.marked === entry.key }
   const press = (event: PointerEvent): void => {
     if (canMove(calendar, entry)) beginDrag(event, { entry, byDay: true, move: calendar.move })
   }
