@@ -82,6 +82,7 @@ test('a finger that rests first moves an entry, and it is back when its user say
   const entry = page.locator('.ofHours > .calendarEntry', { hasText: 'Restaurant' })
   const phone = await context.newCDPSession(page)
   const drag = async (rest: number): Promise<void> => {
+    await entry.tap({ trial: true })
     const { x, y } = (await entry.boundingBox())!
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', by = 0): Promise<unknown> =>
       phone.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x: x + 50, y: y + 20 + by }] })
@@ -155,6 +156,7 @@ test.describe('with a mouse, in Russian', () => {
 
     await page.getByRole('tab', { name: 'День' }).click()
     const entry = page.locator('.ofHours > .calendarEntry', { hasText: 'Restaurant' })
+    await entry.click({ trial: true })
     const { x, y } = (await entry.boundingBox())!
     await page.mouse.move(x + 50, y + 10)
     await page.mouse.down()

@@ -23,6 +23,7 @@ test('in a page of the server documents are shown by that: a paper, packed pages
   const tour = await preview(page, 'TOUR', 'Tour.zip')
   await expect(tour.getByText('It is')).toBeVisible()
   expect(await tour.locator('body').evaluate(() => origin)).toBe('null')
+  await expect(page.locator('.just-changed')).toHaveCount(0) // until then its pane catches taps, also over a frame
   await tour.getByText('What each door is for').tap()
   await expect(tour.getByText('Doors 1 and 4')).toBeVisible()
   await leave(page)

@@ -24,7 +24,7 @@ test('a phone that is turned keeps the page, and what was typed', async ({ page 
 test('the second tap of a hasty finger opens, chooses and answers nothing in what the first one has brought', async ({ page }) => {
   const tapTwice = async (name: string): Promise<void> => {
     const target = page.getByText(name, { exact: true }).or(button(page, name)).first()
-    await expect(target).toBeVisible()
+    await target.tap({ trial: true }) // what has just come takes no tap yet
     const { x, y, width, height } = (await target.boundingBox())!
     for (const _ of ['meant', 'too many']) await page.touchscreen.tap(x + width / 2, y + height / 2)
     await page.waitForTimeout(500)
