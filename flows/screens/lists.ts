@@ -45,6 +45,10 @@ export const lists: Ways = {
     },
     'the smart filter': async (page) => {
       await closePopup(page)
+      // Large letters have moved the list, and the band above it slides away with that.
+      await page.evaluate(() => {
+        for (const element of document.querySelectorAll('*')) element.scrollTop = 0
+      })
       await page.getByTitle('Smart Filter').tap()
       await expect(button(page, 'Done')).toBeVisible()
     },
