@@ -1,14 +1,12 @@
 /** In milliseconds. */
 const doubleTap = 300
 
-/** Whoever has tapped so long ago taps no second time; the first page of all comes without a tap. */
-const impatience = 1000
-
-let pressedAt = Number.NEGATIVE_INFINITY
+/** The first page of all comes without a tap. After one, an answer may take long, and its user tap again just as it comes. */
+let isTouched = false
 const notePress = (): void => {
-  pressedAt = performance.now()
+  isTouched = true
 }
-for (const press of ['pointerdown', 'keydown']) addEventListener(press, notePress, { capture: true, passive: true })
+for (const press of ['pointerdown', 'keydown']) addEventListener(press, notePress, { capture: true, passive: true, once: true })
 
 const resting = new WeakMap<Element, ReturnType<typeof setTimeout>>()
 
@@ -17,7 +15,7 @@ const resting = new WeakMap<Element, ReturnType<typeof setTimeout>>()
  * something out of a list, hear none. In a page or popup that has just come nothing does, but for the way back.
  */
 export function restButtons(within: Element): void {
-  if (performance.now() - pressedAt > impatience) return
+  if (!isTouched) return
   clearTimeout(resting.get(within))
   within.classList.add('just-changed')
   resting.set(
