@@ -29,6 +29,7 @@ const waits = page.getByRole('status')
 beforeEach(async () => {
   openStartPage()
   session.user.userID = 'DEMO'
+  session.sessionCheckBypassed = true // the summary's style sheet may still be asked for when the server knows nobody any more
   phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
   object = { name: `order_${Math.random()}`, type: 'W' }
   visit = new AbortController()
