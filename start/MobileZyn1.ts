@@ -9,4 +9,4 @@ const exitApp = shared(async () => {
   onPage<(button: number) => void>('exitFromApp')?.(leaves ? 2 : 1)
 })
 
-offer({ exitApp, callSyncgeofence: async () => (await import('./testHooks.ts')).callSyncgeofence() }, { scriptsOnly: true })
+offer({ exitApp, callSyncgeofence: async () => (await import('./functions/testHooks.ts')).callSyncgeofence() }, { scriptsOnly: true })

@@ -1,4 +1,4 @@
-import { presentedAddress } from './presentedAddress.ts'
+import { presentedAddress } from './entrances/presentedAddress.ts'
 
 /** Pages for a customer, over the whole window. They are somebody's own, and run without the rights of the client. */
 const src = presentedAddress(location.href)

@@ -1,14 +1,14 @@
 import './contents.ts'
 import './offlineWork.ts'
-import './signedInUser.ts'
+import './entrances/signedInUser.ts'
 import { pressSlippedButtons } from '../client/core/frame/gestures/slippedButtons.ts'
 import { openLinksOver } from '../client/core/frame/linksOver.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
 import { showDebugLines } from '../kit/log.ts'
 import { keyValueStore } from '../kit/stores/keyValueStore.ts'
-import { offerPageFunctions } from './pageFunctions.ts'
-import { injectCSSFile } from './styleAndScriptInjector.ts'
-import { onModuleLoad } from './ZynRIA.ts'
+import { offerPageFunctions } from './functions/pageFunctions.ts'
+import { injectCSSFile } from './functions/styleAndScriptInjector.ts'
+import { onModuleLoad } from './functions/ZynRIA.ts'
 
 // On a phone in the field: localStorage.debugFlag = 1, and load the page again.
 showDebugLines(keyValueStore.get('debugFlag') === '1')

@@ -1,12 +1,12 @@
-import { currentPage } from '../client/core/frame/pages.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { canOpen, openScreen, type Screens } from '../client/core/screens.ts'
-import { session } from '../client/core/session.ts'
-import { entryOf } from '../client/objects/details/entryOf.ts'
-import { debug } from '../kit/log.ts'
-import { fillIn } from '../kit/texts/fillIn.ts'
-import { isSameName } from '../kit/texts/isSameName.ts'
-import { text } from './texts.ts'
+import { currentPage } from '../../client/core/frame/pages.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { canOpen, openScreen, type Screens } from '../../client/core/screens.ts'
+import { session } from '../../client/core/session.ts'
+import { entryOf } from '../../client/objects/details/entryOf.ts'
+import { debug } from '../../kit/log.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
+import { isSameName } from '../../kit/texts/isSameName.ts'
+import { text } from '../texts.ts'
 
 /** Over the page that is open; "Back" returns to it. */
 async function open<Name extends 'object' | 'dashboard'>(name: Name, what: Screens[Name], title: string): Promise<void> {

@@ -1,9 +1,9 @@
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { objections, objectionTo } from '../client/session/credentials/passwordRules.ts'
-import { sha256Digest } from '../kit/texts/digest.ts'
-import { fillIn } from '../kit/texts/fillIn.ts'
-import { pageLanguage } from '../kit/window.ts'
-import { page } from './window.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { objections, objectionTo } from '../../client/session/credentials/passwordRules.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
+import { fillIn } from '../../kit/texts/fillIn.ts'
+import { pageLanguage } from '../../kit/window.ts'
+import { page } from '../window.ts'
 
 /** For the screen on which a signed-in user changes his password: whether the client has nothing against it. The user is told what it has. */
 export function isPassVaild(current: string, password: string, repeated: string): boolean {

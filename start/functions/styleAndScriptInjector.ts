@@ -1,5 +1,5 @@
-import { checkNull } from '../kit/texts/checkNull.ts'
-import { page } from './window.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
+import { page } from '../window.ts'
 
 type FileType = 'js' | 'css'
 const selectors = { js: 'script[src]', css: 'link[rel~="stylesheet"][href]' }

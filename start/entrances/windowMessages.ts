@@ -1,5 +1,5 @@
-import { onPage } from '../kit/window.ts'
-import { openTransactionClient, setWizardParamMapClient } from './clientFunctions.ts'
+import { onPage } from '../../kit/window.ts'
+import { openTransactionClient, setWizardParamMapClient } from '../functions/clientFunctions.ts'
 
 /** Where pages of the server live that are shown beside the client; nobody else is listened to. */
 function comesFromServer(origin: string): boolean {
@@ -23,4 +23,4 @@ function openFrom(message: string): void {
   openTransactionClient(id, name, type, title)
 }
 
-const download = async (message: object): Promise<void> => (await import('./downloadFile.ts')).downloadFile(message)
+const download = async (message: object): Promise<void> => (await import('../functions/downloadFile.ts')).downloadFile(message)

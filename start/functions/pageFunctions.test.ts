@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { tell } from '../client/core/news.ts'
-import { session } from '../client/core/session.ts'
-import { forgetUser } from '../kit/ofUser.ts'
-import { sha256Digest } from '../kit/texts/digest.ts'
-import { cleanMarkup } from '../kit/texts/markup.ts'
-import { phone } from '../standin/phone/phone.ts'
-import { openStartPage } from '../tools/openStartPage.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { tell } from '../../client/core/news.ts'
+import { session } from '../../client/core/session.ts'
+import { forgetUser } from '../../kit/ofUser.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
+import { cleanMarkup } from '../../kit/texts/markup.ts'
+import { phone } from '../../standin/phone/phone.ts'
+import { openStartPage } from '../../tools/openStartPage.ts'
 import { offerPageFunctions } from './pageFunctions.ts'
-import './signedInUser.ts'
+import '../entrances/signedInUser.ts'
 
 offerPageFunctions()
 const page = window as unknown as Record<string, (...given: unknown[]) => unknown>

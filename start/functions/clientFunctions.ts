@@ -1,18 +1,18 @@
-import { openView } from '../bridges/phone/exitApp.ts'
-import { tell } from '../client/core/news.ts'
-import { ask } from '../client/core/requests/ask.ts'
-import { enterServer } from '../client/core/requests/serverSession.ts'
-import { sessionLost } from '../client/core/requests/sessionCheck.ts'
-import { session } from '../client/core/session.ts'
-import { ownName } from '../client/core/storage/userServers.ts'
-import { ZynStorageIndexedDB } from '../client/core/storage/ZynStorageIndexedDB.ts'
-import { changeOwnPicture } from '../client/device/userImage.ts'
-import { signIn } from '../client/session/signIn.ts'
-import { debug, errorText, logged } from '../kit/log.ts'
-import { offer } from '../kit/window.ts'
-import { type DashboardLinkRequest, readDashboardLink } from '../wire/figures/dashboardLink.ts'
-import { storeAnnotations } from '../wire/records/annotations.ts'
-import { page } from './window.ts'
+import { openView } from '../../bridges/phone/exitApp.ts'
+import { tell } from '../../client/core/news.ts'
+import { ask } from '../../client/core/requests/ask.ts'
+import { enterServer } from '../../client/core/requests/serverSession.ts'
+import { sessionLost } from '../../client/core/requests/sessionCheck.ts'
+import { session } from '../../client/core/session.ts'
+import { ownName } from '../../client/core/storage/userServers.ts'
+import { ZynStorageIndexedDB } from '../../client/core/storage/ZynStorageIndexedDB.ts'
+import { changeOwnPicture } from '../../client/device/userImage.ts'
+import { signIn } from '../../client/session/signIn.ts'
+import { debug, errorText, logged } from '../../kit/log.ts'
+import { offer } from '../../kit/window.ts'
+import { type DashboardLinkRequest, readDashboardLink } from '../../wire/figures/dashboardLink.ts'
+import { storeAnnotations } from '../../wire/records/annotations.ts'
+import { page } from '../window.ts'
 
 /** Values for the first form of the wizard that is opened next. */
 let wizard = ''
@@ -35,14 +35,14 @@ const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<v
 function invokeDashboardLink(request: DashboardLinkRequest): void {
   const link = readDashboardLink(request)
   void logged('ZynHostMobReport', 'invokeDashboardLink', async () => {
-    const { followDashboardLink } = await import('../client/reports/boards/followDashboardLink.ts')
+    const { followDashboardLink } = await import('../../client/reports/boards/followDashboardLink.ts')
     await followDashboardLink(link)
   })
 }
 
 /** Notifications that the user has tapped. */
-export const redirecting = (work: (redirects: typeof import('./redirects.ts')) => Promise<void>): void =>
-  void logged('ZynRIA', 'redirect', async () => work(await import('./redirects.ts')))
+export const redirecting = (work: (redirects: typeof import('../entrances/redirects.ts')) => Promise<void>): void =>
+  void logged('ZynRIA', 'redirect', async () => work(await import('../entrances/redirects.ts')))
 
 /** Drawings on a document, from its viewer: {"DOC_ID": "…", "ANNOTATION_DATA": …}. */
 async function saveAnnotationDataJsonObjectString(json: string): Promise<void> {

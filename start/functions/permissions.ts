@@ -1,4 +1,4 @@
-import { type Permission, requestPermissions } from '../bridges/phone/permissions.ts'
+import { type Permission, requestPermissions } from '../../bridges/phone/permissions.ts'
 
 const names = [
   ...['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA'],

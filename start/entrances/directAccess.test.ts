@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { addScreens, type MenuEntry, type ScreenList } from '../client/core/screens.ts'
-import { session } from '../client/core/session.ts'
-import { readSettings } from '../client/core/settings.ts'
-import { sha256Digest } from '../kit/texts/digest.ts'
-import { startAfresh } from '../standin/server/instructions.ts'
+import { addScreens, type MenuEntry, type ScreenList } from '../../client/core/screens.ts'
+import { session } from '../../client/core/session.ts'
+import { readSettings } from '../../client/core/settings.ts'
+import { sha256Digest } from '../../kit/texts/digest.ts'
+import { startAfresh } from '../../standin/server/instructions.ts'
 import { openDirectly } from './directAccess.ts'
 
 const opened: [string, Record<string, unknown>][] = []

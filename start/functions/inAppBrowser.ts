@@ -1,8 +1,8 @@
-import { hasPhone } from '../bridges/phone/bridge.ts'
-import { InAppBrowser } from '../bridges/phone/inAppBrowser.ts'
-import { hideStatusBar } from '../bridges/phone/statusBar.ts'
-import { debug } from '../kit/log.ts'
-import { page } from './window.ts'
+import { hasPhone } from '../../bridges/phone/bridge.ts'
+import { InAppBrowser } from '../../bridges/phone/inAppBrowser.ts'
+import { hideStatusBar } from '../../bridges/phone/statusBar.ts'
+import { debug } from '../../kit/log.ts'
+import { page } from '../window.ts'
 
 /**
  * Markup may name any address, and one that is a script would run here. Pages beside the start page are the client's own; on a phone they

@@ -16,7 +16,7 @@ function displayNoneInCompact(_: HTMLElement, message: HTMLElement | null): void
   if (message) message.style.display = 'none'
 }
 
-const photos = () => import('../client/collab/documents/mainEdition/pagePhotos.ts')
+const photos = () => import('../../client/collab/documents/mainEdition/pagePhotos.ts')
 
 /** What the server's markup does with pictures: its menus, its marks for errors, and photos for a field of the open record, by its id. */
 export const pictureFunctions = {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { addScreens } from '../client/core/screens.ts'
-import { session } from '../client/core/session.ts'
+import { addScreens } from '../../client/core/screens.ts'
+import { session } from '../../client/core/session.ts'
 import { pushNotificationRedirect, resumePendingRedirect } from './redirects.ts'
 
 const opened: unknown[] = []

@@ -1,10 +1,10 @@
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { session } from '../client/core/session.ts'
-import { text } from '../client/core/texts.ts'
-import { downloadDocument } from '../client/device/downloadDocument.ts'
-import { errorText } from '../kit/log.ts'
-import { busy } from '../kit/popups/busy.ts'
-import { SignedOut } from '../kit/requests/fetchFile.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { session } from '../../client/core/session.ts'
+import { text } from '../../client/core/texts.ts'
+import { downloadDocument } from '../../client/device/downloadDocument.ts'
+import { errorText } from '../../kit/log.ts'
+import { busy } from '../../kit/popups/busy.ts'
+import { SignedOut } from '../../kit/requests/fetchFile.ts'
 
 export interface DownloadFileMessage {
   FILE_URL?: string

@@ -1,5 +1,5 @@
-import { hear } from '../client/core/news.ts'
-import { session, type User } from '../client/core/session.ts'
+import { hear } from '../../client/core/news.ts'
+import { session, type User } from '../../client/core/session.ts'
 
 /** By their ids; not all start pages have these elements. */
 const values: Record<string, keyof User> = {

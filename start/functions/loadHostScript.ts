@@ -1,9 +1,9 @@
-import { hear } from '../client/core/news.ts'
-import { session } from '../client/core/session.ts'
-import { logged } from '../kit/log.ts'
-import { shared } from '../kit/shared.ts'
-import { offer, onPage } from '../kit/window.ts'
-import { within } from '../kit/within.ts'
+import { hear } from '../../client/core/news.ts'
+import { session } from '../../client/core/session.ts'
+import { logged } from '../../kit/log.ts'
+import { shared } from '../../kit/shared.ts'
+import { offer, onPage } from '../../kit/window.ts'
+import { within } from '../../kit/within.ts'
 import { includeScriptFile } from './styleAndScriptInjector.ts'
 
 const program = 'hostplugin/main.js'
@@ -23,7 +23,7 @@ export async function loadHostScript(): Promise<void> {
 }
 
 async function offerPlacing(): Promise<void> {
-  const { keepShadowRoots, placing } = await import('../bridges/pages/placing.ts')
+  const { keepShadowRoots, placing } = await import('../../bridges/pages/placing.ts')
   keepShadowRoots()
   offer(placing, { scriptsOnly: true })
   placing.setQVHostURL()
@@ -40,7 +40,7 @@ let isServed = false
 /** At the next sign-in again, where there was no network to load them. */
 const offerServices = shared(async () => {
   if (isServed) return
-  const { componentServices } = await import('../bridges/pages/componentServices.ts')
+  const { componentServices } = await import('../../bridges/pages/componentServices.ts')
   isServed = true
   offer(componentServices, { scriptsOnly: true })
   // Pages in frames load it, too.

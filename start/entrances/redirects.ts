@@ -1,10 +1,10 @@
-import { appResumeRedirect } from '../bridges/phone/loginRedirect.ts'
-import { currentPage } from '../client/core/frame/pages.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { followRedirect, isRedirect } from '../client/core/redirect.ts'
-import { session } from '../client/core/session.ts'
-import { debug, errorText } from '../kit/log.ts'
-import { checkNull } from '../kit/texts/checkNull.ts'
+import { appResumeRedirect } from '../../bridges/phone/loginRedirect.ts'
+import { currentPage } from '../../client/core/frame/pages.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { followRedirect, isRedirect } from '../../client/core/redirect.ts'
+import { session } from '../../client/core/session.ts'
+import { debug, errorText } from '../../kit/log.ts'
+import { checkNull } from '../../kit/texts/checkNull.ts'
 
 interface Message {
   title: string

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onPage } from '../kit/window.ts'
+import { onPage } from '../../kit/window.ts'
 import { offerClientFunctions } from './clientFunctions.ts'
 
 test('a new picture takes the place of that user only', () => {

@@ -1,21 +1,21 @@
-import { offerNamespace, offerStores } from '../bridges/pages/window.ts'
-import { hasPhone, whenDeviceReady } from '../bridges/phone/bridge.ts'
-import { offerCamera } from '../bridges/phone/camera.ts'
-import { offerPlugins } from '../bridges/phone/window.ts'
-import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { hear } from '../client/core/news.ts'
-import { session } from '../client/core/session.ts'
-import { readSettings } from '../client/core/settings.ts'
-import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
-import { offerSockets } from '../client/core/window.ts'
-import { checkVersion } from '../client/device/versionCheck.ts'
-import { offerDeviceFunctions } from '../client/device/window.ts'
-import { offerCharts } from '../client/reports/window.ts'
-import { logged } from '../kit/log.ts'
-import { onPage } from '../kit/window.ts'
+import { offerNamespace, offerStores } from '../../bridges/pages/window.ts'
+import { hasPhone, whenDeviceReady } from '../../bridges/phone/bridge.ts'
+import { offerCamera } from '../../bridges/phone/camera.ts'
+import { offerPlugins } from '../../bridges/phone/window.ts'
+import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { hear } from '../../client/core/news.ts'
+import { session } from '../../client/core/session.ts'
+import { readSettings } from '../../client/core/settings.ts'
+import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
+import { offerSockets } from '../../client/core/window.ts'
+import { checkVersion } from '../../client/device/versionCheck.ts'
+import { offerDeviceFunctions } from '../../client/device/window.ts'
+import { offerCharts } from '../../client/reports/window.ts'
+import { logged } from '../../kit/log.ts'
+import { onPage } from '../../kit/window.ts'
+import { hearWindowMessages } from '../entrances/windowMessages.ts'
 import { offerClientFunctions, redirecting } from './clientFunctions.ts'
 import { openMZModule } from './MZ.ts'
-import { hearWindowMessages } from './windowMessages.ts'
 
 const tell =
   (what: string) =>
@@ -27,7 +27,7 @@ export const onModuleLoad = (): void => logged('ZynRIA', 'onModuleLoad', start, 
 
 const say = (message: string): void => void ZynAlert.showAlert(message)
 
-const openDirectly = async (): Promise<void> => (await import('./directAccess.ts')).openDirectly()
+const openDirectly = async (): Promise<void> => (await import('../entrances/directAccess.ts')).openDirectly()
 
 function start(): void {
   session.page = readSettings()

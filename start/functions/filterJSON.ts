@@ -1,4 +1,4 @@
-import { holds, readExpression } from '../kit/texts/expression.ts'
+import { holds, readExpression } from '../../kit/texts/expression.ts'
 
 /** The rows of "DETAILS" that meet the filter. */
 export function filterJSON(rows: string, filter: string): string {
