@@ -1,5 +1,6 @@
 import { errorText } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
+import { drawFailure } from '../drawWaiting.ts'
 import type { Entry } from './entries.ts'
 import { type ComponentElement, PlacedComponents } from './PlacedComponents.ts'
 import { type LoadData, readLoadData } from './PluginConfig.ts'
@@ -34,16 +35,22 @@ export const ComponentLoaderService = {
   destroyComponent: (key: string): void => components().end(key),
 }
 
-function create({ element: name, load }: Entry, place: Element, data: LoadData, key: string, emitter?: PluginEvtEmitter): ComponentElement {
-  const element = document.createElement(name) as ComponentElement
+function create(entry: Entry, place: Element, data: LoadData, key: string, emitter?: PluginEvtEmitter): ComponentElement {
+  const element = document.createElement(entry.element) as ComponentElement
   Object.assign(element, { className: 'hosted', pluginMetadata: data, pluginEvtEmitter: emitter })
   element.addEventListener('selected', (event) => emitter?.emit((event as CustomEvent).detail))
+  show(entry, element, place, key)
+  return element
+}
+
+/** Where the file can't be had, the place of the component says so, and offers another try. */
+function show(entry: Entry, element: ComponentElement, place: Element, key: string): void {
   components().place(key, element, place)
-  load().catch((error) => {
-    console.error(`Unable to load component ${name} ${errorText(error)}`, place)
+  entry.load().catch((error) => {
+    console.error(`Unable to load component ${entry.element} ${errorText(error)}`, place)
     if (components().find(key) !== element) return
     components().end(key)
-    tellInPlace(place, 'This can’t be shown now. Please check the network, and open it again.')
+    const again = (): void => show(entry, element, place, key)
+    tellInPlace(place, drawFailure('This can’t be shown now', again, { more: 'Please check the network.' }))
   })
-  return element
 }

@@ -20,6 +20,7 @@ addEntries({
   note: { element: 'trial-note', load: async () => define() },
   late: { element: 'trial-late', load },
   broken: { element: 'trial-broken', load: () => Promise.reject(new Error('404')) },
+  lost: { element: 'trial-lost', load: vi.fn(load).mockRejectedValueOnce(new Error('No network')) },
 })
 
 const heard: unknown[] = []
@@ -89,6 +90,15 @@ test('what the page says before a component’s file has come is not lost', asyn
   comes?.()
   await expect.poll(() => noteIn('b')).not.toBeNull()
   expect(element.pluginMetadata).toMatchObject({ compData: { target: 'b' } })
+})
+
+test('a component whose file was lost comes with the next try, and is the one that its page knows', async () => {
+  const element = place('lost')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  customElements.define('trial-lost', class extends Note {})
+  await expect.poll(() => noteIn('a')).not.toBeNull()
+  HostPlugin.destroyPlugin('lost')
+  expect([element.ended.aborted, noteIn('a')]).toEqual([true, null])
 })
 
 test.each([

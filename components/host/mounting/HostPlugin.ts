@@ -1,3 +1,4 @@
+import { html } from 'lit'
 import { tellUser } from '../messages.ts'
 import { ComponentLoaderService, type ComponentReference } from './ComponentLoaderService.ts'
 import { findEntry } from './entries.ts'
@@ -15,7 +16,7 @@ export function place(name: string, key: string, data: LoadData, emitter?: Plugi
   if (entry && element) return ComponentLoaderService.loadComponentAtDom(entry, element, data, key, emitter)
   console.error(`Unable to load component ${name}`, element ?? `There is no element "${target}".`)
   const sentence = `“${name}” can’t be shown here.`
-  if (element) tellInPlace(element, sentence)
+  if (element) tellInPlace(element, html`<p class="empty" role="alert">${sentence}</p>`)
   else void tellUser(sentence)
   return {}
 }
