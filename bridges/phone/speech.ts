@@ -1,4 +1,5 @@
 import { onPage } from '../../kit/window.ts'
+import { within } from '../../kit/within.ts'
 import { askPhone, callPhone, tellPhone } from './bridge.ts'
 
 /** What is heard so far; `isWhole` once its speaker has come to an end. */
@@ -25,16 +26,16 @@ const phoneMayListen = async (): Promise<boolean | undefined> => {
   }
 }
 
+/** A phone that is stopped has so long to hand over what it has heard. */
+const lastWords = 2000
+
+/** Phones say nothing before the whole sentence, and those that hear nothing may never say so. */
 async function listenByPhone(heard: Heard, until: AbortSignal): Promise<void> {
-  const stop = (): void => tellPhone('Speech', 'stop')
-  until.addEventListener('abort', stop, { once: true })
-  try {
-    // A phone that hears nothing may never say so.
-    const text = await Promise.race([callPhone('Speech', 'listen'), new Promise((end) => until.addEventListener('abort', end))])
-    if (!until.aborted) heard(String(text ?? ''), true)
-  } finally {
-    until.removeEventListener('abort', stop)
-  }
+  const sentence = callPhone('Speech', 'listen')
+  await Promise.race([sentence, new Promise((end) => until.addEventListener('abort', end, { once: true }))])
+  const isWhole = !until.aborted
+  if (!isWhole) tellPhone('Speech', 'stop')
+  heard(String((await within(lastWords, sentence)) ?? ''), isWhole)
 }
 
 const listenByBrowser = (recogniser: Recogniser, heard: Heard, until: AbortSignal): Promise<void> =>
@@ -50,7 +51,11 @@ const listenByBrowser = (recogniser: Recogniser, heard: Heard, until: AbortSigna
     // Silence is no failure.
     recogniser.onerror = ({ error }) => (error === 'no-speech' || error === 'aborted' ? end() : fail(new Error(error)))
     recogniser.onend = end
-    until.addEventListener('abort', () => recogniser.abort())
+    const stop = (): void => {
+      recogniser.abort()
+      end()
+    }
+    until.addEventListener('abort', stop, { once: true })
     recogniser.start()
   })
 
@@ -63,9 +68,11 @@ export const speechRecognition = {
     if (isAllowed === undefined) return findRecogniser() !== undefined
     return isAllowed || String(await callPhone('Speech', 'requestPermission')) === 'true'
   },
-  /** Until its speaker has ended, or `until` is. Fails where nobody may listen. */
+  /** Until its speaker has ended, or `until` is: what was said by then is handed over. Fails where nobody may listen. */
   async listen(heard: Heard, until: AbortSignal): Promise<void> {
-    if ((await phoneMayListen()) !== undefined) return listenByPhone(heard, until)
+    const isPhone = (await phoneMayListen()) !== undefined
+    if (until.aborted) return undefined
+    if (isPhone) return listenByPhone(heard, until)
     const recogniser = findRecogniser()
     if (!recogniser) throw new Error('Nothing here can listen.')
     return listenByBrowser(Reflect.construct(recogniser, []), heard, until)

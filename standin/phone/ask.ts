@@ -14,7 +14,7 @@ export const ask = (name: string, message: string, choices: Record<string, strin
       </div>`,
   )
 
-/** The same for what a phone would read by itself, or hear, as long as it is asked to. */
+/** The same for what a phone would read by itself, or hear; stopped, it gives what it has by then. */
 export async function askText(name: string, message: string, until?: AbortSignal): Promise<string> {
   const enter = (answer: Answer) => (event: SubmitEvent) => {
     event.preventDefault()
@@ -51,5 +51,5 @@ const show = (name: string, message: string, inside: (answer: Answer) => Templat
     }
     render(html`<div class="popup_title">${message}</div>${inside(answer)}`, box)
     const close = openPopup(box, { glass: 'bgGlass', urgent: true })
-    until?.addEventListener('abort', () => answer(''), { once: true })
+    until?.addEventListener('abort', () => answer(box.querySelector('input')?.value ?? ''), { once: true })
   })

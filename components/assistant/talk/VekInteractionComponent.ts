@@ -189,6 +189,7 @@ export class VekInteractionComponent extends HostElement {
       <button type="button" class="button invoke-input-list" aria-label="All questions" ?disabled=${!this.intents.length} ${touchClick(this.showMoreIntents)}>${icon(list)}</button>
       <vek-speech-recognition
         .stopAnimationFlag=${this.isAnsweringSpeaker}
+        .typed=${this.text}
         @intentInput=${({ detail }: CustomEvent<string>) => {
           this.text = detail
         }}

@@ -18,6 +18,8 @@ const mayListen = async (): Promise<boolean> => (await onPage<() => Promise<bool
 export class VekSpeechRecognition extends HostElement {
   /** What it has heard is being answered. */
   @input(undefined, { attribute: false }) stopAnimationFlag = false
+  /** What stands in the box already: words that are said come behind it. */
+  @input(undefined, { attribute: false }) typed = ''
   @state() private canListen = false
   @state() private listening?: AbortController
   #silence?: ReturnType<typeof setTimeout>
@@ -41,50 +43,65 @@ export class VekSpeechRecognition extends HostElement {
   }
 
   async startListeningVoice(): Promise<void> {
-    const listening = new AbortController()
-    const { signal } = listening
-    const say = (problem: string): void => this.emit('problem', problem)
     this.stop()
+    const listening = new AbortController()
     this.listening = listening
-    say('')
     this.waitForWords()
-    try {
-      if (!(await mayListen())) say('The microphone isn’t allowed. Please type your question.')
-      else if (!signal.aborted) {
-        const listen = onPage<Listen>('speechRecognition.listen')
-        await listen?.((text, isWhole) => !signal.aborted && this.take(text, isWhole), signal)
-      }
-    } catch (error) {
-      console.error(`vek-speech-recognition: ${errorText(error)}`)
-      if (!signal.aborted) say('Nobody can listen now. Please type your question.')
-    }
-    if (this.listening === listening) this.stop()
+    const problem = await this.listen(listening)
+    if (this.listening !== listening) return
+    this.stop()
+    this.emit('problem', problem)
   }
 
-  /** A key, a tap, silence, or another screen. */
-  stop(): void {
+  /** Ends with what has kept it from hearing anything. */
+  private async listen(listening: AbortController): Promise<string> {
+    const { typed } = this
+    const { signal } = listening
+    const ended = new Promise<boolean>((end) => signal.addEventListener('abort', () => end(false), { once: true }))
+    let isHeard = false
+    const take = (text: string, isWhole: boolean): void => {
+      if (!text || this.listening !== listening) return
+      isHeard = true
+      this.waitForWords()
+      this.emit('intentInput', typed.trim() ? `${typed.trim()} ${text}` : text)
+      if (!isWhole) return
+      this.stop()
+      this.emit('onInvokeEnter')
+    }
+    this.emit('problem', '')
+    try {
+      // The phone may be asking its user still.
+      if (!(await Promise.race([mayListen(), ended])))
+        return signal.aborted ? '' : 'The microphone isn’t allowed. Please type your question.'
+      await onPage<Listen>('speechRecognition.listen')?.(take, signal)
+    } catch (error) {
+      console.error(`vek-speech-recognition: ${errorText(error)}`)
+      if (!signal.aborted) return 'Nobody can listen now. Please type your question.'
+    }
+    return isHeard ? '' : 'Nothing was heard. Please speak again, or type your question.'
+  }
+
+  /** Silence, or the button: what was said by now is still taken. */
+  private readonly end = (): void => {
     clearTimeout(this.#silence)
     this.listening?.abort()
+  }
+
+  /** A key or a tap in the box, or another screen: the user goes on without what is still to be heard. */
+  stop(): void {
+    this.end()
     this.listening = undefined
   }
 
   private waitForWords(): void {
     clearTimeout(this.#silence)
-    this.#silence = setTimeout(() => this.stop(), patience)
-  }
-
-  private take(text: string, isWhole: boolean): void {
-    this.waitForWords()
-    if (text) this.emit('intentInput', text)
-    if (!isWhole) return
-    this.stop()
-    if (text) this.emit('onInvokeEnter')
+    this.#silence = setTimeout(this.end, patience)
   }
 
   protected override render(): unknown {
     if (!this.canListen) return nothing
     const isListening = this.listening !== undefined
-    const press = (): unknown => (isListening ? this.stop() : this.startListeningVoice())
+    const press = (): unknown => (isListening ? this.end() : this.startListeningVoice())
     return html`<button
       type="button"
       class="button invoke-input-list speak ${isListening ? 'listening' : ''}"

@@ -169,6 +169,14 @@ test('words come into the box while they are said; a key ends listening, and wha
   await expect.element(page.getByRole('button', { name: 'Speak' })).toBeVisible()
   await expect.element(box).toHaveValue('Sales!')
 
+  // A phone that is stopped hands over what it has heard.
+  speech.listen.mockImplementation((heard: typeof hear, until: AbortSignal) => {
+    return new Promise<void>((end) => until.addEventListener('abort', () => end(heard('this week', false))))
+  })
+  await page.getByRole('button', { name: 'Speak' }).click()
+  await page.getByRole('button', { name: 'Stop listening' }).click()
+  await expect.element(box).toHaveValue('Sales! this week')
+
   speech.listen.mockRejectedValueOnce(new Error('not-allowed'))
   await page.getByRole('button', { name: 'Speak' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Nobody can listen now.')
