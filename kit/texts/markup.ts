@@ -33,8 +33,11 @@ DOMPurify.addHook('uponSanitizeAttribute', (element, attribute) => {
   const { attrName: name, attrValue: value } = attribute
   if (name === 'name' && hidesMember(element, value)) attribute.keepAttr = false
   else if (name.startsWith('on')) attribute.forceKeepAttr = calls(value)
-  else if (!addresses.has(name)) attribute.forceKeepAttr = true
-  else if (scriptStart.test(value)) attribute.forceKeepAttr = calls(scriptOf(value))
+  else if (!addresses.has(name)) {
+    attribute.forceKeepAttr = true
+    // DOMPurify would drop "10 --> 12", which ends a comment where markup is read anew. Here it is what somebody has answered.
+    if (name !== 'attributename') attribute.attrValue = ''
+  } else if (scriptStart.test(value)) attribute.forceKeepAttr = calls(scriptOf(value))
 })
 
 /** Markup from the server: its elements, ids and attributes stay, and calls of the functions that the client offers; every other script goes. */

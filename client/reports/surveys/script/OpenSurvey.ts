@@ -11,6 +11,8 @@ export class OpenSurvey {
   isChanged = false
   /** The first answer that was found missing last, and what was said of it. */
   missing?: { field: Field; message: string }
+  /** Where its questions stand: what there is to say about one may lie over the page. */
+  readonly #places: HTMLElement[] = []
   /** What can be suggested, by column. */
   readonly suggested = new Map<string, { rows: Promise<Rows>; hasFailed?: boolean }>()
 
@@ -23,8 +25,9 @@ export class OpenSurvey {
     left.addEventListener('abort', () => surveys.splice(surveys.indexOf(this), 1), { once: true })
   }
 
-  /** Hears of all that is answered within an element. */
+  /** An element belongs to the survey: what is answered there counts. */
   follow(element: HTMLElement): void {
+    this.#places.push(element)
     for (const kind of ['input', 'change'])
       element.addEventListener(kind, () => {
         this.isChanged = true
@@ -40,10 +43,13 @@ export class OpenSurvey {
   /** A field by its whole name, or any other element by its id: markup gives them one or the other. */
   find<Found extends Element = HTMLInputElement>(name: string): Found | null {
     const quoted = CSS.escape(name)
-    return this.element.querySelector<Found>(`[id="${quoted}"], [name="${quoted}"]`)
+    return this.#findAll<Found>(`[id="${quoted}"], [name="${quoted}"]`)[0] ?? null
   }
 
-  all = (className: string): HTMLInputElement[] => [...this.element.querySelectorAll<HTMLInputElement>(`input.${className}`)]
+  all = (className: string): HTMLInputElement[] => this.#findAll(`input.${className}`)
+
+  #findAll = <Found extends Element>(selector: string): Found[] =>
+    this.#places.flatMap((place) => [...place.querySelectorAll<Found>(selector)])
 }
 
 const surveys: OpenSurvey[] = []

@@ -35,5 +35,6 @@ export const isEmpty = (field: Field, fields: readonly Field[]): boolean =>
 
 export function setValue(field: Field, value: string): void {
   if (isTick(field)) field.checked = value !== '' && field.value === value
-  else field.value = value
+  // Only its user can choose a file.
+  else if (field.type !== 'file') field.value = value
 }

@@ -1,11 +1,10 @@
-import { type OpenSurvey, openSurvey } from './OpenSurvey.ts'
+import { enter, type OpenSurvey, openSurvey } from './OpenSurvey.ts'
 
 const numberOf = (text: string): number => Number.parseFloat(text) || 0
 /** Without what machines add to a sum of fractions. */
 const tidy = (value: number): number => Number(value.toPrecision(12))
 /** One decimal, and a half goes up. */
 const writeShare = (share: number): string => `${(Math.round(tidy(share * 10)) / 10).toFixed(1)}%`
-export const shareOf = (value: number, max: number): string => writeShare(max ? (value * 100) / max : 0)
 
 /** The percentage of a question. An empty dial stays empty: 0% would be an answer. */
 function drawDial(dial: HTMLInputElement): void {
@@ -42,20 +41,13 @@ export function setTotlResult(): void {
   if (length) say(survey, 'result_pers', writeShare(sum('result_pers') / length))
 }
 
-export function setShare(question: number, share: string): void {
-  const survey = openSurvey()
-  const percentage = survey?.find(`Detail2.${question}.result_pers`)
-  const dial = survey?.find(`Detail2.${question}.chart`)
-  if (percentage) percentage.value = share
-  if (!dial) return
-  dial.value = share
-  dial.dispatchEvent(new Event('change', { bubbles: true }))
-}
-
 /** A question has been answered on its scale. The percentage is that of the highest answer, wherever the scale begins. */
 export function setSurveyResult(question: number, value: number, _min: number, max: number): void {
-  const result = openSurvey()?.find(`Detail2.${question}.result`)
+  const find = (column: string) => openSurvey()?.find(`Detail2.${question}.${column}`)
+  const [result, percentage, dial] = [find('result'), find('result_pers'), find('chart')]
+  const share = writeShare(max ? (value * 100) / max : 0)
   if (result) result.value = String(value)
-  setShare(question, shareOf(value, max))
+  if (percentage) percentage.value = share
+  if (dial) enter(dial, share)
   setTotlResult()
 }

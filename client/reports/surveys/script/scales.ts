@@ -1,7 +1,7 @@
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { openSurvey } from './OpenSurvey.ts'
 import { showPictures } from './pictures.ts'
-import { setKnobByClass, setShare, setTotlResult, shareOf } from './results.ts'
+import { setKnobByClass, setTotlResult } from './results.ts'
 import { Scale, scaleOf } from './Scale.ts'
 
 const numberIn = (element: Element, name: string): number | undefined => {
@@ -50,6 +50,4 @@ export function setSlidePos(question: number, min: number, max: number, input: H
   }
   scale.answer(value)
   if (scale.isWhole) input.value = String(Math.round(scale.value))
-  setShare(question, shareOf(value, max))
-  setTotlResult()
 }

@@ -8,6 +8,7 @@ import { setPageValue } from '../../window.ts'
 import { callJSFunction } from '../callJSFunction.ts'
 import { fillAnswers } from './fillAnswers.ts'
 import { OpenSurvey } from './OpenSurvey.ts'
+import { openOverlay } from './openOverlay.ts'
 import './SurveyScript.ts'
 
 let left = new AbortController()
@@ -57,6 +58,15 @@ test('a scale looks unanswered until its user has chosen a number, also the lowe
   expect([read(survey, 'Detail2.1.chart'), totals(survey), survey.isChanged]).toEqual(['60%', ['4', '26.7%'], true])
 })
 
+test('what is answered over the page, beside the explanation of a question, counts as well', async () => {
+  const survey = show(`<div id="surveyOverlay1" title="More">${scale(1, 'minVal="1" maxVal="5"')}</div>`)
+  callJSFunction('surveyData')
+  openOverlay(1)
+  press(survey, 1, 1)
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+  expect([read(survey, 'Detail2.1.result'), read(survey, 'Detail2.1.chart'), totals(survey)]).toEqual(['5', '100%', ['5', '100.0%']])
+})
+
 test('a typed number moves the scale; what is no answer is told, and the number from before comes back', async () => {
   const typed =
     '<input class="result" name="Detail2.1.result" onchange="setSlidePos(1,0,100,this)"><input class="result_pers" name="Detail2.1.result_pers">'
@@ -64,7 +74,7 @@ test('a typed number moves the scale; what is no answer is told, and the number 
   callJSFunction('surveyData')
   const input = survey.find('Detail2.1.result')!
   for (const [given, shown, share] of [
-    ['65', '65', '65.0%'],
+    ['63', '65', '65.0%'],
     ['120', '65', '65.0%'],
     ['often', '65', '65.0%'],
   ] as const) {
@@ -79,8 +89,8 @@ test('a typed number moves the scale; what is no answer is told, and the number 
 })
 
 const fields = `
-  <input name="scope_context.12.shop" contextName="shop" value="Ærø"><input name="scope_context.9.street" contextName="street">
-  <input name="Detail1.1.a" value="a&b"><input name="Detail1.2.b"><input name="Detail1.1.c" value="c">
+  <input name="scope_context.12.shop" contextName="shop" value="Ærø --> Als"><input name="scope_context.9.street" contextName="street">
+  <input type="file" name="Detail1.1.photo"><input name="Detail1.1.a" value="a&b"><input name="Detail1.2.b"><input name="Detail1.1.c" value="c">
   <input type="radio" name="Detail2.5.answer" value="Yes" isReq="true" validName="how it ended"><input type="radio" name="Detail2.5.answer" value="No">
   <input type="checkbox" name="Detail2.6.seen" value="film"><input type="checkbox" name="Detail2.6.seen" value="price">`
 
@@ -91,16 +101,17 @@ test('answers are written as the server reads them, and come back into the same 
   const xml = callJSFunction('getSurveyDataXML')
   expect(xml).toContain('<a><![CDATA[a%26b]]></a>')
   const { contexts, rows } = readAnswers(xml)
-  expect([contexts.length, contexts[8], contexts[11]]).toEqual([12, [['street', '']], [['shop', 'Ærø']]])
+  expect([contexts.length, contexts[8], contexts[11]]).toEqual([12, [['street', '']], [['shop', 'Ærø --> Als']]])
   expect(rows.map(({ form, domID, fields }) => [form, domID, ...fields.flat()])).toEqual([
-    [1, '1', 'a', 'a&b'],
+    [1, '1', 'photo', '', 'a', 'a&b'],
     [1, '2', 'b', ''],
     [1, '1', 'c', 'c'],
     [2, '5', 'answer', 'No'],
     [2, '6', 'seen', '', 'seen', 'price'],
   ])
-  const again = show(fields.replaceAll(/ value="(a&b|c|Ærø)"/g, ''))
-  fillAnswers(again, readAnswers(xml))
+  const again = show(fields.replaceAll(/ value="(a&b|c|Ærø --> Als)"/g, ''))
+  // No script may choose a file: what was sent of one holds up no other answer.
+  fillAnswers(again, readAnswers(xml.replace('<photo><![CDATA[', '$&shelf.png')))
   expect(callJSFunction('getSurveyDataXML')).toBe(xml)
 })
 
