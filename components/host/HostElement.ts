@@ -16,7 +16,8 @@ export abstract class HostElement extends LitElement {
    */
   protected readonly caption = Object.assign(document.createElement('span'), { className: 'caption' })
   readonly #followed: Follow[] = []
-  #following: ReturnType<Follow>[] = []
+  /** Nothing while the element is out of the page. */
+  #following?: ReturnType<Follow>[]
 
   protected override createRenderRoot(): HTMLElement {
     this.caption.append(...this.childNodes)
@@ -38,17 +39,19 @@ export abstract class HostElement extends LitElement {
   protected follow<Value>(stream: Observable<Value>, take: (value: Value) => void): void {
     const begin: Follow = () => stream.subscribe(take)
     this.#followed.push(begin)
-    if (this.isConnected) this.#following.push(begin())
+    this.#following?.push(begin())
   }
 
   override connectedCallback(): void {
     super.connectedCallback()
-    this.#following = this.#followed.map((begin) => begin())
+    const following: ReturnType<Follow>[] = []
+    this.#following = following
+    for (const begin of [...this.#followed]) following.push(begin())
   }
 
   override disconnectedCallback(): void {
     super.disconnectedCallback()
-    for (const one of this.#following) one.unsubscribe()
-    this.#following = []
+    for (const one of this.#following ?? []) one.unsubscribe()
+    this.#following = undefined
   }
 }

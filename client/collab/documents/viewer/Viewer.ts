@@ -59,7 +59,10 @@ export class Viewer {
       this.#take(documents)
       this.#openItself()
     })
-    if (message && !this.#pages.length && !this.#left.signal.aborted) await this.plugin.edition.say(message)
+    if (!message || this.#pages.length || this.#left.signal.aborted) return
+    await this.plugin.edition.say(message)
+    // Of given documents no others will come.
+    if (this.plugin.settings.contents.length) leaveForm(this.element)
   }
 
   /** The document in front of its user stays there, whatever comes around it. */
