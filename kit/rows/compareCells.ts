@@ -4,12 +4,14 @@ import { readFigure } from '../texts/readFigure.ts'
 const patterns = ['dd/MM/yy', 'dd-MMM-yyyy']
 
 const months = 'jan feb mar apr may jun jul aug sep oct nov dec'.split(' ')
+/** "Oct", "October 2026": neither "Marta" nor "Decor" is a month. */
+const month =
+  /^(jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)\.?[-/ ]?(\d{2,4})?$/i
 
 /** "Oct", "October 2026", "15/01/24", "05-Jan-2027" */
 function readDay(text: string): number | undefined {
-  const [, name = '', year = '0'] = /^([a-z]{3})[a-z]*\.?[-/ ]?(\d{2,4})?$/i.exec(text.trim()) ?? []
-  const month = months.indexOf(name.toLowerCase())
-  if (month >= 0) return Date.UTC(Number(year), month)
+  const [, name, year = '0'] = month.exec(text.trim()) ?? []
+  if (name) return Date.UTC(Number(year), months.indexOf(name.slice(0, 3).toLowerCase()))
   if (!/^\d\d?[-/.]/.test(text)) return undefined
   for (const pattern of patterns) {
     const date = readDate(text, pattern)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { compareCells } from './compareCells.ts'
 import { drawTable, type TableLine } from './dataTable.ts'
 
 const until = new AbortController()
@@ -26,6 +27,17 @@ test('a tap on the name of a column sorts by dates, numbers or texts, and the ne
     expect(firstColumn(element)).toEqual([...days].reverse())
   }
 })
+
+test.each([
+  [
+    ['Karl', 'Julia', 'Marta'],
+    ['Julia', 'Karl', 'Marta'],
+  ],
+  [
+    ['Jan 2027', 'December 2026', 'Oct 2026'],
+    ['Oct 2026', 'December 2026', 'Jan 2027'],
+  ],
+])('%j are in order as %j', (given, ordered) => expect(given.sort(compareCells)).toEqual(ordered))
 
 test('a group opens below its arrow, which keeps the focus, and a marked cell stays marked', () => {
   const group: TableLine = { cells: [{ text: 'Italy', open: false }, '7'], sums: true }
