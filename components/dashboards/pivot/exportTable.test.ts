@@ -2,17 +2,19 @@ import { expect, test } from 'vitest'
 import { writeCsv } from './exportTable.ts'
 
 test('a spreadsheet gets numbers as numbers, and no text that it would run', () => {
-  const columns = [{ name: 'Name' }, { name: 'Sales', group: '2026' }]
+  const columns = [{ name: 'Name' }, { name: 'Sales', group: '2026', align: 'right' as const }]
   const lines = [
     ['=1+1', '-1,200.50'],
     ['a "b", c', { text: '+49 89' }],
     ['@x', ''],
+    ['1,2', '1,234'],
   ].map((cells) => ({ cells }))
   expect(writeCsv({ title: '', columns, lines, totals: { cells: ['Total', '5'] } }).split('\r\n')).toEqual([
     'Name,2026 Sales',
     "'=1+1,-1200.50",
     '"a ""b"", c",\'+49 89',
     "'@x,",
+    '"1,2",1234',
     'Total,5',
   ])
 })

@@ -2,18 +2,18 @@ import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { onPage } from '../../../kit/window.ts'
 
-/** A spreadsheet would run what begins like a formula. */
-function writeCell(text: string): string {
-  const figure = readFigure(text)
-  const safe = figure === undefined ? text.replace(/^(?=\s*[=+\-@])/, "'") : text.replaceAll(',', '')
+/** A spreadsheet would run what begins like a formula. Among names, "1,2" is no amount. */
+function writeCell(text: string, isAmount = false): string {
+  const safe = readFigure(text) === undefined ? text.replace(/^(?=\s*[=+\-@])/, "'") : isAmount ? text.replaceAll(',', '') : text
   return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 
 /** A table as it stands, as text that spreadsheets open. */
 export function writeCsv({ columns, lines, totals }: Table): string {
-  const cells = ({ cells }: TableLine): string[] => cells.map((cell) => (typeof cell === 'string' ? cell : cell.text))
-  const heads = columns.map(({ name, group }) => (group ? `${group} ${name}` : name))
-  return [heads, ...lines.map(cells), ...(totals ? [cells(totals)] : [])].map((line) => line.map(writeCell).join(',')).join('\r\n')
+  const write = ({ cells }: TableLine): string =>
+    cells.map((cell, place) => writeCell(typeof cell === 'string' ? cell : cell.text, columns[place]?.align === 'right')).join(',')
+  const heads = columns.map(({ name, group }) => writeCell(group ? `${group} ${name}` : name)).join(',')
+  return [heads, ...lines.map(write), ...(totals ? [write(totals)] : [])].join('\r\n')
 }
 
 /** Into the phone's folder for it; a browser has its own. */
