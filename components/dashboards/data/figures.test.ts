@@ -24,7 +24,7 @@ beforeEach(async () => {
 afterEach(() => void vi.useRealTimers())
 
 test('figures of today are asked for once for each choice of filters; newer ones when their user wants them', async () => {
-  const all = await get()
+  const [all] = await Promise.all([get(), get()])
   const danish = await get({ region: ['DK'] })
   expect(JSON.stringify(danish)).not.toBe(JSON.stringify(all))
   expect([await get(), await get({ region: ['DK'] })]).toEqual([all, danish])

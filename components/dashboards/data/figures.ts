@@ -1,5 +1,6 @@
 import { BehaviorSubject, map, type Observable } from 'rxjs'
 import { logged } from '../../../kit/log.ts'
+import { ofUser } from '../../../kit/ofUser.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { type KeptReply, latestReplies } from '../../../kit/stores/latestReplies.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
@@ -41,12 +42,25 @@ const isNarrow = ([, value]: [string, FilterValues[string]]): boolean => ('from'
 /** A filter that leaves everything is as good as none. */
 const narrowed = (filters: FilterValues): FilterValues => Object.fromEntries(Object.entries(filters).filter(isNarrow))
 
+type Came = Exclude<Figures, { kind: 'loading' }>
+
+const coming = ofUser(() => new Map<string, Promise<Came>>())
+
+/** Several widgets may show the same figures: they come once for all of them. */
+function askServlet(source: DashboardDatasource, filters: FilterValues, manner: Manner): Promise<Came> {
+  const wanted = JSON.stringify([source, writeFilters(filters), manner])
+  const all = coming()
+  const answer = all.get(wanted) ?? findReply(source, filters, manner).finally(() => all.delete(wanted))
+  all.set(wanted, answer)
+  return answer
+}
+
 /** A reply serves on its day; later, or where newer ones are wanted, only if there are none to be had. */
-async function askServlet(
+async function findReply(
   { value: servlet, callBack }: DashboardDatasource,
   filters: FilterValues,
   { since = 0, isDefault }: Manner,
-): Promise<Exclude<Figures, { kind: 'loading' }>> {
+): Promise<Came> {
   const owner = ownName()
   const name = `${servlet}?${writeFilters(narrowed(filters))}`
   const kept = await latestReplies.get(owner, name)

@@ -182,7 +182,7 @@ export class DashboardComponent extends HostElement {
     const foot = this.drawFoot()
     const shown =
       kind?.isBare && now.kind === 'data'
-        ? html`<div class="bare" @pointerdown=${this.noteTap} @keydown=${this.noteTap}>${this.widget}${foot}</div>`
+        ? html`<div class="bare" @pointerdown=${this.noteTap} @keydown=${this.noteTap}>${this.drawAge()}${this.widget}${foot}</div>`
         : html`<section
             class="card ${config.compCss || 'whole'}"
             style="--comp-width: ${config.compWidth || 'auto'}; --comp-height: ${config.compHeight || 'auto'}"
@@ -206,9 +206,9 @@ export class DashboardComponent extends HostElement {
     }`
   }
 
-  /** Of figures that aren't of today, and the total of a chart. */
+  /** Of figures that aren't of today, or that the server couldn't give anew, and the total of a chart. */
   private drawAge(): unknown {
-    const isOld = this.at !== undefined && !isToday(this.at)
+    const isOld = this.at !== undefined && (this.at < this.since || !isToday(this.at))
     return html`${isOld ? html`<small class="refreshDateTime">As of ${timeText(this.at!)}</small>` : nothing}
       ${this.total === undefined ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
   }
