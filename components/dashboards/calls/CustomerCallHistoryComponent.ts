@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readDate, readTypedDate, writeDate } from '../../../kit/texts/dates.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { CustomerRecord } from '../../../wire/figures/calls.ts'
 import { menuImagePath } from '../../../wire/menus/menuImage.ts'
@@ -13,9 +13,10 @@ import '../widgets/ChartComponent.ts'
 import { drawPastCall } from './drawPastCall.ts'
 
 /** "18 Dec 26"; a text that is no date stays as it is. */
-function shortDate(text = ''): string {
-  const date = readDate(text, applDateFormat()) ?? new Date(text)
-  return Number.isNaN(date.getTime()) ? text : writeDate(date, 'd MMM yy')
+function shortDate(given: unknown): string {
+  const [text, pattern] = [textOf(given), applDateFormat()]
+  const date = readTypedDate(text, [pattern, `${pattern} HH:mm:ss`]) ?? readDate(text.slice(0, 10), 'yyyy-MM-dd')
+  return date ? writeDate(date, 'd MMM yy') : text
 }
 
 /** A customer, and what has become of each call. */

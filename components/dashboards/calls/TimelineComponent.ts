@@ -8,6 +8,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { CallsOfDay, CustomerVisit, TodaysCallsData } from '../../../wire/figures/calls.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { textOf } from '../data/componentRows.ts'
 import { summaryCount } from './summaryCount.ts'
 
 type Visit = Partial<CustomerVisit>
@@ -16,7 +17,7 @@ const missed = 'MISSED'
 const isMissed = ({ CUST_TYPE_DESCR: type }: Visit): boolean => type === missed
 const customersOf = ({ PLACES = [] }: CallsOfDay): Visit[] => PLACES.flatMap(({ CUSTOMERS = [] }) => CUSTOMERS)
 /** "RETAILER" is "Retailer". */
-const inSmall = (words = ''): string => words.charAt(0) + words.slice(1).toLowerCase()
+const inSmall = (words: string): string => words.charAt(0) + words.slice(1).toLowerCase()
 
 /** Calls by day; a tap on a customer tells who he is. */
 @customElement('calls-timeline')
@@ -81,12 +82,13 @@ export class TimelineComponent extends HostElement {
   }
 
   private drawVisit(visit: Visit): TemplateResult {
-    const { CUST_NAME, CUST_CODE, CUST_TYPE_DESCR: type, LISTED, EVENT_TIME: time = '' } = visit
+    const { CUST_NAME, CUST_CODE, CUST_TYPE_DESCR, LISTED, EVENT_TIME } = visit
+    const [name, type, time] = [textOf(CUST_NAME) || textOf(CUST_CODE), textOf(CUST_TYPE_DESCR), textOf(EVENT_TIME)]
     const isGone = isMissed(visit)
     const words = isGone ? html`<em class="bad">Missed</em>` : [inSmall(type), LISTED === 'Y' ? '' : 'Unlisted'].filter(Boolean).join(' · ')
     return html`<button type="button" class="row ${visit === this.chosen ? 'selected-feed' : ''}" ?disabled=${!CUST_CODE} @click=${() => this.choose(visit)}>
       <span class="mark listed-call ${isGone ? '' : 'good'}">${icon(isGone ? x : check)}</span>
-      <span><strong>${CUST_NAME?.trim() || CUST_CODE || 'Unknown customer'}</strong><small>${words}</small></span>
+      <span><strong>${name || 'Unknown customer'}</strong><small>${words}</small></span>
       <span class="amount"><strong class="meetTime">${time.slice(0, 5)}</strong><small class="amPm">${time.slice(5)}</small></span>
     </button>`
   }

@@ -56,7 +56,7 @@ export class LayoutDialogComponent {
     const { MY_LAYOUT = [], OTHER_LAYOUT = [] } = layoutReport?.allLayoutPref ?? {}
     const row = (layout: SavedLayout, owner: string): TemplateResult => {
       const isSelected = layoutId(layout) === selectedLayout
-      return html`<button type="button" class="row" aria-current=${isSelected || nothing} @click=${() => this.setCurrentLayout(layout)}>
+      return html`<button type="button" class="row ${owner ? '' : 'short'}" aria-current=${isSelected || nothing} @click=${() => this.setCurrentLayout(layout)}>
         ${owner && html`<span class="mark"><img src=${this.getUserImage(layout)} alt="" @error=${this.brokenUserImage} /></span>`}
         <span><strong>${layout.prefName}</strong>${owner && html`<small>${owner}</small>`}</span>
         ${isSelected ? icon(check) : nothing}
