@@ -26,8 +26,24 @@ interface Field {
   isDisabled?: boolean
 }
 
+const code = { maxlength: 10, isHalf: true }
+const staffFields: readonly Field[] = [
+  { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', isOptional: true },
+  { ...code, name: 'grade', label: 'Grade', dataModel: 'ZynREGGRADE', isOptional: true },
+]
+
 const listTitle = 'Click to see list of values for this column in a pop up window'
 const isAddress = (text: string): boolean => /^\S+@\S+\.\S{2,}$/.test(text)
+
+/** What an input cuts off by itself its user may not see: an address would be that of somebody else. */
+function faultOf({ name, maxlength, isOptional }: Field, value: string): string {
+  if (!value) return isOptional ? '' : 'Please fill this in.'
+  if (value.length > maxlength) return `Please use at most ${maxlength} characters.`
+  return name === 'emailId' && !isAddress(value) ? 'This is no mail address.' : ''
+}
+
+/** As it is sent. Phone numbers are often copied with blanks in them. */
+const tidy = (name: TextField, value: string): string => (name === 'mobileNo' ? value.replace(/\s/g, '') : value.trim())
 
 /** A new invitation, or one that was sent: then it can only be cancelled or sent again. */
 @customElement('user-invite-detail')
@@ -37,8 +53,8 @@ export class UserInviteDetail extends HostElement {
   @input(undefined, { attribute: false }) editMode = false
   @input(undefined, { attribute: false }) until!: AbortSignal
   @state() private isLoading = false
-  /** Fields that aren't filled in yet, once the user has wanted to send it. */
-  @state() private missing: readonly TextField[] = []
+  /** What is wrong with the fields, once the user has wanted to send it. */
+  @state() private faults: Partial<Record<TextField, string>> = {}
   #isChanged = false
 
   private get createEntityChckBox(): boolean {
@@ -51,13 +67,12 @@ export class UserInviteDetail extends HostElement {
   private set(change: Partial<InviteUser>): void {
     this.#isChanged = true
     this.inviteUser = { ...this.inviteUser, ...change }
-    this.missing = this.missing.filter((name) => !(name in change))
+    this.faults = Object.fromEntries(Object.entries(this.faults).filter(([name]) => !(name in change)))
   }
 
   private get fields(): Field[] {
     const { inviteUser, createEntityChckBox } = this
     const { words, dataModel } = typeOf(inviteUser)
-    const code = { maxlength: 10, isHalf: true }
     return [
       { name: 'emailId', label: 'Mail', maxlength: 75 },
       { name: 'userFirstName', label: 'First name', maxlength: 15 },
@@ -69,8 +84,7 @@ export class UserInviteDetail extends HostElement {
         ...{ ...code, name: 'entityCode', id: 'ENTITY_CODE', label: `${words} code`, dataModel },
         ...{ isDisabled: createEntityChckBox, isOptional: createEntityChckBox },
       },
-      { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', isOptional: true },
-      { ...code, name: 'grade', label: 'Grade', dataModel: 'ZynREGGRADE', isOptional: true },
+      ...(isStaff(inviteUser) ? staffFields : []),
     ]
   }
 
@@ -84,15 +98,15 @@ export class UserInviteDetail extends HostElement {
 
   private readonly addNewInviteUser = async (event: Event): Promise<void> => {
     event.preventDefault()
-    const { inviteUser } = this
-    const open = this.fields.filter(({ name, isOptional }) => !isOptional && !inviteUser[name].trim()).map(({ name }) => name)
-    this.missing = isAddress(inviteUser.emailId.trim()) ? open : [...new Set<TextField>(['emailId', ...open])]
-    if (this.missing.length) {
+    const entered = Object.fromEntries(this.fields.map(({ name }) => [name, tidy(name, this.inviteUser[name])]))
+    const faults = this.fields.map((field) => [field.name, faultOf(field, entered[field.name]!)]).filter(([, fault]) => fault)
+    this.faults = Object.fromEntries(faults)
+    if (faults.length) {
       await this.updateComplete
       this.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
       return
     }
-    const { code: _, status: __, ...user } = inviteUser
+    const { code: _, status: __, ...user } = { ...this.inviteUser, ...entered }
     const staff = isStaff(user) ? {} : { deptCode: '', grade: '' }
     await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }, this.until))
   }
@@ -122,7 +136,7 @@ export class UserInviteDetail extends HostElement {
 
   protected override render(): TemplateResult {
     const { inviteUser, editMode } = this
-    const [mail, first, last, mobile, profile, site, entity, department, grade] = this.fields.map((field) => () => this.drawField(field))
+    const [mail, first, last, mobile, profile, site, entity, ...staff] = this.fields.map((field) => () => this.drawField(field))
     const { words, tone } = statuses[inviteUser.status]
     return html`<form novalidate @submit=${this.addNewInviteUser}>
       ${editMode ? html`<p class="banner ${tone}"><span>${words}</span></p>` : nothing}
@@ -142,26 +156,25 @@ export class UserInviteDetail extends HostElement {
           // The code is that of another kind of record.
           (userType) => this.set({ userType: userType as InvitedType, entityCode: '' }),
         )}
-        ${entity!()}${editMode ? nothing : this.drawCreate()}${isStaff(inviteUser) ? [department!(), grade!()] : nothing}
+        ${entity!()}${editMode ? nothing : this.drawCreate()}${staff.map((draw) => draw())}
       </div>
       ${this.drawFooter()}
     </form>`
   }
 
   private drawField(field: Field): TemplateResult {
-    const { name, label, maxlength, id = name, dataModel, isOptional, isHalf, isDisabled } = field
+    const { name, label, id = name, dataModel, isOptional, isHalf, isDisabled } = field
     const { editMode } = this
-    const isMissing = this.missing.includes(name)
-    return html`<div class="field ${isHalf ? 'half' : ''} ${isOptional || editMode ? '' : 'required'} ${isMissing ? 'error' : ''}">
+    const fault = this.faults[name]
+    return html`<div class="field ${isHalf ? 'half' : ''} ${isOptional || editMode ? '' : 'required'} ${fault ? 'error' : ''}">
       <input
         id=${id}
-        maxlength=${maxlength}
         autocomplete="off"
         inputmode=${{ emailId: 'email', mobileNo: 'tel' }[name as string] ?? 'text'}
         .value=${live(this.inviteUser[name])}
         ?readonly=${editMode}
         ?disabled=${isDisabled}
-        aria-invalid=${isMissing}
+        aria-invalid=${fault !== undefined}
         @input=${({ target }: Event) => this.set({ [name]: (target as HTMLInputElement).value })}
       /><label for=${id}>${label}</label>
       ${
@@ -169,7 +182,7 @@ export class UserInviteDetail extends HostElement {
           ? html`<button type="button" class="button lumeraicon icon-nav-right" title=${listTitle} aria-label="All values: ${label}" @click=${() => this.openPopHelp(field)}>${icon(chevronRight)}</button>`
           : nothing
       }
-      ${isMissing ? html`<p>${name === 'emailId' && this.inviteUser.emailId ? 'This is no mail address.' : 'Please fill this in.'}</p>` : nothing}
+      ${fault ? html`<p>${fault}</p>` : nothing}
     </div>`
   }
 

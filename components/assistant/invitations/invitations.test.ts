@@ -40,7 +40,7 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   await button('Invite').click()
   await dialog.getByRole('button', { name: 'Invite' }).click()
   expect(document.querySelectorAll('[aria-invalid="true"]')).toHaveLength(7)
-  const values = { Mail: 'zoe@', 'First name': 'Zoë', 'Last name': "O'Neil", 'Mobile number': '70102030', Profile: 'SALES', Site: 'S1' }
+  const values = { Mail: 'zoe@', 'First name': 'Zoë', 'Last name': "O'Neil", 'Mobile number': '70 10 20 30', Profile: 'SALES', Site: 'S1' }
   for (const [label, value] of Object.entries(values)) await enter(label, value)
   await enter('SalesPerson code', 'P7')
   await enter('Department', 'NORTH')
@@ -51,6 +51,9 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   await expect.element(dialog.getByText('This is no mail address.')).toBeVisible()
   expect(posted).toEqual([])
 
+  await enter('Mail', `${'z'.repeat(70)}@b.example`)
+  await dialog.getByRole('button', { name: 'Invite' }).click()
+  await expect.element(dialog.getByText('Please use at most 75 characters.')).toBeVisible()
   await enter('Mail', 'zoe@b.example')
   refusal = '<Root><Errors><error id="X" type="E"><message>No</message><description>Invited already</description></error></Errors></Root>'
   await dialog.getByRole('button', { name: 'Invite' }).dblClick()
@@ -62,7 +65,7 @@ test('a colleague is invited once, as soon as all is filled in that he needs; a 
   expect(posted).toHaveLength(2)
   expect(posted[1]).toEqual([
     '',
-    expect.objectContaining({ userType: 'C', entityCode: '', createEntity: true, deptCode: '', licType: 'MF' }),
+    expect.objectContaining({ mobileNo: '70102030', userType: 'C', entityCode: '', createEntity: true, deptCode: '', licType: 'MF' }),
   ])
 })
 
