@@ -4,14 +4,13 @@ import { session } from '../../client/core/session.ts'
 import { ZynExpFeedGen } from '../../client/feeds/menus/ZynExpFeedGen.ts'
 import { shared } from '../../kit/shared.ts'
 
-/** The menus of the user lead to lists of these objects, each of them once. */
+/** The menus of the user lead to lists of these objects. Each comes once, by the title of its first entry, as its list has it. */
 async function searchedObjects(): Promise<{ name: string; title: string }[]> {
   // The menus come with the explorer, which he may not have opened yet.
   if (!session.objects.length) await ZynExpFeedGen.getTree()
   const lists = session.objects.filter(({ type }) => type.toUpperCase() === 'T')
-  return [...new Map(lists.map(({ name, title }) => [name, { name, title }])).values()].sort((one, other) =>
-    one.title.localeCompare(other.title),
-  )
+  const first = lists.filter(({ name }, index) => lists.findIndex((one) => one.name === name) === index)
+  return first.map(({ name, title }) => ({ name, title })).sort((one, other) => one.title.localeCompare(other.title))
 }
 
 /** What the search menu of the component host asks of the client. */
