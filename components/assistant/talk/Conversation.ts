@@ -36,6 +36,7 @@ export class Conversation {
   /** The user has been greeted; true for one who speaks rather than types. */
   readonly startListener = new Subject<boolean>()
   #asked = 0
+  #newest = ofGreeting
   #userPref?: InputManner
 
   constructor(private readonly until: AbortSignal) {}
@@ -48,6 +49,7 @@ export class Conversation {
   /** Ends with the answer, or when there is none. `manner`: how its user has asked; nothing where he hasn't done so himself. */
   async ask(question: Question, manner?: InputManner): Promise<void> {
     const identity = String(++this.#asked)
+    this.#newest = identity
     this.addUserMsg(question.message)
     this.addWaitingMsg(identity)
     this.offered.next({ ids: [], isGuess: false })
@@ -88,7 +90,8 @@ export class Conversation {
   private processIntentResponse(answer: IntentAnswer): void {
     if (!this.replace(answer.identity, { kind: 'answer', answer })) return
     const isGuess = answer.identity !== ofGreeting
-    this.offered.next({ ids: answer.intents, isGuess })
+    // A late answer to an earlier question doesn't take away what the newest one has brought.
+    if (answer.identity === this.#newest || !this.offered.value.ids.length) this.offered.next({ ids: answer.intents, isGuess })
     if (isGuess) return
     this.#userPref = answer.userPref
     this.startListener.next(answer.userPref === 'speech')

@@ -39,9 +39,13 @@ export class Invocation {
   /** Of all its arguments, also of those that the sentence has no gap for. */
   readonly values: Record<string, string>
 
-  constructor(readonly intent: IntentDefinition) {
+  /** `before`: what was filled in already, where the same is asked again. */
+  constructor(
+    readonly intent: IntentDefinition,
+    before: Readonly<Record<string, string>> = {},
+  ) {
     this.parts = readSentence(intent)
-    this.values = Object.fromEntries(intent.INTENT_ARGS.map((one) => [one.ARG_NAME, valueAtFirst(one)]))
+    this.values = { ...Object.fromEntries(intent.INTENT_ARGS.map((one) => [one.ARG_NAME, valueAtFirst(one)])), ...before }
   }
 
   get hasGaps(): boolean {

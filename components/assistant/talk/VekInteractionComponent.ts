@@ -48,6 +48,7 @@ export class VekInteractionComponent extends HostElement {
   readonly #argumentValues = new ArgumentValues()
   readonly #metadata = new BehaviorSubject(askForIntents())
   #argument?: IntentArgument
+  #sent?: Invocation
   #offers!: Offers
 
   protected override willUpdate(changed: PropertyValues): void {
@@ -82,7 +83,11 @@ export class VekInteractionComponent extends HostElement {
   }
 
   private onSelectIntent(intent: IntentDefinition, manner: InputManner = 'text'): void {
-    const invocation = new Invocation(intent)
+    const { ids, isGuess } = this.offered
+    const sent = this.#sent?.intent.VEK_INTENT_ID === intent.VEK_INTENT_ID ? this.#sent : undefined
+    // Something was missing in it: the assistant offers the same question.
+    const isAskedAgain = isGuess && ids.includes(intent.VEK_INTENT_ID)
+    const invocation = new Invocation(intent, isAskedAgain ? sent?.values : undefined)
     this.text = ''
     this.values = []
     if (invocation.hasGaps) this.invocation = invocation
@@ -118,6 +123,7 @@ export class VekInteractionComponent extends HostElement {
     const { invocation } = this
     this.onCancel()
     if (!invocation) return
+    this.#sent = invocation
     const { intent, values, message } = invocation
     void this.ask({ intent: intent.VEK_INTENT_ID, values, message }, 'text')
   }

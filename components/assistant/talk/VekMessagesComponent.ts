@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import sparkles from 'lucide-static/icons/sparkles.svg?raw'
-import { interval } from 'rxjs'
+import { timer } from 'rxjs'
 import { icon } from '../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../kit/popups/showPicture.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
@@ -48,7 +48,8 @@ export class VekMessagesComponent extends HostElement {
       // On a touch screen the keyboard would come, and cover the answer.
       if (matchMedia('(pointer: fine)').matches) document.getElementById('vek-intent-input')?.focus({ preventScroll: true })
     })
-    this.follow(interval(aMinute), () => this.requestUpdate())
+    // At once, too: the conversation may have been closed for hours.
+    this.follow(timer(0, aMinute), () => this.requestUpdate())
   }
 
   /** The keyboard, and whatever is offered above it, take their room from the list. */

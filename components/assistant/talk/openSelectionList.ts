@@ -30,6 +30,8 @@ export function openSelectionList(
     const toggle = (): void => {
       open = isOpen ? undefined : name
       draw()
+      // A long group above it has just closed.
+      box.querySelector('.groupBox.open')?.scrollIntoView({ block: 'start' })
     }
     return html`<section class="groupBox ${isOpen ? 'open' : ''}">
       <h2 class="groupBoxHeaderPnl">
