@@ -14,7 +14,13 @@ export interface ReportField {
   sortOrder?: string
   /** Of a measure. */
   aggrFunction?: SumWay
+  /** Its user has chosen how it is reckoned: the name that came with it may say otherwise. */
+  saysWay?: boolean
 }
+
+/** "Amount", or "Amount, average" */
+export const nameOfMeasure = ({ value, aggrFunction = 'sum', saysWay }: ReportField): string =>
+  saysWay ? `${value}, ${aggrFunction}` : value
 
 /** "flat": one line a row; "tree": one column with levels; "olap": a column a level. */
 const gridTypes = ['flat', 'tree', 'olap'] as const
@@ -49,7 +55,7 @@ export function captionOf(id: string): string {
 function readField(given: unknown): ReportField[] {
   if (typeof given === 'string') return given ? [{ id: given, value: captionOf(given) }] : []
   if (!(given instanceof Object)) return []
-  const { id, value, sortOrder, aggFunction, aggrFunction = aggFunction } = given as Record<string, unknown>
+  const { id, value, sortOrder, aggFunction, aggrFunction = aggFunction, saysWay } = given as Record<string, unknown>
   const name = String(id ?? value ?? '')
   const way = sumWays.find((one) => one === String(aggrFunction ?? '').toLowerCase())
   return name
@@ -59,6 +65,7 @@ function readField(given: unknown): ReportField[] {
           value: id && value ? String(value) : captionOf(name),
           ...(sortOrder ? { sortOrder: String(sortOrder) } : {}),
           ...(way ? { aggrFunction: way } : {}),
+          ...(saysWay ? { saysWay: true } : {}),
         },
       ]
     : []

@@ -96,5 +96,6 @@ test('the layout of a colleague shows the rows of this user; one that can’t be
   await button('Lines').click()
   await button('Max').click()
   expect(texts('tbody tr:last-child td')).toEqual(['27', '20'])
+  expect(texts('thead th').slice(1)).toEqual(['Amount', 'Lines, max'])
   until.abort()
 })

@@ -2,7 +2,7 @@ import type { TableColumn } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { columnsOf, type Row, textOf } from '../data/componentRows.ts'
-import { captionOf, type PivotReport, type ReportField } from './PivotReport.ts'
+import { captionOf, nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
 import type { PivotLine, PivotTable } from './pivotTable.ts'
 import { decimalsOf, resultOf, sumOf } from './sums.ts'
 
@@ -19,9 +19,10 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
     rows.length > 0 && rows.every((row) => !textOf(row[id]) || test(textOf(row[id])))
   const holdsFigures = (field: ReportField): boolean => holdsOnly((text) => readFigure(text) !== undefined, field)
   // Without any, codes, years and positions stay as they are.
-  const decimals = fields.map((field, place) =>
-    place >= names.length ? decimalsOf(rows, field) : (holdsOnly(isAmount, field) && decimalsOf(rows, field)) || undefined,
-  )
+  const decimals = fields.map((field, place) => {
+    const own = decimalsOf(rows, { id: field.id })
+    return place >= names.length ? own : (holdsOnly(isAmount, field) && own) || undefined
+  })
 
   const write = (row: Row, { id }: ReportField, place: number): string => {
     const figure = decimals[place] === undefined ? undefined : readFigure(row[id])
@@ -31,12 +32,15 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
     const cells = fields.map((field, place) => write(row, field, place))
     return { row, cells: leads ? [{ text: cells[0] ?? '', leads }, ...cells.slice(1)] : cells }
   })
-  const totals = measures.map((field, place) => {
+  const totals = measures.map((field) => {
     const result = resultOf(sumOf(rows, field), field)
-    return result === undefined ? '' : writeFigure(result, decimals[names.length + place])
+    return result === undefined ? '' : writeFigure(result, decimalsOf(rows, field))
   })
   const columns = fields.map(
-    (field, place): TableColumn => ({ name: field.value, align: place >= names.length || holdsFigures(field) ? 'right' : 'left' }),
+    (field, place): TableColumn => ({
+      name: place >= names.length ? nameOfMeasure(field) : field.value,
+      align: place >= names.length || holdsFigures(field) ? 'right' : 'left',
+    }),
   )
   return {
     table: (title) => ({

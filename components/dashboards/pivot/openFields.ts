@@ -45,7 +45,7 @@ export function openFields({ report, fields, own, changed, until }: FieldsPanel)
     take(put(report, field, undefined))
   }
   const count = (field: ReportField, aggrFunction: SumWay): void => {
-    open = { ...field, aggrFunction }
+    open = { ...field, aggrFunction, saysWay: true }
     take(exchange(report, field, open))
   }
 

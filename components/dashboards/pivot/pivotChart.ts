@@ -2,7 +2,7 @@ import type { Chart } from '../../../kit/charts/Chart.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import type { Row } from '../data/componentRows.ts'
 import { Pivot, whole } from './Pivot.ts'
-import type { PivotReport } from './PivotReport.ts'
+import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { resultOf } from './sums.ts'
 
 /** A report as a chart: its first level along the axis, and a series for each column and measure. */
@@ -17,7 +17,7 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
     categories: all.groups.map(({ name }) => name || '(blank)'),
     series: shown.flatMap(({ key, path }) =>
       measures.map((measure, place) => ({
-        name: [...path, ...(measures.length > 1 || !across.length ? [measure.value] : [])].join(' · '),
+        name: [...path, ...(measures.length > 1 || !across.length ? [nameOfMeasure(measure)] : [])].join(' · '),
         // The second measure of columns with a line is mostly of another size.
         ...(report.type === 'column-line' && place ? { kind: 'line' as const, axis: 'second' as const } : {}),
         values: all.groups.map(({ sums }) => resultOf(sums.get(key)?.[place], measure)),

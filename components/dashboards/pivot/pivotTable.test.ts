@@ -69,6 +69,16 @@ test.each([
   expect(lines.slice(1).map((line) => texts(line)[1])).toEqual(expected)
 })
 
+test('a list shows each value as it is, however its total is reckoned', () => {
+  const measures = [field('AMOUNT', { aggrFunction: 'count', saysWay: true })]
+  const { columns, lines, totals } = pivotTable(report({ rows: [field('CUSTOMER')], columns: [], measures }, 'flat'), rows).table(
+    '',
+    new Set(),
+  )
+  expect(columns.map(({ name }) => name)).toEqual(['customer', 'amount, count'])
+  expect([...lines, totals!].map((line) => texts(line)[1])).toEqual(['1,200.50', 'n/a', '10.00', '30.00', '', '4'])
+})
+
 test('values stand in the order of their field, and a report without fields shows all columns of its rows', () => {
   const chart = pivotChart(report({ rows: [field('MONTH', { sortOrder: 'Dec, Nov' })], columns: [] }, 'bar'), rows, 'Sales')
   expect(chart).toMatchObject({ kind: 'bar', categories: ['Dec', 'Nov'], series: [{ name: 'amount', values: [40, 1200.5] }] })

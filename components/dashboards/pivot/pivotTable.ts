@@ -3,7 +3,7 @@ import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { Row } from '../data/componentRows.ts'
 import { flatTable } from './flatTable.ts'
 import { type Group, Pivot, type SumColumn, whole } from './Pivot.ts'
-import type { PivotReport, ReportField } from './PivotReport.ts'
+import { nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 
 export interface PivotLine extends TableLine {
@@ -55,7 +55,7 @@ function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean)
   const heads: TableColumn[] = isTree ? [{ name: levels[0]?.value ?? '' }] : levels.map(({ value }) => ({ name: value }))
   const names = heads.length ? heads : [{ name: '' }]
   const headOf = ({ column: { key, path }, measure }: Cell): TableColumn => {
-    const { value } = measures[measure]!
+    const value = nameOfMeasure(measures[measure]!)
     const align = 'right' as const
     if (!across.length) return { name: value, align }
     const parts = key === whole ? ['Total'] : path.map((part) => part || '(blank)')

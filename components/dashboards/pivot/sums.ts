@@ -34,7 +34,7 @@ export const resultOf = (sum: Sum | undefined, { aggrFunction = 'sum' }: ReportF
   sum && results[aggrFunction](sum)
 
 /** Amounts have their decimals always or never. */
-export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: ReportField): number {
+export function decimalsOf(rows: readonly Row[], { id, aggrFunction }: Pick<ReportField, 'id' | 'aggrFunction'>): number {
   if (aggrFunction === 'count') return 0
   return rows.some((row) => !Number.isInteger(readFigure(row[id]) ?? 0)) ? 2 : aggrFunction === 'average' ? 1 : 0
 }
