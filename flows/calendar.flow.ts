@@ -139,6 +139,25 @@ test('a colleague’s plan that is refused opens the arguments again, with the r
   await expect(message(page)).toContainText("subordinate's")
 })
 
+test.describe('where the clocks change at midnight', () => {
+  test.use({ timezoneId: 'Africa/Cairo' })
+
+  test('a phone that slept with its calendar open shows the new day, with all that takes the whole of it', async ({ page }) => {
+    await page.clock.install({ time: new Date('2027-04-29T20:00:00Z') })
+    await startWork(page)
+    const entry = (title: string, days: string): string => `<ENTRY KEY="${title}~appointment~SEP~" TITLE="${title}" ${days}/>`
+    const entries = [entry('Fair', 'START="27-Apr-2027" END="30-Apr-2027"'), entry('Stocktaking', 'START="30-Apr-2027" END="30-Apr-2027"')]
+    const message = `<CALENDAR FROM="29-Mar-2027" TO="02-May-2027">${entries.join('')}</CALENDAR>`
+    await letFail({ what: 'text', action: 'GET_DATA', message, times: 9 }, page.request)
+    await followMenus(page, 'Explorer', 'Visits', 'My plan')
+    await expect(page.getByText('Today, 29-Apr-2027')).toBeVisible()
+    await expect(rows(page)).toHaveText([/All\s*day\s*Fair/])
+    await page.clock.fastForward('09:00:00')
+    await expect(page.getByText('Today, 30-Apr-2027')).toBeVisible()
+    await expect(rows(page)).toHaveText([/All\s*day\s*Fair/, /All\s*day\s*Stocktaking/])
+  })
+})
+
 test.describe('with a mouse, in Russian', () => {
   test.use({ viewport: { width: 1024, height: 768 }, hasTouch: false, isMobile: false, locale: 'ru-RU' })
 

@@ -64,6 +64,7 @@ export const text = texts({
   holiday: ['Holiday', 'Праздник'],
   newEntry: ['New entry', 'Добавить'],
   nothingPlanned: ['Nothing planned', 'Ничего не запланировано'],
+  untitled: ['(no title)', '(без названия)'],
   noEntries: ['no entries', 'записей нет'],
   oneEntry: ['1 entry', 'записей: 1'],
   entries: ['{} entries', 'записей: {}'],

@@ -30,6 +30,7 @@ import { drawDays, scrollToWork } from './grid/drawDays.ts'
 import { drawMonth } from './grid/drawMonth.ts'
 import { setDatePickerDialogBox } from './grid/setDatePickerDialogBox.ts'
 import { MonthReport } from './transfers/MonthReport.ts'
+import { watchToday } from './watchToday.ts'
 
 interface Manner {
   page: WallToWallPanel
@@ -89,6 +90,7 @@ export class CalendarBoard implements DrawnCalendar {
     followWaitingEntries(page)
     this.rights.prepare(setup.object)
     watchNetwork(() => (isOnline() ? this.retry() : this.#draw()), page.left)
+    watchToday(this.#draw, page.left)
   }
 
   /** What could not be had before, or came from the phone, is asked for again. */
@@ -103,7 +105,7 @@ export class CalendarBoard implements DrawnCalendar {
     this.run(() => onEntrySelected(this, entry))
   }
   remove = (entry: CalendarEntry): void => this.run(() => onDeleteRequested(this, entry))
-  move = (entry: CalendarEntry, start: Date, end: Date): void => this.run(() => updateEntry(this, entry, start, end))
+  move = (moved: CalendarEntry): void => this.run(() => updateEntry(this, moved))
   add = (day: Date): void => this.run(() => addEntry(this, day))
 
   list = (day: Date): void => {

@@ -7,7 +7,8 @@ export interface DrawnCalendar extends OpenCalendar {
   marked?: string
   open(entry: CalendarEntry): void
   remove(entry: CalendarEntry): void
-  move(entry: CalendarEntry, start: Date, end: Date): void
+  /** The entry with its new times. */
+  move(moved: CalendarEntry): void
   add(day: Date): void
   /** What stands in that day, over a week. */
   list(day: Date): void

@@ -1,23 +1,27 @@
-import { moveDate, readDate, writeDate } from '../../../../kit/texts/dates.ts'
+import { readDate, writeDate } from '../../../../kit/texts/dates.ts'
 import type { WrittenEntry } from '../../../../wire/calendar/calendarEntries.ts'
 import { readEntryKey } from '../../../../wire/calendar/entryKey.ts'
 import { dateManner, shortDate } from '../../../fields/values/dateText.ts'
+import { text } from '../../texts.ts'
+import { toDay } from '../grid/days.ts'
 import { normaliseDateTime } from './normaliseDateTime.ts'
 
 /** What stands in a calendar: an appointment, leave, a holiday. */
 export interface CalendarEntry extends Omit<WrittenEntry, 'start' | 'end'> {
   object: string
   start: Date
-  /** The first moment after it. */
+  /** The first moment after it, as it is drawn. */
   end: Date
   /** It takes whole days, without a time. */
   isWholeDays: boolean
+  /** It has a time, but no length that anybody knows. */
+  isMoment: boolean
 }
 
-/** What has no end, or ends before it begins, is drawn for so many minutes. */
+/** What has no length is drawn for so many minutes. */
 const shortest = 30
 
-const isMidnight = (date: Date): boolean => date.getHours() + date.getMinutes() + date.getSeconds() === 0
+const isMidnight = (date: Date): boolean => Number(date) === Number(toDay(date))
 
 /** A long period has many entries and few days, and reading a date by its pattern takes long. */
 function timeReader(): (text: string) => Date | undefined {
@@ -45,21 +49,30 @@ export function readEntries(written: readonly WrittenEntry[]): CalendarEntry[] {
     const end = one.end ? read(one.end) : undefined
     const last = end && end >= start ? end : start
     const isWholeDays = isMidnight(start) && isMidnight(last)
-    // Its last day counts, too.
-    const until = isWholeDays ? moveDate(last, 1, 'days') : last > start ? last : new Date(start.getTime() + shortest * 60_000)
-    return [{ ...one, title: tidyTitle(one.title), object: readEntryKey(one.key).object, start, end: until, isWholeDays }]
+    const isMoment = !isWholeDays && last <= start
+    const until = isWholeDays ? toDay(last, 1) : isMoment ? shortlyAfter(start) : last
+    return [{ ...one, title: tidyTitle(one.title), object: readEntryKey(one.key).object, start, end: until, isWholeDays, isMoment }]
   })
 }
 
+/** Late in the evening it doesn't go over to the next day. */
+const shortlyAfter = (start: Date): Date => new Date(Math.min(Number(start) + shortest * 60_000, Number(toDay(start, 1))))
+
 /** Capitals throughout are hard to read; anything else may hold names. */
-function tidyTitle(title: string): string {
-  const text = title.trim()
-  return text === text.toUpperCase() ? text.charAt(0) + text.slice(1).toLowerCase() : text
+function tidyTitle(written: string): string {
+  const title = written.trim()
+  if (!title) return text.untitled
+  return title === title.toUpperCase() ? title.charAt(0) + title.slice(1).toLowerCase() : title
 }
 
 export const writeTime = (date: Date): string => writeDate(date, dateManner({ type: 'java.sql.Timestamp', format: '' })!.pattern)
+/** Where the clocks change at midnight, a day begins at one. Its midnight can be written all the same. */
+const writeDay = (day: Date): string => `${writeTime(day).split(' ')[0]} ${writeTime(new Date(2000, 0, 1)).split(' ')[1]}`
 
-/** The end as the server wants it: of whole days the last one. */
-export const lastMoment = ({ end, isWholeDays }: Pick<CalendarEntry, 'end' | 'isWholeDays'>): Date =>
-  isWholeDays ? moveDate(end, -1, 'days') : end
+/** When it begins and ends, as the server wants it: whole days end with the midnight before the last one, and what has no length gets none. */
+export function writeTimes({ start, end, isWholeDays, isMoment }: CalendarEntry): { start: string; end: string } {
+  if (isWholeDays) return { start: writeDay(start), end: writeDay(toDay(end, -1)) }
+  return { start: writeTime(start), end: writeTime(isMoment ? start : end) }
+}
+
 export const isHoliday = ({ object }: Pick<CalendarEntry, 'object'>): boolean => /holiday/i.test(object)

@@ -9,7 +9,7 @@ import { text } from '../../texts.ts'
 import { describeTimes } from '../grid/dateWords.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 import { tellWhyNot } from '../whyNot.ts'
-import { type CalendarEntry, lastMoment, writeTime } from './CalendarEntry.ts'
+import { type CalendarEntry, writeTimes } from './CalendarEntry.ts'
 import { forgetPeriod } from './loadPeriod.ts'
 import { dayAndOwner } from './openEntry.ts'
 import { ownerOf } from './planRules.ts'
@@ -45,18 +45,16 @@ const tellOf =
 
 const question = (words: string, { title }: CalendarEntry): string => `${words}"${title}"`
 
-/** The entry stays where it is until the server has agreed. */
-export async function updateEntry(calendar: OpenCalendar, entry: CalendarEntry, start: Date, end: Date): Promise<void> {
+/** Has the server take an entry over with its new times. It stays where it is until the server has agreed. */
+export async function updateEntry(calendar: OpenCalendar, moved: CalendarEntry): Promise<void> {
   const { state, rights } = calendar
-  const letters = await rights.getRightsChars(entry.object)
+  const letters = await rights.getRightsChars(moved.object)
   if (!letters) return
   if (!letters.has('E')) return ZynAlert.showAlert(text.notMovable)
-  const moved = { ...entry, start, end }
-  if (!(await ZynAlert.confirm(`${question(text.moveQuestion, entry)}\n${describeTimes(moved)}`, text.move, text.keep))) return
+  if (!(await ZynAlert.confirm(`${question(text.moveQuestion, moved)}\n${describeTimes(moved)}`, text.move, text.keep))) return
   const { calendar: name, view, args } = state
-  const times = { start: writeTime(start), end: writeTime(lastMoment(moved)) }
-  const manner = { notDone: text.notMoved, done: tellOf(entry) }
-  await change(calendar, moveEntry, { calendar: name, view, args, key: entry.key, ...times }, manner)
+  const manner = { notDone: text.notMoved, done: tellOf(moved) }
+  await change(calendar, moveEntry, { calendar: name, view, args, key: moved.key, ...writeTimes(moved) }, manner)
 }
 
 export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {

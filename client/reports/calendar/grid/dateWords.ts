@@ -42,10 +42,12 @@ export const dayLabel = (day: Date, count: number | undefined): string =>
 
 const clock = (minutes: number): string =>
   `${String(Math.floor(minutes / 60) % 24).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`
-/** When it begins on this day, and when it ends. */
-export const timesOf = ({ from, to }: DayPart): readonly [from: string, to: string] => [clock(from), clock(to)]
+/** When it begins on this day, and when it ends where anybody knows. */
+export const timesOf = ({ entry, from, to }: DayPart): string[] => (entry.isMoment ? [from] : [from, to]).map(clock)
 
 const writeMinute = (date: Date): string => writeDate(date, 'HH:mm')
 /** "Thu, 07-Jan-2027, 10:00–11:30" */
-export const describeTimes = ({ start, end, isWholeDays }: Pick<CalendarEntry, 'start' | 'end' | 'isWholeDays'>): string =>
-  [dayTitle(start), ...(isWholeDays ? [] : [`${writeMinute(start)}–${writeMinute(end)}`])].join(', ')
+export function describeTimes({ start, end, isWholeDays, isMoment }: CalendarEntry): string {
+  if (isWholeDays) return dayTitle(start)
+  return `${dayTitle(start)}, ${(isMoment ? [start] : [start, end]).map(writeMinute).join('–')}`
+}

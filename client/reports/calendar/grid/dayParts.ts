@@ -1,5 +1,5 @@
-import { moveDate } from '../../../../kit/texts/dates.ts'
 import type { CalendarEntry } from '../entries/CalendarEntry.ts'
+import { toDay } from './days.ts'
 
 /** What a day has of an entry: minutes from midnight to midnight. */
 export interface DayPart {
@@ -20,7 +20,7 @@ const dayNumber = (date: Date): number => Math.round(Date.UTC(date.getFullYear()
 /** For each of these days, which follow one another, what stands in it, in the order in which it is read. */
 export function partsOfDays(days: readonly Date[], entries: readonly CalendarEntry[]): DayPart[][] {
   const parts: DayPart[][] = days.map(() => [])
-  const ends = days.map((day) => moveDate(day, 1, 'days'))
+  const ends = days.map((day) => toDay(day, 1))
   const first = dayNumber(days[0]!)
   for (const entry of entries) {
     const { start, end } = entry

@@ -2,7 +2,8 @@ import { moveDate } from '../../../../kit/texts/dates.ts'
 import { getFirstAndLastDateOfWeek } from '../../../../rules/periods.ts'
 import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
 
-export const toDay = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+/** The first moment of a day, and of the one so many days later: one in the morning where the clocks change at midnight. */
+export const toDay = (date: Date, later = 0): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate() + later)
 export const isSameDay = (one: Date, other: Date | undefined): boolean => one.toDateString() === other?.toDateString()
 export const isSameMonth = (one: Date, other: Date): boolean =>
   one.getMonth() === other.getMonth() && one.getFullYear() === other.getFullYear()
@@ -14,7 +15,7 @@ export const mondayOf = (date: Date): Date => getFirstAndLastDateOfWeek(date, 1)
 export function daysOf(view: CalendarView, day: Date): Date[] {
   if (view === 'DAILY') return [toDay(day)]
   const from = mondayOf(view === 'WEEKLY' ? day : firstOfMonth(day))
-  return Array.from({ length: view === 'WEEKLY' ? 7 : 7 * weeksOf(day) }, (_, index) => moveDate(from, index, 'days'))
+  return Array.from({ length: view === 'WEEKLY' ? 7 : 7 * weeksOf(day) }, (_, index) => toDay(from, index))
 }
 
 function weeksOf(day: Date): number {

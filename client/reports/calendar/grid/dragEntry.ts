@@ -5,7 +5,8 @@ interface Drag {
   entry: CalendarEntry
   /** In a month, and above the hours, days can be told apart, times can't. */
   byDay: boolean
-  move(entry: CalendarEntry, start: Date, end: Date): void
+  /** The entry with its new times. */
+  move(moved: CalendarEntry): void
 }
 
 /** A finger that scrolls doesn't rest for so long first, in milliseconds. */
@@ -30,7 +31,7 @@ const moveMinutes = (date: Date, by: number): Date =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes() + by)
 const daysBetween = (one: Date, other: Date): number => Math.round((Number(other) - Number(one)) / 86_400_000)
 
-/** An entry follows the pointer that has gone down on it; where it is let go, `move` hears of its new times. It stays where it was itself. */
+/** An entry follows the pointer that has gone down on it; where it is let go, `move` hears of it. The entry itself stays where it was. */
 export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): void {
   const element = press.currentTarget as HTMLElement
   // Above the hours the column below it says which day it is.
@@ -86,9 +87,9 @@ export function beginDrag(press: PointerEvent, { entry, byDay, move }: Drag): vo
     const days = isStretched ? 0 : daysBetween(dayOf(source), dayOf(target))
     if (!minutes && !days) return
     const moved = (date: Date): Date => moveMinutes(moveDate(date, days, 'days'), minutes)
-    const start = isStretched ? entry.start : moved(entry.start)
     const until = moved(entry.end)
-    if (until > start) move(entry, start, until)
+    if (!isStretched) move({ ...entry, start: moved(entry.start), end: until })
+    else if (until > entry.start) move({ ...entry, end: until, isMoment: false })
   }
 
   if (isTouch) hold = Number(setTimeout(begin, longPress))

@@ -3,8 +3,9 @@ import { openStartPage } from '../../../../tools/openStartPage.ts'
 import type { WrittenEntry } from '../../../../wire/calendar/calendarEntries.ts'
 import type { CalendarView } from '../../../../wire/calendar/calendarSetup.ts'
 import { session } from '../../../core/session.ts'
-import { lastMoment, readEntries, writeTime } from '../entries/CalendarEntry.ts'
+import { readEntries, writeTimes } from '../entries/CalendarEntry.ts'
 import { normaliseDateTime } from '../entries/normaliseDateTime.ts'
+import { timesOf } from './dateWords.ts'
 import { partsOfDays, spansOf } from './dayParts.ts'
 import { daysOf, moveDay } from './days.ts'
 import { dayStyles } from './drawMonth.ts'
@@ -81,6 +82,20 @@ test('an entry stands in each of its days, as far as it reaches there; what has 
   ])
 })
 
+test('what has no length says only when it begins, and gets no end by being moved', () => {
+  const entries = readEntries([written('Call', '05-Jan-2027 23:50:00'), written('Back', '06-Jan-2027 12:00:00', '06-Jan-2027 11:00:00')])
+  expect(partsOfDays(week, entries).map((parts) => parts.map((part) => timesOf(part).join('–')))).toEqual([
+    [],
+    ['23:50'],
+    ['12:00'],
+    [],
+    [],
+    [],
+    [],
+  ])
+  expect(entries.map(writeTimes)).toEqual(['05-Jan-2027 23:50:00', '06-Jan-2027 12:00:00'].map((time) => ({ start: time, end: time })))
+})
+
 test('bars keep their line from day to day, and are one in the head of a week', () => {
   const entries = readEntries([
     written('Short', '05-Jan-2027 00:00:00', '06-Jan-2027 00:00:00'),
@@ -92,7 +107,7 @@ test('bars keep their line from day to day, and are one in the head of a week', 
     ['Long', 0, 3],
     ['Short', 1, 2],
   ])
-  expect(entries.map((one) => writeTime(lastMoment(one)))).toEqual(['06-Jan-2027 00:00:00', '07-Jan-2027 00:00:00'])
+  expect(entries.map((one) => writeTimes(one).end)).toEqual(['06-Jan-2027 00:00:00', '07-Jan-2027 00:00:00'])
 })
 
 test('what overlaps can be seen: side by side in a day, one over the other in a week', () => {

@@ -1,4 +1,5 @@
-import { html, nothing } from 'lit'
+import { html } from 'lit'
+import { classMap } from 'lit/directives/class-map.js'
 import { keyed } from 'lit/directives/keyed.js'
 import { styleMap } from 'lit/directives/style-map.js'
 import grip from 'lucide-static/icons/grip-horizontal.svg?raw'
@@ -13,7 +14,7 @@ import { enterServer } from '../../../core/requests/serverSession.ts'
 import { text } from '../../texts.ts'
 import { monthAndYear } from '../grid/dateWords.ts'
 
-/** The month in figures, as the server draws it: above the days, or where its user has put it. */
+/** The month in figures, as the server draws it: above the days, where it hides nothing, or where its user has put it. */
 export class MonthReport {
   #shown?: { month: Date; address: string; number: number }
   #asked = 0
@@ -41,8 +42,9 @@ export class MonthReport {
     if (!this.#shown || !isOnline()) return null
     const { month, address, number } = this.#shown
     const title = fillIn(text.inFigures, monthAndYear(month))
-    const place = this.#place && { left: `${this.#place.left}px`, top: `${this.#place.top}px`, right: 'auto', bottom: 'auto' }
-    return html`<div id="calendarReport" class="calendarReport" style=${place ? styleMap(place) : nothing}>
+    const place = this.#place
+    return html`<div id="calendarReport" class=${classMap({ calendarReport: true, placed: place !== undefined })}
+      style=${styleMap(place ? { '--left': `${place.left}px`, '--top': `${place.top}px` } : {})}>
       <span id="dragPositioner" class="dbrDraggerIcon" @pointerdown=${this.#drag}>${icon(grip)}</span>
       ${keyed(number, html`<iframe title=${title} src=${address} @load=${this.#look}></iframe>`)}
     </div>`
@@ -58,14 +60,12 @@ export class MonthReport {
 
   #drag = (press: PointerEvent): void => {
     const handle = press.currentTarget as HTMLElement
-    const { left, top, width, height } = handle.closest('.calendarReport')!.getBoundingClientRect()
+    const { left, top } = handle.closest('.calendarReport')!.getBoundingClientRect()
     press.preventDefault()
     handle.setPointerCapture(press.pointerId)
     const ended = new AbortController()
-    const inside = (value: number, most: number): number => Math.min(Math.max(value, 0), most)
     const follow = ({ clientX, clientY }: PointerEvent): void => {
-      const [x, y] = [left + clientX - press.clientX, top + clientY - press.clientY]
-      this.#place = { left: inside(x, innerWidth - width), top: inside(y, innerHeight - height) }
+      this.#place = { left: left + clientX - press.clientX, top: top + clientY - press.clientY }
       this.changed()
     }
     handle.addEventListener('pointermove', follow, { signal: ended.signal })

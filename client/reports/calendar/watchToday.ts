@@ -1,0 +1,12 @@
+/** Tells that another day is today: past midnight, and where a phone that slept with its page open wakes up. */
+export function watchToday(changed: () => void, until: AbortSignal): void {
+  let today = new Date().toDateString()
+  const look = (): void => {
+    const before = today
+    today = new Date().toDateString()
+    if (today !== before) changed()
+  }
+  const timer = setInterval(look, 60_000)
+  until.addEventListener('abort', () => clearInterval(timer), { once: true })
+  document.addEventListener('visibilitychange', look, { signal: until })
+}
