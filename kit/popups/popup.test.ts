@@ -55,12 +55,16 @@ test.each([
   expect(box.isConnected).toBe(stays)
 })
 
-test('who presses twice to open a popup does not close it again', async () => {
+test.each([
+  ['click', 'dblClick'],
+  // Charts hear a finger as soon as it leaves the glass.
+  ['pointerup', 'click'],
+] as const)('a popup that a %s opens is not closed by the same %s', async (event, press) => {
   const button = document.createElement('button')
   document.body.append(button)
   let box: HTMLElement | undefined
-  button.addEventListener('click', () => (box = open({ outside: true })))
-  await userEvent.dblClick(button)
+  button.addEventListener(event, () => (box = open({ outside: true })), { once: true })
+  await userEvent[press](button)
   expect(box?.isConnected).toBe(true)
   await userEvent.click(glassOf(box!), { position: { x: 1, y: 1 } })
   expect(box?.isConnected).toBe(false)

@@ -25,7 +25,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   restButtons(layer)
   const ended = new AbortController()
   const { signal } = ended
-  let pressedInside = false
+  let pressedOutside = false
   let focused: HTMLElement | undefined
 
   const close = (): void => {
@@ -63,15 +63,18 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
     else takeFocus(box)
   }
 
-  /** No wish to close is a click that ends a text selected from the inside out, or the second half of a double one that has opened the popup. */
+  /**
+   * No wish to close is a click whose press came before the popup (what hears fingers opens it as soon as one leaves the glass), one that ends a
+   * text selected from the inside out, or the second half of a double one that has opened the popup.
+   */
   const onClick = ({ target, detail }: MouseEvent): void => {
-    if (outside && detail < 2 && isHighest(layer) && !pressedInside && !box.contains(target as Node)) dismiss?.()
+    if (outside && detail < 2 && isHighest(layer) && pressedOutside && !box.contains(target as Node)) dismiss?.()
   }
 
   document.addEventListener('keydown', onKey, { capture: true, signal })
   document.addEventListener('focusin', onFocus, { signal })
   document.addEventListener('click', onClick, { capture: true, signal })
-  document.addEventListener('pointerdown', ({ target }) => (pressedInside = box.contains(target as Node)), { capture: true, signal })
+  document.addEventListener('pointerdown', ({ target }) => (pressedOutside = !box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
   if (until) standOver(layer)
   layer.addEventListener('touchmove', holdPage, { passive: false })
