@@ -51,8 +51,10 @@ export const text = texts({
   sendWithoutPosition: ['Send anyway', 'Всё равно отправить'],
   positionUnreadable: ['Exception while parsing GeoPos:', 'Местоположение не прочитано: '],
 
-  // Times
+  // Times, as they are read: what is sent has a format of its own
   yesterday: ['Yesterday', 'Вчера'],
+  timeOfDay: ['hh:mm a', 'HH:mm'],
+  timeWithSeconds: ['hh:mm:ss a', 'HH:mm:ss'],
 
   // The sections of the client
   favourite: ['Favourite', 'Избранное'],

@@ -8,6 +8,7 @@ import { writeDate } from '../../../../kit/texts/dates.ts'
 import { plainText } from '../../../../kit/texts/plainText.ts'
 import { profileImagePath } from '../../../../wire/documents/profileImage.ts'
 import { type DocumentUsage, type DocumentUser, documentUsage, type Viewing } from '../../../../wire/documents/usage.ts'
+import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import { hostOf } from '../documentAddress.ts'
 import { leaveForm } from '../openForm.ts'
@@ -16,7 +17,7 @@ import type { ZynUsagePlugin } from './ZynUsagePlugin.ts'
 
 type State = { kind: 'loading' } | { kind: 'refused'; message: string } | { kind: 'usage'; usage: DocumentUsage }
 
-const clock = (time: number): string => writeDate(new Date(time), 'hh:mm:ss a')
+const clock = (time: number): string => writeDate(new Date(time), frame.timeWithSeconds)
 const runTime = (viewings: readonly Viewing[]): string => durationText(viewings.reduce((sum, { start, end }) => sum + end - start, 0))
 const latest = (viewings: readonly Viewing[]): number => Math.max(...viewings.map(({ start }) => start))
 const newestFirst = <One>(all: readonly One[], time: (one: One) => number): One[] => [...all].sort((one, other) => time(other) - time(one))
@@ -105,7 +106,7 @@ export class UsageForm {
     return html`<div class="mainFeedData singleFeedData counted" USER_ID=${id} USER_NAME=${name} TOTAL_TIME=${viewings.reduce((sum, { start, end }) => sum + end - start, 0)}>
       <button type="button" class="row" @click=${() => this.#show(user)}>${this.#picture(user)}
         <span class="userDetail"><strong class="userName">${name || id}</strong><small class="time">${time}${
-          last ? html` · ${writeDate(new Date(latest(viewings)), 'dd-MM-yyyy hh:mm a')}` : nothing
+          last ? html` · ${writeDate(new Date(latest(viewings)), `dd-MM-yyyy ${frame.timeOfDay}`)}` : nothing
         }</small>${isOpen ? html`<small>${text.runTime} : ${time}</small>` : nothing}</span></button>
       <button type="button" class="button arrow ${isOpen ? 'up' : 'down'}" summary=${Number(isOpen)} aria-expanded=${isOpen}
         aria-label="${text.runTime}: ${name || id}" @click=${unfold}>${icon(chevronDown)}</button>
