@@ -42,7 +42,13 @@ test('new contents come one after another, once their user wants them; one that 
   await requestContentsList()
   await expect.element(notice).toHaveTextContent('New contents available')
   expect(await ZynStorage.getItem('DownloadFiles')).toBe('')
+  const asked = vi.spyOn(window, 'fetch')
+  const parametersOf = (what: string) =>
+    asked.mock.calls
+      .map(([url]) => new URL(String(url), location.origin))
+      .flatMap(({ href, searchParams }) => (href.includes(what) ? searchParams : []))
   await Promise.all([downloadCollabFiles(), downloadCollabFiles()])
+  expect(parametersOf('DOC_TYPE=zip').map((all) => all.get('NO_EXTRACT'))).toEqual(['true', 'true'])
   await expect.element(notice).toHaveTextContent('Contents download completed. Not fetched: 1.')
   expect(await ZynStorage.getItem('DownloadFiles')).toBe('ROAST:TOUR:ROAST-2:PRICES:RETURNS:TOUR-2:ROAST-3:TERMS:')
   expect(phone.calls.flatMap(({ service, args }) => (service === 'UnzipPlugin' ? args : []))).toEqual([
@@ -52,10 +58,8 @@ test('new contents come one after another, once their user wants them; one that 
 
   // An update of the app takes files away.
   await deleteFile('orel/cache/downloads/files/DEMO', 'PRICES_PRICES.pdf')
-  const asked = vi.spyOn(window, 'fetch')
   await requestContentsList()
-  const [address] = asked.mock.calls.map(([url]) => String(url)).filter((url) => url.includes('GET_COLLAB_CONTENTS_LIST'))
-  expect(new URL(address!, location.origin).searchParams.get('COLLAB_EXISTS')).toBe('ROAST:TOUR:ROAST-2:RETURNS:TOUR-2:ROAST-3:TERMS:')
+  expect(parametersOf('GET_COLLAB_CONTENTS_LIST')[0]?.get('COLLAB_EXISTS')).toBe('ROAST:TOUR:ROAST-2:RETURNS:TOUR-2:ROAST-3:TERMS:')
 })
 
 test('a film is shown underground, and what its user thinks of it reaches the server once', async () => {

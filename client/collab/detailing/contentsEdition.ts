@@ -43,7 +43,8 @@ const notedCopies: PhoneCopies = {
     const path = await copies.find(document)
     return path && note(document.id, path)
   },
-  fetch: async (address, document, manner) => note(document.id, await copies.fetch(address, document, manner)),
+  // The server would unpack an archive for its own viewer, and send nothing.
+  fetch: async (address, document, manner) => note(document.id, await copies.fetch(`${address}&NO_EXTRACT=true`, document, manner)),
   keep: async (content, document) => note(document.id, await copies.keep(content, document)),
 }
 

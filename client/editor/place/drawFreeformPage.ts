@@ -30,7 +30,7 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
     fields,
     context: fieldContext(editor, formNo, domID, until),
   })
-  if (isEmpty) element.append(Object.assign(document.createElement('p'), { className: 'below', textContent: ways.withoutFields }))
+  if (isEmpty) element.prepend(Object.assign(document.createElement('p'), { className: 'below', textContent: ways.withoutFields }))
   element.id = `main-flow-container_${entry.object.name.trim()}`
   element.addEventListener('focusin', onFocusORonBlurLoadAutoInvokeLink)
   const entries = fields.filter(({ hidden, fixed }) => !hidden && !fixed)

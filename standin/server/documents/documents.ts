@@ -25,7 +25,7 @@ function giveOut(asked: Asked): string | Response {
   const { DOC_ID = '', ISVIEWER, NO_EXTRACT } = asked.values
   const document = findFile(asked.visitor, DOC_ID)
   if (!document) return errorReply.named('E', `There is no document "${DOC_ID}".`)
-  if (ISVIEWER || NO_EXTRACT) return prepare(asked)
+  if (ISVIEWER || NO_EXTRACT === 'false') return prepare(asked)
   return new Response(document.content, { headers: { 'Content-Type': document.type } })
 }
 

@@ -46,7 +46,7 @@ function showPictureOf(id: string, label: string, fieldId: string): void {
   setCachedImage(id, label, `${fieldId}_img`, session.server.hostUrl.replace(/\/+$/, '') + address)
 }
 
-/** A suggested value was chosen: its code goes to the column's own field, its picture beside that. */
+/** A value was chosen or typed: its code goes to the column's own field, its picture beside that. */
 export function setValues(field: HTMLInputElement, id: string, column: string, label: string): void {
   const [code, name] = [id.trim(), label.trim()]
   const target = (field.id || field.name).replace(/[^.]*$/, column)

@@ -1,6 +1,7 @@
 import { html, render } from 'lit'
 import { isOnline } from '../../../../bridges/phone/network.ts'
 import { SuggestionList } from '../../../../kit/inputs/SuggestionList.ts'
+import { logged } from '../../../../kit/log.ts'
 import { keyValueStore } from '../../../../kit/stores/keyValueStore.ts'
 import { popupData, readKeptRows, type SuggestionRow } from '../../../../wire/surveys/popupData.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
@@ -22,7 +23,7 @@ export const getCacheValue = (key: string): string | null => keyValueStore.get(k
  * serve; where there are none, the user types on.
  */
 async function loadRows(column: string): Promise<Rows> {
-  const kept = readKeptRows(getCacheValue('OBJECT_offline_pophelp_data_survey'), column)
+  const kept = logged('SurveyScript', 'getPopupData', () => readKeptRows(getCacheValue('OBJECT_offline_pophelp_data_survey'), column))
   if (kept) return kept
   const object = pageValue('global_obj_name')
   const manner = { server: host || undefined, busy: false, keep: `${object}_${column}_SURVEY_POPHELP`, fresh: true } as const
@@ -86,6 +87,7 @@ class Suggestions {
       until: survey.left,
     })
     field.addEventListener('blur', () => this.#list.close())
+    field.addEventListener('change', () => void this.#take())
   }
 
   close(): void {
@@ -107,7 +109,14 @@ class Suggestions {
     const id = textIn(row, 'id')
     this.#text = id.toLowerCase()
     enter(this.field, id)
-    setValues(this.field, id, this.column, textIn(row, 'value'))
+  }
+
+  /** What was typed over a choice takes its place: else the code and the picture of the first one would stay beside it. */
+  async #take(): Promise<void> {
+    const id = this.field.value.trim()
+    const rows = (await this.survey.suggested.get(this.column)?.rows) ?? []
+    const row = rows.find((one) => textIn(one, 'id') === id)
+    setValues(this.field, id, this.column, row ? textIn(row, 'value') : id)
   }
 
   #draw(row: SuggestionRow): Node {
