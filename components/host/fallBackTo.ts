@@ -5,12 +5,12 @@ export const leaveOut = ({ currentTarget }: Event): void => {
   ;(currentTarget as HTMLElement).hidden = true
 }
 
-/** Hears that a picture can't be had, and shows another one of the components' in its place. */
+/** Hears that a picture can't be had, and shows another one of the components' in its place. Without a network that may be missing, too. */
 export const fallBackTo =
   (file: string) =>
-  ({ currentTarget }: Event): void => {
-    const picture = currentTarget as HTMLImageElement
+  (event: Event): void => {
+    const picture = event.currentTarget as HTMLImageElement
     const other = `${getAssetImageURL()}/${file}`
-    // The other picture may be missing, too.
-    if (picture.getAttribute('src') !== other) picture.src = other
+    if (picture.getAttribute('src') === other) leaveOut(event)
+    else picture.src = other
   }

@@ -66,7 +66,7 @@ export class UserInfoComponent extends HostElement {
     const choose = ({ target }: Event): void => this.emit('onRowSelect', listOf(options)[(target as HTMLSelectElement).selectedIndex])
     const link = this.deactivation
     const leave = (): void => this.emit('onLink', link)
-    return html`<div class="userInfo">
+    return html`<div class="aboutUser">
       <div class="row who">${this.picture}<span>${listOf(picture).flatMap(({ detail = [] }) => detail.map(drawName))}</span></div>
       ${listOf(details).map(drawLine)}
       ${
