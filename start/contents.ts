@@ -1,9 +1,6 @@
 import { hear } from '../client/core/news.ts'
 import { addScreens, type ScreenList } from '../client/core/screens.ts'
-
-const login = () => import('../client/session/MZLogin.ts')
-// Every start leads there: it loads while the phone gets ready. Whoever opens it hears of a failure.
-login().catch(() => {})
+import * as login from '../client/session/MZLogin.ts'
 
 const formats = () => import('./formats.ts')
 // The functions of this file answer at once, so they must be there before a script of the page calls them.
@@ -23,9 +20,9 @@ const loadEditor = async () => {
   return screen
 }
 
-/** Which file has which screen. Nothing else is loaded before it is opened. */
+/** Which file has which screen. Every start leads to the login; nothing else is loaded before it is opened. */
 export const contents: ScreenList = {
-  login,
+  login: async () => login,
   connections: () => import('../client/session/connections/ZynApplicationsPanel.ts'),
   oneTimeCode: () => import('../client/session/credentials/openOneTimeCode.ts'),
   userInfo: () => import('../client/session/menus/ZynUserInfo.ts'),

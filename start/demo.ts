@@ -15,6 +15,7 @@ const further = [
   () => import('../client/collab/documents/mainEdition/pagePhotos.ts'),
   () => import('../client/collab/showAttachmentsPopup.ts'),
   () => import('../client/session/menus/changePicture.ts'),
+  () => import('../client/session/workplace/ApplicationsPage.ts'),
   () => import('signature_pad'),
   () => import('cropperjs'),
 ]

@@ -10,10 +10,14 @@ const files = (...names: string[]): string[] => names.map((name) => fileURLToPat
  * wait for dozens of requests.
  */
 const parts: Record<string, string[]> = {
-  start: files('start/main.ts', 'client/session/MZLogin.ts'),
+  start: [
+    ...files('start/main.ts', 'start/functions/loadHostScript.ts', 'start/entrances/redirects.ts'),
+    '\0vite/modulepreload-polyfill.js', // the bundler's own, for every page
+  ],
   // What pages of others need of the document plugins before anybody asks for a document, and below what they need then.
   zynpluginext: files('browser_plugins/known.ts'),
   menus: files(
+    'client/session/workplace/ApplicationsPage.ts',
     'client/session/connections/ZynApplicationsPanel.ts',
     'client/session/menus/ZynUserInfo.ts',
     'client/session/menus/ZynSlideMenuPanel.ts',
@@ -38,10 +42,13 @@ const parts: Record<string, string[]> = {
   ),
 }
 
+/** Of each of these the component host has a few modules, too. They come in a second file: for a drawing it needn't load the client's screens. */
+const pieces = (part: string): string => `${part}Pieces`
+
 /** The files above, and whatever else there is as the bundler cuts it. */
 export function fewFiles(): Plugin {
-  /** Module -> the file that it comes in; none for what the component host has, too: it is no reason to load the client's. */
-  const places = new Map<string, string | undefined>()
+  /** Module -> the file that it comes in. */
+  const places = new Map<string, string>()
   return {
     name: 'few-files',
     apply: 'build',
@@ -53,25 +60,29 @@ export function fewFiles(): Plugin {
           output: {
             codeSplitting: {
               includeDependenciesRecursively: false,
-              groups: Object.keys(parts).map((name) => ({ name, test: (id: string) => places.get(id) === name })),
+              groups: Object.keys(parts)
+                .flatMap((part) => [part, pieces(part)])
+                .map((name) => ({ name, test: (id: string) => places.get(id) === name })),
             },
           },
         },
       },
     }),
     buildEnd() {
-      const add = (id: string, place: string | undefined, isWhole = false): void => {
-        if (places.has(id) || /\.css$/.test(id)) return
-        places.set(id, place)
-        const { importedIds = [], dynamicallyImportedIds = [] } = this.getModuleInfo(id) ?? {}
-        for (const imported of importedIds) add(imported, place, isWhole)
-        if (isWhole) for (const imported of dynamicallyImportedIds) add(imported, place, isWhole)
+      /** All that these need, and with `isWhole` also what they load later. */
+      const collect = (roots: string[], isWhole = false, found = new Set<string>()): Set<string> => {
+        for (const id of roots) {
+          if (found.has(id) || /\.css$/.test(id)) continue
+          found.add(id)
+          const { importedIds = [], dynamicallyImportedIds = [] } = this.getModuleInfo(id) ?? {}
+          collect([...importedIds, ...(isWhole ? dynamicallyImportedIds : [])], isWhole, found)
+        }
+        return found
       }
       places.clear()
-      const { start, ...others } = parts
-      for (const root of start!) add(root, 'start')
-      for (const root of Object.values(hostEntries)) add(root, undefined, true)
-      for (const [place, roots] of Object.entries(others)) for (const root of roots) add(root, place)
+      const ofHost = collect(Object.values(hostEntries), true)
+      for (const [part, roots] of Object.entries(parts))
+        for (const id of collect(roots)) if (!places.has(id)) places.set(id, part !== 'start' && ofHost.has(id) ? pieces(part) : part)
     },
   }
 }

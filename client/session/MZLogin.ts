@@ -16,7 +16,9 @@ import { presetServer, recallLogin } from './login/recallLogin.ts'
 import { SignInPage } from './SignInPage.ts'
 import type { Stop } from './signIn.ts'
 import { text } from './texts.ts'
-import { launchAllApps } from './workplace/ApplicationsPage.ts'
+
+/** What an accepted user sees next comes while the server looks who he is, and isn't waited for by the form. */
+const next = () => import('./workplace/ApplicationsPage.ts')
 
 const titles = { new: text.newApplication, edit: text.editApplication }
 
@@ -79,6 +81,7 @@ export class MZLogin extends SignInPage {
     const isSameUser = entry.userId.trim().toUpperCase() === session.user.userID.toUpperCase()
     const isBack = !connection && isSameUser && serverName(serverUrl) === serverName(session.server.hostUrl)
     if (!isBack && !(await mayEndEntries())) return {}
+    next().catch(() => {}) // `goOn` hears of a failure
     const stop = await logInTo({
       ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest, serverUrl },
       ...{ hosted, landing, connection, offline: entry.workOffline },
@@ -90,8 +93,9 @@ export class MZLogin extends SignInPage {
     return stop
   }
 
-  protected goOn(): Promise<void> {
-    return launchAllApps(this)
+  protected async goOn(): Promise<void> {
+    const { launchAllApps } = await next()
+    await launchAllApps(this)
   }
 }
 

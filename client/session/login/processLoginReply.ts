@@ -8,7 +8,6 @@ import { text } from '../texts.ts'
 import { loginOutcome } from './loginOutcome.ts'
 import { closeLogins, keepReply } from './offlineLogin.ts'
 import { takeUser } from './takeUser.ts'
-import { verifyDevice } from './verifyDevice.ts'
 
 /** What a login reply leads to: the session of an accepted user, or the reason why there is none. */
 export async function processLoginReply(reply: string): Promise<Stop | undefined> {
@@ -21,6 +20,7 @@ export async function processLoginReply(reply: string): Promise<Stop | undefined
     case 'ask for approval':
       return askForApproval(login)
     case 'verify by code': {
+      const { verifyDevice } = await import('./verifyDevice.ts')
       const verified = await verifyDevice()
       if (verified === undefined) return {}
       if (verified.trim()) return processLoginReply(verified)
