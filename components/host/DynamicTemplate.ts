@@ -15,9 +15,7 @@ export class DynamicTemplate extends HostElement {
   }
 
   private fill(row: Row): DocumentFragment {
-    // What a row lacks is nothing to read, where a lookup would show the name of the column.
-    const columns = [...this.template.matchAll(/\{\{([^{}]*)\}\}/g)].map(([, column = '']) => [column.trim(), ''])
-    const filled = fillLayout(this.template, { ...Object.fromEntries(columns), ...row })
+    const filled = fillLayout(this.template, row, '')
     for (const element of filled.querySelectorAll<HTMLElement>('[drilldown]')) {
       const column = element.getAttribute('drilldown')!
       element.role ??= 'button'

@@ -27,7 +27,8 @@ export interface Offer {
   isGuess: boolean
 }
 
-const ofGreeting = '00'
+/** The identity of what is said before anybody has asked. */
+export const ofGreeting = '00'
 
 /** What a user and the assistant say to each other. */
 export class Conversation {

@@ -86,6 +86,7 @@ test('a table has its lines and totals where the template wants them; its values
   const lines = [...bubble.querySelectorAll('table tr')].map((line) => [...line.children].map(({ textContent }) => textContent).join('|'))
   expect(lines).toEqual(['Who', '<b>Café</b>|1,250.25', '{{context.total}}|-', '|2', 'Total|1,252.25'])
   expect(bubble.querySelector('i, b')).toBeNull()
+  expect(drawAnswer({ identity: '1', response: [], template, modelName: '', intents: [] }).textContent).toBe('Nothing was found.')
 })
 
 /** What the server gets, and its answer: by the id of the question, or the text. */
