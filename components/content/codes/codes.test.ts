@@ -1,6 +1,8 @@
+import { render } from 'lit'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { AsnQrComponent } from './AsnQrComponent.ts'
+import { drawCode } from './drawCode.ts'
 import { EmployeeQrComponent } from './EmployeeQrComponent.ts'
 
 let made = 0
@@ -63,4 +65,11 @@ test('each label’s code holds all that the server says of it; some are made an
   await press('Regenerate')
   await expect.poll(labels).toEqual([before[0], before[1], expect.not.stringMatching(before[2]!)])
   screen.destroy()
+})
+
+test('a label that says more than a code can hold is told, and doesn’t cost the others', () => {
+  const place = document.createElement('div')
+  render([drawCode('ж'.repeat(1500), 135), drawCode('short', 135)], place)
+  expect(place.textContent).toContain('Too long for a code')
+  expect(place.querySelectorAll('svg')).toHaveLength(1)
 })
