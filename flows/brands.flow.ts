@@ -28,6 +28,8 @@ test('during a visit new contents are fetched; underground a film is shown, the 
 }) => {
   await openTalk(page)
   await openBrands(page)
+  await expect(page.getByText('New contents available')).toBeVisible()
+  await field(page, 'Search').tap()
   await button(page, 'Download').tap()
   await expect(page.getByText('Contents download completed.')).toBeVisible()
   await field(page, 'Search').fill('ANGIÒ')

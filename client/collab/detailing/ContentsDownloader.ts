@@ -61,10 +61,10 @@ export function showNewContents(notice: string): void {
   ZynDownloadInfo.offerDownload(notice ? () => void downloadCollabFiles() : undefined)
   ZynDownloadInfo.setStatus(notice)
   const { element } = ZynDownloadInfo
-  if (element.parentElement !== document.body) return
-  // Over a page it covers what lies there: whoever goes on with something else finds it again among the brands.
+  // Over a page it covers what lies there: whoever goes on with something else finds it again among the brands. There it stays: the list
+  // below it would move away under the finger.
   const goOn = ({ target }: Event): void => {
-    if (!element.contains(target as Node)) showNewContents('')
+    if (element.parentElement === document.body && !element.contains(target as Node)) showNewContents('')
   }
   document.addEventListener('pointerdown', goOn, { signal: noticed.signal })
 }
