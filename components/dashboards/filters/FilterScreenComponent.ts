@@ -2,6 +2,8 @@ import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import type { DashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValue, type FilterValues, plainFilter, writeFilters } from '../../../wire/figures/filterText.ts'
+import type { Failure } from '../../host/askServer.ts'
+import { drawLost } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { applyFilters, defaultOf } from '../data/applyFilters.ts'
 import { getDashboardMetadata } from '../data/metadata.ts'
@@ -19,19 +21,17 @@ export class FilterScreenComponent extends HostElement {
   @input('metadataName') metadataName = ''
   @input(undefined, { attribute: false }) until = new AbortController().signal
   @state() private metadata?: DashboardMetadata
-  @state() private failure = ''
+  @state() private failure?: Failure
   @state() private values: FilterValues = {}
 
   protected override willUpdate(changed: PropertyValues<this>): void {
-    if (changed.has('metadataName') && this.metadataName) void this.load()
+    if (changed.has('metadataName')) void this.load()
   }
 
   private async load(): Promise<void> {
     const answer = await getDashboardMetadata(this.metadataName)
-    if (answer.kind === 'failed') {
-      this.failure = answer.message
-      return
-    }
+    this.failure = answer.kind === 'failed' ? answer : undefined
+    if (answer.kind === 'failed') return
     this.metadata = answer.reply
     this.values = applyFilters(answer.reply.filters.filter, FilterParametersService.getFilterValues(this.metadataName))
   }
@@ -59,7 +59,7 @@ export class FilterScreenComponent extends HostElement {
 
   protected override render(): TemplateResult {
     const { metadata, values } = this
-    if (this.failure) return html`<p class="empty" role="alert">${this.failure}</p>`
+    if (this.failure) return drawLost(this.failure, () => void this.load())
     if (!metadata)
       return html`<div class="fields" role="status" aria-label="Loading"><div class="field"><span class="skeleton"></span></div></div>`
     const others = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, plainFilter(value)]))

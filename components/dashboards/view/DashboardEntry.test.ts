@@ -44,6 +44,7 @@ beforeEach(async () => {
 })
 afterEach(() => {
   forgetUser()
+  vi.useRealTimers()
   vi.unstubAllGlobals()
 })
 
@@ -139,6 +140,17 @@ test('newer figures don’t wait for a slow server to say what the dashboard sho
   await letFail({ what: 'late', ms: 3000, path: 'metadata' })
   place('my_day', { refresh: 'true' })
   await expect.element(page.getByText('Timeline')).toBeVisible()
+})
+
+test('a dashboard that was left open over night asks for the figures of the new day', async () => {
+  place('my_day')
+  await expect.element(button(/^Today, /)).toBeVisible()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(requests.mock.calls.some(([address]) => String(address).includes('TodaysServlet'))).toBe(true))
+  await expect.element(button(/^Today, /)).toBeVisible()
+  requests.mockRestore()
 })
 
 test('after a lost session a dashboard and its figures come by themselves, once the login has let their user back', async () => {

@@ -1,6 +1,7 @@
 import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { endingWith } from '../../../kit/endingWith.ts'
+import { isToday } from '../../../kit/texts/dates.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/componentDashboard.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'
@@ -39,7 +40,7 @@ export class DashboardEntryComponent extends HostComponent {
     if (!changed.has('pluginMetadata')) return
     const name = String(readLoadData(this.pluginMetadata, 'metadataname') ?? '')
     const isRefresh = isTrue(this.loadData.refresh)
-    if (name === this.name) {
+    if (this.hasUpdated && name === this.name) {
       if (isRefresh) void this.refresh()
       return
     }
@@ -83,6 +84,19 @@ export class DashboardEntryComponent extends HostComponent {
     // A page may load it anew to refresh it: what the device knows of it serves until the server has answered.
     if (this.state.kind !== 'dashboard') await this.load()
     if (this.state.kind === 'dashboard') await this.load(true)
+  }
+
+  override connectedCallback(): void {
+    super.connectedCallback()
+    document.addEventListener('visibilitychange', this.askOnNewDay, { signal: this.ended })
+    this.askOnNewDay()
+  }
+
+  /** Figures serve on their day, also where a dashboard was left open over night. */
+  private readonly askOnNewDay = (): void => {
+    if (document.hidden || !this.isConnected || !this.refreshed || isToday(this.refreshed)) return
+    this.refreshed = undefined
+    this.since = Date.now()
   }
 
   private readonly tryAgain = (): void => {
