@@ -2,6 +2,7 @@ import type { ChartPoint } from '../../../kit/charts/Chart.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
 import { type DrawnTable, drawTable, type Table } from '../../../kit/rows/dataTable.ts'
 import type { Row } from '../data/componentRows.ts'
+import { blank } from './Pivot.ts'
 import type { PivotReport } from './PivotReport.ts'
 import { pivotChart } from './pivotChart.ts'
 import { type CellMeaning, type PivotLine, type PivotTable, pivotTable } from './pivotTable.ts'
@@ -119,7 +120,7 @@ export class ReportView {
     else {
       const { onTap } = this.manner
       const tapped = ({ name }: ChartPoint): void =>
-        onTap?.(this.axis === undefined ? undefined : { column: this.axis, value: name }, undefined)
+        onTap?.(this.axis === undefined ? undefined : { column: this.axis, value: name === blank ? '' : name }, undefined)
       this.element.replaceChildren()
       this.drawn = { chart: drawChart(this.element, chart, this.until, onTap && tapped) }
     }

@@ -1,7 +1,7 @@
 import type { Chart } from '../../../kit/charts/Chart.ts'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import type { Row } from '../data/componentRows.ts'
-import { Pivot, whole } from './Pivot.ts'
+import { blank, Pivot, whole } from './Pivot.ts'
 import { nameOfMeasure, type PivotReport } from './PivotReport.ts'
 import { resultOf } from './sums.ts'
 
@@ -14,7 +14,7 @@ export function pivotChart(report: PivotReport, rows: readonly Row[], title: str
   return {
     kind,
     title,
-    categories: all.groups.map(({ name }) => name || '(blank)'),
+    categories: all.groups.map(({ name }) => name || blank),
     series: shown.flatMap(({ key, path }) =>
       measures.map((measure, place) => ({
         name: [...path, ...(measures.length > 1 || !across.length ? [nameOfMeasure(measure)] : [])].join(' · '),

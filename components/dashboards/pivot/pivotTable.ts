@@ -2,7 +2,7 @@ import type { Table, TableCell, TableColumn, TableLine } from '../../../kit/rows
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { Row } from '../data/componentRows.ts'
 import { flatTable } from './flatTable.ts'
-import { type Group, Pivot, type SumColumn, whole } from './Pivot.ts'
+import { blank, type Group, Pivot, type SumColumn, whole } from './Pivot.ts'
 import { nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
 import { decimalsOf, resultOf } from './sums.ts'
 
@@ -58,7 +58,7 @@ function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean)
     const value = nameOfMeasure(measures[measure]!)
     const align = 'right' as const
     if (!across.length) return { name: value, align }
-    const parts = key === whole ? ['Total'] : path.map((part) => part || '(blank)')
+    const parts = key === whole ? ['Total'] : path.map((part) => part || blank)
     return measures.length > 1
       ? { name: value, group: parts.join(' · '), align }
       : { name: parts.at(-1)!, group: parts.slice(0, -1).join(' · ') || undefined, align }
@@ -73,7 +73,7 @@ function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean)
     const level = group.path.length - 1
     const isGroup = group.groups.length > 0
     const open = opened.has(group.key)
-    const name: TableCell = { text: group.name || '(blank)', ...(isGroup ? { open } : { leads }) }
+    const name: TableCell = { text: group.name || blank, ...(isGroup ? { open } : { leads }) }
     const before = isTree ? [] : levels.slice(0, level).map(() => '')
     const after = isTree ? [] : levels.slice(level + 1).map(() => '')
     const sums = isGroup && open && !showTotals ? cells.map(() => '') : sumsOf(group)

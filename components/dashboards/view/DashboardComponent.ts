@@ -45,7 +45,8 @@ export class DashboardComponent extends HostElement {
   private loads = 0
   private loadedFor = ''
   private compData?: object
-  private feedData?: FeedRow
+  /** The row that its user has chosen, until there are other figures. */
+  feedData?: FeedRow
   private at?: number
   /** Where the widget was tapped: the tip of what opens below points there. */
   private tapped?: Element

@@ -10,10 +10,11 @@ import type {
 } from '../../../wire/figures/componentDashboard.ts'
 import type { FilterValues } from '../../../wire/figures/filterText.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import type { DashboardComponent } from './DashboardComponent.ts'
 import type { DrillDownRequest } from './DrillDown.ts'
 import './DashboardComponent.ts'
 import { drawLinks } from './drawLinks.ts'
-import { type FeedRow, performLinkAction } from './links.ts'
+import { performLinkAction } from './links.ts'
 
 /** A component may have a file of its own. */
 function sourceOf({ filename, datasourceId: id }: ComponentConfig, { datasource }: DashboardMetadata): DashboardDatasource | undefined {
@@ -31,11 +32,12 @@ export class DashboardViewComponent extends HostElement {
   @input(undefined, { attribute: false }) filterInfo?: DrillDownRequest
   @input(undefined, { attribute: false }) since = 0
   @input(undefined, { attribute: false }) until = new AbortController().signal
-  private selected?: { row: FeedRow; objName: string }
+  /** Where a row was chosen last. */
+  private selected?: DashboardComponent
 
   private readonly perform = (link: DashboardLinkInfo): void => {
-    const { row, objName = this.view.components[0]?.obj_name ?? '' } = this.selected ?? {}
-    void performLinkAction(link, { objName, row, data: this.view.components, until: this.until })
+    const { feedData: row, compConfig = this.view.components[0] } = this.selected ?? {}
+    void performLinkAction(link, { objName: compConfig?.obj_name ?? '', row, data: this.view.components, until: this.until })
   }
 
   protected override render(): TemplateResult {
@@ -49,8 +51,8 @@ export class DashboardViewComponent extends HostElement {
         .filterInfo=${filterInfo}
         .since=${since}
         .until=${until}
-        @onRowSelect=${({ detail: row }: CustomEvent<FeedRow>) => {
-          this.selected = { row, objName: config.obj_name }
+        @onRowSelect=${({ currentTarget }: Event) => {
+          this.selected = currentTarget as DashboardComponent
         }}
       ></dashboard-component>`
     const links = drawLinks(view.links, this.perform, until)

@@ -1,5 +1,6 @@
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { listOf, type Row, textOf } from '../data/componentRows.ts'
+import { blank } from '../pivot/Pivot.ts'
 
 /** A column of the rows, and what the chart does with it. */
 interface ChartColumn {
@@ -26,7 +27,7 @@ function distinct(rows: readonly Row[], column: string): Row[] {
 function countBy(rows: readonly Row[], column: string): Counted {
   const counts = new Map<string, number>()
   for (const row of rows) counts.set(textOf(row[column]), (counts.get(textOf(row[column])) ?? 0) + 1)
-  return { labels: [...counts.keys()], values: [...counts.values()] }
+  return { labels: [...counts.keys()].map((name) => name || blank), values: [...counts.values()] }
 }
 
 /**
