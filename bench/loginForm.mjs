@@ -2,7 +2,7 @@ import { median } from '../tools/median.mjs'
 
 export const name = 'From navigation to a login form that takes input'
 export const unit = 'ms'
-export const limit = 400
+export const limit = 250
 
 const runs = 9
 

@@ -3,7 +3,7 @@ import { openLoginForm } from './loginForm.mjs'
 
 export const name = 'Scripts that the login form needs, compressed'
 export const unit = 'kB'
-export const limit = 100
+export const limit = 85
 
 /** Of the scripts that come while a page does something. */
 export async function sizesOf(page, work) {
