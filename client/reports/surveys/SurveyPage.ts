@@ -1,5 +1,6 @@
 import { html } from 'lit'
 import { logged } from '../../../kit/log.ts'
+import { busy } from '../../../kit/popups/busy.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { readAnswers } from '../../../wire/surveys/answers.ts'
 import { disableOtherButtons } from '../../core/frame/standardButtons.ts'
@@ -122,7 +123,7 @@ export class SurveyPage extends WallToWallPanel {
   }
 
   async #saveAnswers(): Promise<boolean> {
-    await this.#script
+    await busy(text.savingAnswers, async () => this.#script)
     const say = (error: string): void => void ZynAlert.showAlert(error)
     const answers = logged('ZynSurvey', 'save', () => callJSFunction(this.manner.word), say)
     if (!answers) return false
