@@ -2,6 +2,7 @@ import type { TableColumn } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { columnsOf, type Row, textOf } from '../data/componentRows.ts'
+import { blank } from './Pivot.ts'
 import { captionOf, nameOfMeasure, type PivotReport, type ReportField } from './PivotReport.ts'
 import type { PivotLine, PivotTable } from './pivotTable.ts'
 import { decimalsOf, resultOf, sumOf } from './sums.ts'
@@ -16,7 +17,7 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
   const names = named.length || measures.length ? named : columnsOf(rows).map((id): ReportField => ({ id, value: captionOf(id) }))
   const fields = [...names, ...measures]
   const holdsOnly = (test: (text: string) => boolean, { id }: ReportField): boolean =>
-    rows.length > 0 && rows.every((row) => !textOf(row[id]) || test(textOf(row[id])))
+    rows.some((row) => textOf(row[id])) && rows.every((row) => !textOf(row[id]) || test(textOf(row[id])))
   const holdsFigures = (field: ReportField): boolean => holdsOnly((text) => readFigure(text) !== undefined, field)
   // Without any, codes, years and positions stay as they are.
   const decimals = fields.map((field, place) => {
@@ -30,7 +31,7 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
   }
   const lines = rows.map((row): PivotLine => {
     const cells = fields.map((field, place) => write(row, field, place))
-    return { row, cells: leads ? [{ text: cells[0] ?? '', leads }, ...cells.slice(1)] : cells }
+    return { row, cells: leads ? [{ text: cells[0] || blank, leads }, ...cells.slice(1)] : cells }
   })
   const totals = measures.map((field) => {
     const result = resultOf(sumOf(rows, field), field)

@@ -1,14 +1,15 @@
 import { format } from 'echarts/core'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, labelStyle, tipStyle, toldApart } from './drawnPart.ts'
 
 const mostRadius = 78
 
 /** Slices on the left, and beside them what each is worth. */
-export function pie({ chart, look, width, marked }: DrawnPart): ChartOption {
+export function pie({ chart, look, leads, width, marked }: DrawnPart): ChartOption {
   const { categories, series, settings = {} } = chart
   const values = series[0]?.values ?? []
   const text = labelStyle(look)
+  const names = toldApart(categories)
   // Beside a ring in a tile there is no room for words: its tip has them.
   const legend = (settings.legend ?? true) && width > 2 * mostRadius + 100
   const radius = Math.min(mostRadius, width / 2 - 6)
@@ -30,7 +31,7 @@ export function pie({ chart, look, width, marked }: DrawnPart): ChartOption {
       icon: 'roundRect',
       textStyle: { ...text, rich: { name, value: { ...text, color: look.text, width: 44, align: 'right' } } },
       formatter: (shown: string) => {
-        const place = categories.indexOf(shown)
+        const place = names.indexOf(shown)
         const short = format.truncateText(shown, name.width, `500 ${look.size}px ${look.family}`, '…', {})
         return `{name|${short}}{value|${formatShortNumber(values[place] ?? 0)}}`
       },
@@ -51,16 +52,18 @@ export function pie({ chart, look, width, marked }: DrawnPart): ChartOption {
           },
         }
       : [],
+    tooltip: { ...tipStyle(look), show: !legend || !leads },
     series: [
       {
         type: 'pie',
         center: [middle, 84],
         radius: [(radius * (settings.hole ?? 0)) / 100, radius],
         label: { show: false },
-        itemStyle: { borderColor: look.surface, borderWidth: 1.5 },
+        // Of hundreds of slices the lines between them would leave nothing.
+        itemStyle: { borderColor: look.surface, borderWidth: Math.min(1.5, (1.5 * radius) / values.length) },
         emphasis: { scaleSize: 4 },
         data: values.map((value, place) => ({
-          name: categories[place],
+          name: names[place],
           // Less than nothing has no slice. Where all are 0, they share the circle.
           value: Math.max(value ?? 0, 0),
           itemStyle: { color: colourOf(look, place), ...(marked?.category === place ? { borderColor: look.ink, borderWidth: 3 } : {}) },
