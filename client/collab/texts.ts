@@ -125,6 +125,7 @@ export const text = texts({
   zoomOut: ['Zoom out', 'Мельче'],
   resetCrop: ['Reset', 'Сбросить'],
   uploading: ['Uploading {}', 'Отправляется {}'],
+  uploadingPicture: ['Uploading profile image', 'Отправляется фото профиля'],
   uploadingNow: ['Uploading…', 'Отправка…'],
   organizing: ['Organizing content on server', 'Сервер раскладывает файлы'],
   countOf: ['{} of {}', '{} из {}'],

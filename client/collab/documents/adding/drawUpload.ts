@@ -13,6 +13,7 @@ const almostAll = 99
 /** How the files fare on their way to the server. */
 export function drawUpload(form: AddForm): TemplateResult {
   const { files, arrived, now, percent } = form.sending ?? { files: form.selection.files, arrived: new Set<ChosenFile>(), percent: 0 }
+  const uploading = form.plugin.settings.isProfileImage ? text.uploadingPicture : fillIn(text.uploading, now?.name ?? '')
   const place = now ? files.indexOf(now) + 1 : 1
   const rounded = Math.round(percent * 100) / 100
   const sign = (file: ChosenFile): TemplateResult | null =>
@@ -32,7 +33,7 @@ export function drawUpload(form: AddForm): TemplateResult {
       <span></span><h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle">${form.title}</h1><span></span>
     </div></div>
     <div class="subheader"><div class="totals">
-      <span role="status">${percent < almostAll ? fillIn(text.uploading, now?.name ?? '') : text.organizing}
+      <span role="status">${percent < almostAll ? uploading : text.organizing}
         <strong>${fillIn(text.countOf, place, files.length)}</strong></span>
       <span class="amount"><strong>${rounded} %</strong></span></div>
       <progress value=${rounded} max="100" aria-label=${text.uploadingNow}></progress></div></div>
