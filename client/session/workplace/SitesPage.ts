@@ -2,7 +2,7 @@ import { logged } from '../../../kit/log.ts'
 import { type Site, selectSite, sites } from '../../../wire/signIn/sites.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { storeConnection } from '../connections/connections.ts'
 import { mayEndEntries } from '../endEntries.ts'
@@ -13,14 +13,17 @@ import { text } from '../texts.ts'
 import { type Choice, ChoicePage } from './ChoicePage.ts'
 import { siteMark } from './siteMark.ts'
 
-/** The user chooses his site, unless he has one only. */
-export async function drawNoOfSites(from: WallToWallPanel): Promise<void> {
-  await logged('MZLogin', 'drawNoOfSites', () => chooseSite(from), tellError(text.sitesException))
+export const findSites = (): Promise<Answer<Site[]>> =>
+  ask(sites, { user: session.user.userID, level: session.user.userLevel }, { sender: 'newcomer' })
+
+/** The user chooses his site, unless he has one only. `coming`: the server has been asked for them already. */
+export async function drawNoOfSites(from: WallToWallPanel, coming?: Promise<Answer<Site[]>>): Promise<void> {
+  await logged('MZLogin', 'drawNoOfSites', () => chooseSite(from, coming), tellError(text.sitesException))
 }
 
-async function chooseSite(from: WallToWallPanel): Promise<void> {
-  const { userID, userLevel } = session.user
-  const found = await insist(() => ask(sites, { user: userID, level: userLevel }, { sender: 'newcomer' }), text.sitesNotSent)
+async function chooseSite(from: WallToWallPanel, coming = findSites()): Promise<void> {
+  const first = [coming]
+  const found = await insist(() => first.pop() ?? findSites(), text.sitesNotSent)
   if (!found) return
   const only = found.length === 1 ? found[0] : found.find(({ code }) => code === formerWorkplace().site)
   if (only) await setSelectedSiteInfo(only)

@@ -11,14 +11,15 @@ import { loginRequest } from '../login/loginRequest.ts'
 import { signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { describeApplication } from './describeApplication.ts'
-import { drawNoOfSites } from './SitesPage.ts'
+import { drawNoOfSites, findSites } from './SitesPage.ts'
 
 /** The way on from a chosen application. False when it ended there; the user knows why. */
 export async function processUserData(application: string, from: WallToWallPanel): Promise<boolean> {
   const open = (): Promise<boolean> => openApplication(application)
   if (!(await logged('MZLogin', 'processUserData', open, tellError(text.applicationException)))) return false
+  const sites = findSites() // while the server says what it calls the application
   if (!(await enterApplication(application))) return false
-  await drawNoOfSites(from)
+  await drawNoOfSites(from, sites)
   return true
 }
 
