@@ -131,9 +131,12 @@ export class CalendarBoard implements DrawnCalendar {
     })
   }
 
-  /** Several news of one change come together. What the phone has of the month is of before it. */
+  /**
+   * Several news of one change come together. What the phone has of the month is of before it. Without a network the server has changed
+   * nothing, such as when an entry that was waiting is dropped: the month stays.
+   */
   #askAnew(): void {
-    if (this.#isAsking) return
+    if (this.#isAsking || !isOnline()) return
     this.#isAsking = true
     queueMicrotask(() => {
       this.#isAsking = false

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { formatKinds } from '../../../formats/kinds.ts'
 import { phone } from '../../../standin/phone/phone.ts'
@@ -118,6 +118,17 @@ test('what is told of a change, by however many, has the calendar ask once', asy
   await expect.poll(() => asked('GET_DATA')).toBe(before + 1)
   await new Promise((done) => setTimeout(done, 300))
   expect(asked('GET_DATA')).toBe(before + 1)
+})
+
+test('what is dropped without a network takes no month with it', async () => {
+  show()
+  await expect.element(button(check)).toBeVisible()
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await letFail({ what: 'status 500', action: 'GET_DATA' })
+  tell('records changed', { object: 'appointment', keys: '' })
+  await new Promise((done) => setTimeout(done, 300))
+  await expect.element(button(check)).toBeVisible()
+  network.mockRestore()
 })
 
 test.each([

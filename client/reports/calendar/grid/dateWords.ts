@@ -15,7 +15,9 @@ const writer = (how: Intl.DateTimeFormatOptions) => {
 }
 export const weekdayOf = writer({ weekday: 'short' })
 const monthName = writer({ month: 'long' })
-const shortMonth = writer({ month: 'short' })
+const dayOfYear = new Intl.DateTimeFormat(language, { day: 'numeric', month: 'short' })
+/** As it stands beside a day: Russian bends it. */
+const shortMonth = (date: Date): string => dayOfYear.formatToParts(date).find(({ type }) => type === 'month')!.value
 const dayOfMonth = (date: Date): string => writeDate(date, 'dd')
 
 /** Of the months 1 to 12. */
