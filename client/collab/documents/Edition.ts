@@ -51,6 +51,8 @@ export interface WaitingDocuments {
   takeBack(id: string): Promise<TakenBack>
   /** The server has deleted this document, by its own id: the phone forgets that it has sent it. */
   forget(owner: DocumentOwner, id: string): Promise<void>
+  /** Some of them may have left. */
+  hearSent(listener: () => void, until: AbortSignal): void
 }
 
 /** Pictures of the server that were shown before, by the ids of their documents. */

@@ -118,7 +118,12 @@ export class AddForm {
     this.#show('sources')
   }
 
-  addMore = (): void => this.#show('sources')
+  /** Where files come from one place alone, nobody has to choose it again. */
+  addMore = (): void => {
+    const { edition, settings } = this.plugin
+    if (settings.isHosted && !edition.can.chooseFromLibrary) void this.choose('files', this.contentTypes)
+    else this.#show('sources')
+  }
 
   async choose(source: Source, types: readonly ContentType[]): Promise<void> {
     const files = await logged('ContentPlugin', 'chooseFiles', () => chooseFiles(this.plugin, source, types, this.#input))

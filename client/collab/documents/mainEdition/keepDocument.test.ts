@@ -11,6 +11,7 @@ import { uploadDocuments } from '../adding/uploadDocuments.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
 import { findDocuments } from '../recordDocuments.ts'
 import { removeAttached } from '../removeAttached.ts'
+import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import { listForgotten } from './keepDocument.ts'
 import { mainEdition } from './mainEdition.ts'
@@ -59,6 +60,21 @@ test.each<[string, Fault[], boolean, number]>([
     expect((await arrivals()).uploads.map((one) => one.times)).toEqual([times, 1])
   },
 )
+
+test('what was waiting on the phone no longer says so once it has been sent, while its user looks at it', async () => {
+  const strip = new AttachmentsPlugin(mainEdition)
+  strip.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', LAYOUT: 'THUMBNAIL' })
+  const plugin = order()
+  plugin.setOffline(true)
+  const content = new File(['gate'], 'gate.jpg')
+  await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
+  document.body.replaceChildren(strip.getEditUI())
+  const ids = () => strip.documents.slice(3).map(({ id }) => id[0])
+  await expect.poll(ids).toEqual(['#'])
+  await autoSync()
+  await expect.poll(ids).toEqual(['D'])
+  strip.dispose()
+})
 
 const order = (): ContentPlugin => {
   const plugin = new ContentPlugin(mainEdition)

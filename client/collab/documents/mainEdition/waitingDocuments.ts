@@ -1,6 +1,7 @@
 import { logged } from '../../../../kit/log.ts'
 import { type AttachedDocument, makeDocument } from '../../../../wire/documents/documentXml.ts'
 import type { DocumentOwner } from '../../../../wire/documents/recordDocuments.ts'
+import { hear } from '../../../core/news.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import type { OfflineAttachmentRecord } from '../../../device/caches/OfflineAttachmentRecord.ts'
 import { forgetAttachments } from '../../../offline/sending/syncAttachment.ts'
@@ -50,4 +51,5 @@ export const waitingDocuments: WaitingDocuments = {
     const known = (await addedTo(owner)).filter(({ doc_id }) => doc_id === id)
     await ContentCache.remove(known.map(({ local_id }) => local_id))
   },
+  hearSent: (listener, until) => hear('sending changed', listener, until),
 }

@@ -159,6 +159,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       const draw = layout === 'FULLVIEW' ? FeedLayout() : drawStrip()
       this.#draw = () => render(draw(this.#view()), panel)
       this.#found = this.#load()
+      this.edition.waiting?.hearSent(() => void this.#renewSent(), this.#left.signal)
     } else void this.edition.say('AttachmentsPlugin : Invalid metadata, plugin layout not defined.')
     return panel
   }
@@ -175,6 +176,18 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#nothing = isUnknown ? found.message : text.noDocuments
     this.#draw()
     if (isUnknown && found.isRefused) await this.edition.say(found.message)
+  }
+
+  /** What was waiting on the phone may reach the server while its user looks at it. */
+  async #renewSent(): Promise<void> {
+    const before = this.#documents
+    const waits = before?.some(({ id }) => id.startsWith('#'))
+    if (!before || !waits || this.place || this.#mode === 'ADD') return
+    const { signal } = this.#left
+    const found = await knownDocuments(this)
+    if (signal.aborted || before !== this.#documents) return
+    this.#documents = found.map((one) => before.find(({ id }) => id === one.id) ?? one)
+    this.#draw()
   }
 
   #view(): DocumentsView {

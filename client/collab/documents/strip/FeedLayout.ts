@@ -43,11 +43,20 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
     menu.show(until, anchor)
   }
 
-  const drawMark = ({ plugin, until }: DocumentsView, document: AttachedDocument): Node => {
-    const kind = contentTypeOf(plugin.edition, document.type)
-    const known = marks.get(document.id) ?? (kind === 'IMAGE' ? documentPicture(plugin, document, until) : typeIcon(kind))
-    marks.set(document.id, known)
-    return known
+  const drawMark = ({ plugin, until, redraw }: DocumentsView, document: AttachedDocument): Node => {
+    const { id, type } = document
+    const known = marks.get(id)
+    if (known) return known
+    const kind = contentTypeOf(plugin.edition, type)
+    const mark = kind === 'IMAGE' ? documentPicture(plugin, document, until) : typeIcon(kind)
+    // Its name would lie over that of the row.
+    const failed = (): void => {
+      marks.set(id, typeIcon(kind))
+      redraw()
+    }
+    mark.addEventListener('error', failed, { once: true })
+    marks.set(id, mark)
+    return mark
   }
 
   const drawRow = (view: DocumentsView, document: AttachedDocument): TemplateResult => {
