@@ -16,7 +16,7 @@ import type { Mark } from './chartPoints.ts'
 import { axes } from './kinds/axes.ts'
 import { bubbles } from './kinds/bubbles.ts'
 import { cells } from './kinds/cells.ts'
-import type { ChartOption, DrawnPart } from './kinds/drawnPart.ts'
+import { type ChartOption, type DrawnPart, toldApart } from './kinds/drawnPart.ts'
 import { pie } from './kinds/pie.ts'
 import { loadIndia, regions } from './kinds/regions.ts'
 import { lookOf } from './look.ts'
@@ -98,6 +98,7 @@ export class ChartDrawing {
     const part: DrawnPart = {
       chart,
       look: lookOf(area),
+      leads: Boolean(this.tapped),
       width: area.clientWidth || this.#drawn.getWidth(),
       marked: this.#marked,
       from: this.#from,
@@ -149,7 +150,7 @@ export class ChartDrawing {
     this.#drawn.on('legendselectchanged', (change) => {
       if (this.chart.kind !== 'pie') return
       this.#drawn.dispatchAction({ type: 'legendAllSelect' })
-      this.tap({ category: this.chart.categories.indexOf((change as { name: string }).name), series: 0 })
+      this.tap({ category: toldApart(this.chart.categories).indexOf((change as { name: string }).name), series: 0 })
     })
   }
 }

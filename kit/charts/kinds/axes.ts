@@ -1,12 +1,12 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { mostBars } from '../chartHeight.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, labelStyle, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
 /** A label below it can still be read. */
 const narrowestColumn = 46
 
 /** Columns, bars and lines: categories along one axis, values along the other. */
-export function axes({ chart, look, width, marked, from, to }: DrawnPart): ChartOption {
+export function axes({ chart, look, leads, width, marked, from, to }: DrawnPart): ChartOption {
   const { kind, categories, series, settings = {} } = chart
   const lies = kind === 'bar'
   const single = series.length === 1
@@ -50,22 +50,24 @@ export function axes({ chart, look, width, marked, from, to }: DrawnPart): Chart
   })
   const values = [valueAxis(settings.valueTitle, true), ...(second ? [valueAxis(settings.secondTitle, false)] : [])]
 
+  const names = toldApart(series.map(({ name }) => name))
   const drawn = series.map((one, place) => {
     const line = (one.kind ?? kind) === 'line'
+    const isInside = settings.stacked && !line
     const colour = colourOf(look, place)
     const base = {
-      name: one.name,
+      name: names[place],
       color: colour,
-      stack: settings.stacked && !line ? 'all' : undefined,
+      stack: isInside ? 'all' : undefined,
       data: one.values.map((value, category) => ({
         value: value ?? '-',
         ...(marked?.category === category && marked.series === place ? { itemStyle: { color: look.ink }, symbolSize: 14 } : {}),
       })),
       [lies ? 'xAxisIndex' : 'yAxisIndex']: one.axis === 'second' ? 1 : 0,
       label: {
-        ...text,
+        ...(isInside ? rimmed(look) : text),
         show: labelled,
-        position: settings.stacked && !line ? ('inside' as const) : lies ? ('right' as const) : ('top' as const),
+        position: isInside ? ('inside' as const) : lies ? ('right' as const) : ('top' as const),
         formatter: ({ value }: { value: unknown }) => (typeof value === 'number' ? formatShortNumber(value) : ''),
       },
       labelLayout: { hideOverlap: true },
@@ -86,7 +88,8 @@ export function axes({ chart, look, width, marked, from, to }: DrawnPart): Chart
     },
     ...(lies ? { xAxis: values, yAxis: categoryAxis } : { xAxis: categoryAxis, yAxis: values }),
     legend: { show: legend, type: 'scroll', top: 0, left: 0, itemWidth: 12, itemHeight: 12, icon: 'roundRect', textStyle: text },
-    tooltip: { show: !labelled, trigger: 'axis', renderMode: 'richText', confine: true, textStyle: { ...text, color: look.text } },
+    // Whoever taps a labelled point to see more gets what lies behind it.
+    tooltip: { ...tipStyle(look), show: !(labelled && leads), trigger: 'axis' },
     dataZoom: moves ? pushing(lies, from, Math.min(from + shown, categories.length) - 1, look.line) : [],
     series: drawn as ChartOption['series'],
   }

@@ -9,6 +9,8 @@ export type ChartOption = EChartsOption
 export interface DrawnPart {
   chart: Chart
   look: ChartLook
+  /** A tap leads to what lies behind a point. */
+  leads: boolean
   /** Of its place, in pixels. */
   width: number
   marked: Pick<ChartPoint, 'category' | 'series'> | undefined
@@ -16,6 +18,23 @@ export interface DrawnPart {
   from: number
   to: number | undefined
 }
+
+/** The library takes those with the same name for one: each further one gets a sign that nobody sees. */
+export function toldApart(names: readonly string[]): string[] {
+  const counts = new Map<string, number>()
+  return names.map((name) => {
+    const count = counts.get(name) ?? 0
+    counts.set(name, count + 1)
+    return name + '\u200b'.repeat(count)
+  })
+}
+
+/** What a finger brings up beside a point: its whole name and value. */
+export const tipStyle = (look: ChartLook) => ({
+  renderMode: 'richText' as const,
+  confine: true,
+  textStyle: { ...labelStyle(look), color: look.text },
+})
 
 const blend = (one: string, other: string, share: number): string => color.lerp(share, [one, other]) ?? one
 

@@ -35,7 +35,8 @@ export function regions({ chart, look, width, marked }: DrawnPart): ChartOption 
   return {
     visualMap: {
       type: 'continuous',
-      min,
+      // With one value for all, regions without any would have its colour.
+      min: min < max ? min : min - 1,
       max,
       text: [formatShortNumber(max), formatShortNumber(min)],
       textStyle: text,
