@@ -1,11 +1,10 @@
 import { isSameName } from '../../../kit/texts/isSameName.ts'
 import { menuDetails } from '../../../wire/menus/menuDetails.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { type Answer, ask, type Manner } from '../../core/requests/ask.ts'
 import type { MenuEntry } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
-import { text } from '../texts.ts'
 import { sendForDetails } from './objectDetails.ts'
+import { tellNotOpened } from './tellNotOpened.ts'
 
 export const findKnown = (name: string): MenuEntry | undefined => session.objects.find((entry) => isSameName(entry.name, name))
 
@@ -27,7 +26,5 @@ export async function entryOf(name: string, title?: string): Promise<MenuEntry |
   // Most objects open with a list, which can't begin without the object's details.
   if (!findKnown(name)) sendForDetails(name)
   const answer = await findEntry(name, title)
-  if (answer.kind === 'reply') return answer.reply
-  if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)
-  return undefined
+  return answer.kind === 'reply' ? answer.reply : tellNotOpened(answer)
 }

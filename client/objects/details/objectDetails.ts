@@ -29,7 +29,9 @@ export async function loadObjDetails(name: string, type?: 'R', manner: Manner = 
   // Looked up before the wait: when the answer comes, another user may be signed in.
   const details = ObjDetails.getObjDetails(name)
   const answer = await ask(objectDetails, { object: name, type }, { busy: text.objectDetails, ...manner, ...detailsKeys(name) })
-  if (answer.kind !== 'reply') return 'message' in answer ? { ...answer, message: text.detailsFailed + answer.message } : answer
+  // Without a network the message says all.
+  if (answer.kind !== 'reply')
+    return 'message' in answer && isOnline() ? { ...answer, message: text.detailsFailed + answer.message } : answer
   // Whoever draws the links must know at once which of them lead somewhere.
   if (answer.reply.links.some(isHostLink)) await hostLoaded()
   details.take(answer.reply)

@@ -17,6 +17,7 @@ import { formsKey } from './layoutKey.ts'
 import { ObjDetails } from './ObjDetails.ts'
 import { isOfflineObject } from './offlineObjects.ts'
 import { getObjectSummaryXSL } from './summarySheet.ts'
+import { tellNotOpened } from './tellNotOpened.ts'
 
 export interface ObjectOpening {
   object: Pick<MenuEntry, 'name' | 'type'>
@@ -34,7 +35,7 @@ export async function createNewWizardObjDetails(opening: ObjectOpening): Promise
   const details = ObjDetails.getObjDetails(opening.object.name)
   const way = { gates: true, mayGoOn: true, signal: opening.until }
   const answer = await (opening.editor === 'report' ? describeReport : describeForms)(details, opening, way)
-  return answer.kind === 'reply' ? new FormLayouts(details) : tellWhy(answer)
+  return answer.kind === 'reply' ? new FormLayouts(details) : tellNotOpened(answer)
 }
 
 async function describeForms(details: ObjDetails, { object, record }: ObjectOpening, way: Manner): Promise<Answer<unknown>> {
@@ -50,10 +51,6 @@ async function describeForms(details: ObjDetails, { object, record }: ObjectOpen
 /** The same forms come to the device before anybody opens a record; without a network nothing is asked. */
 export function sendForForms(object: string, signal: AbortSignal): void {
   if (isOnline()) void ask(objectForms, { object }, { busy: false, unattended: true, signal, keep: formsKey(object) })
-}
-
-async function tellWhy(answer: Answer<unknown>): Promise<undefined> {
-  if ('message' in answer) await ZynAlert.showAlert(`${text.notOpened}\n${answer.message}`)
 }
 
 /** The layout of a form that somebody waits for. False: he knows why there is none. */
