@@ -38,6 +38,11 @@ export const figures: Ways = {
       await button(page, 'Link Report').tap()
       await expect(page.getByText('Say first what you want to see.')).toBeVisible()
     },
+    'how somebody keeps to his plan': async (page) => {
+      await page.evaluate("redirectDashboard('11')")
+      await button(page, 'Tomás Ó Súilleabháin').tap()
+      await expect(page.getByRole('heading', { name: 'Tomás Ó Súilleabháin' })).toBeVisible()
+    },
   },
   'dashboards of the component host': {
     'calls by day': async (page) => {

@@ -10,6 +10,7 @@ import { open } from './MZynDASHBOARD.ts'
 beforeEach(async () => {
   openStartPage()
   forgetUser()
+  session.device.platform = undefined
   session.loginMode = 'MZ'
   session.user.userID = 'DEMO'
   heldRequests.release()
@@ -52,5 +53,29 @@ test('a page that shows by itself what lies behind a figure is told of the filte
     'FLAG',
   ])
   expect(document.getElementById(parent)).not.toBeNull()
+  board.leave()
+})
+
+test('the server’s page about a person is about the one whose row was touched, whichever of his figures it was', async () => {
+  session.device.platform = 'ANDROID'
+  const board = open(undefined, { page: 11 })
+  board.enter()
+  await page.getByRole('cell', { name: '37' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Tomás Ó Súilleabháin' })
+  await expect.element(dialog).toBeVisible()
+  const { searchParams } = new URL(dialog.element().querySelector('iframe')!.src)
+  expect([searchParams.get('metadataname'), searchParams.get('personName')]).toEqual(['compliancegrid', 'Tomás Ó Súilleabháin'])
+  board.leave()
+})
+
+test('a report in which nothing stands says so', async () => {
+  await letFail({
+    what: 'text',
+    message: JSON.stringify({ metaData: '<Root><page_title>Later</page_title></Root>' }),
+    path: 'ParentMetaDataServlet',
+  })
+  const board = open(undefined, { page: 5 })
+  board.enter()
+  await expect.element(page.getByText('No data found')).toBeVisible()
   board.leave()
 })

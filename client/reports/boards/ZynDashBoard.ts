@@ -6,6 +6,7 @@ import { ClientComponentType, type DashBoardComp, type DashBoardPage } from '../
 import { drawEmpty } from '../../core/frame/drawEmpty.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
+import { readReportUri } from '../figures/ReportValues.ts'
 import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
@@ -20,7 +21,7 @@ export class ZynDashBoard implements BoardView {
     this.#parts = components.map((component) => {
       const { uri, type, resource } = component
       if (/^(?:\/|http)/.test(uri)) return new Frame(component, manner.until)
-      return type === ClientComponentType ? new ReportPlace(resource, {}, manner) : new Frame(component, manner.until)
+      return type === ClientComponentType ? new ReportPlace(resource, readReportUri(uri), manner) : new Frame(component, manner.until)
     })
   }
 

@@ -1,5 +1,4 @@
 import { html, nothing, render } from 'lit'
-import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
@@ -19,7 +18,7 @@ import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
-import { drawFailure, waiting } from './drawStates.ts'
+import { drawFailure, drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
@@ -192,13 +191,9 @@ export class GraphComponent {
   }
 
   #drawNothing(): Content {
-    const { changeScope } = this.manner
     if (this.#isBare)
       return html`<div class="noFigure cardNoDataLbl"><strong>${this.component.title}</strong><small>${text.noData}</small></div>`
-    return html`<div class="empty">
-      ${icon(chartColumn)}<strong>${text.noData}</strong>
-      ${changeScope && html`<button type="button" class="button" @click=${changeScope}>${text.changeScope}</button>`}
-    </div>`
+    return drawNoData(this.manner.changeScope)
   }
 
   #drawFailure(message: string): Content {

@@ -10,7 +10,7 @@ import { drillDownAddress } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { openCompliance } from './complianceGrid.ts'
 import type { Touched } from './drawFigures.ts'
-import { drawFailure, waiting } from './drawStates.ts'
+import { drawFailure, drawNoData, waiting } from './drawStates.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
 import { parametersOf } from './parametersOf.ts'
@@ -38,7 +38,7 @@ export class ReportPanel {
   #drawnOf?: readonly ReportComponent[]
   #components = new AbortController()
   readonly #below = new Map<string, ReportPanel>()
-  /** Stands there until there are components. */
+  /** Stands there as long as there are no components. */
   readonly #note = Object.assign(document.createElement('section'), { className: 'card whole' })
 
   constructor(
@@ -59,7 +59,7 @@ export class ReportPanel {
 
   /** All that stands on the page, in its order. */
   get elements(): HTMLElement[] {
-    if (this.report.state.kind !== 'open') return [this.#note]
+    if (this.report.state.kind !== 'open' || !this.#drawn.length) return [this.#note]
     return this.#drawn.flatMap(({ element, component }) => [
       ...(isBand(component) ? [] : [element]),
       ...(this.#below.get(component.number)?.elements ?? []),
@@ -93,10 +93,11 @@ export class ReportPanel {
 
   #follow(number?: string): void {
     const { components, state } = this.report
-    if (state.kind !== 'open') this.#drawNote()
-    else if (this.#drawnOf !== components) this.#draw(components)
+    const isOpen = state.kind === 'open'
+    if (!isOpen || !components.length) this.#drawNote()
+    if (isOpen && this.#drawnOf !== components) this.#draw(components)
     // Behind other figures lies something else.
-    else if (number === undefined) this.closeAll()
+    else if (isOpen && number === undefined) this.closeAll()
     if (number === undefined) this.manner.changed()
     else this.#drawn.find(({ component }) => component.number === number)?.buildChart()
   }
@@ -131,13 +132,14 @@ export class ReportPanel {
     const values = this.#valuesOf(touched)
     const unmark = (): void => this.#drawn.find((one) => one.component === component)?.unmark()
     if (linkedmetadata && (!isLead || !(drilldown || object))) {
-      const figures = { title, value1: touched.value, value2: '', row: `[${touched.name}]`, column: touched.column }
-      if (await showCellPopup(figures, this.#end.signal)) this.#openLinked(component, values)
+      const { name, figure } = touched
+      const cell = figure && { title, value1: figure.text, value2: '', row: `[${name}]`, column: figure.column }
+      if (!cell || (await showCellPopup(cell, this.#end.signal))) this.#openLinked(component, values)
       unmark()
     } else if (drilldown && drilldown.toLowerCase() !== 'compliancegrid') this.#drill(component, values, touched)
     else {
       unmark()
-      if (drilldown) openCompliance(touched.value, parametersOf(this.report), this.#end.signal)
+      if (drilldown) openCompliance(touched.name, parametersOf(this.report), this.#end.signal)
       else await openRecord(component, touched.row)
     }
   }
@@ -161,13 +163,26 @@ export class ReportPanel {
   }
 
   #drawNote(): void {
-    const { state } = this.report
     const { drilled } = this
     render(
       html`${drilled && html`<button type="button" class="button closeButtonStyle" aria-label=${text.close} @click=${drilled.close}>${icon(x)}</button>`}
-        ${state.kind === 'failed' ? drawFailure(state.message, () => void this.report.open()) : state.kind === 'asking' ? this.#drawQuestion() : waiting}`,
+        ${this.#drawState()}`,
       this.#note,
     )
+  }
+
+  #drawState(): Content {
+    const { state } = this.report
+    switch (state.kind) {
+      case 'failed':
+        return drawFailure(state.message, () => void this.report.open())
+      case 'asking':
+        return this.#drawQuestion()
+      case 'open':
+        return drawNoData()
+      default:
+        return waiting
+    }
   }
 
   #drawQuestion = (): Content =>

@@ -72,13 +72,13 @@ export class ZynDashBoardPage {
   async open(fresh = false): Promise<void> {
     const { name } = this
     if (!name) return this.#settle({ kind: 'failed', message: text.noReport })
+    if (this.state.kind === 'failed') this.#settle({ kind: 'loading' })
     const answer = await ask(reportMetadata, { name }, { keep: `REPORT_${name}`, fresh, busy: false, signal: this.manner.until })
     if (this.manner.until.aborted) return
-    if (answer.kind !== 'reply') {
-      if (!this.metadata) this.#settle({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
-      return
-    }
-    const metadata = answer.reply
+    // Newer figures can be had without a newer description.
+    const metadata = answer.kind === 'reply' ? answer.reply : this.metadata
+    if (!metadata) return this.#settle({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
+    if (answer.kind === 'signed out') return
     const isFirst = !this.metadata
     const isSame = JSON.stringify(metadata) === JSON.stringify(this.metadata)
     const waits = isFirst ? metadata.isFilterFirst : this.state.kind === 'asking'

@@ -22,8 +22,9 @@ async function getOnClickOpenGridMob(person: string, filters: string, until: Abo
   const standing = isOnline() ? await enterServer() : 'no answer'
   if (standing === 'no answer') return ZynAlert.showAlert(text.noNetwork)
   if (standing !== 'known' || until.aborted) return
-  const frame = html`<iframe class="htmlViewFrameStyle complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`
-  openComponentPopup(frame, { title: person, styles: { popup: 'complaincePopupPnl' }, until })
+  const grid = html`<h2>${person}</h2>
+    <iframe class="complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`
+  openComponentPopup(grid, { title: person, styles: { popup: 'complaincePopupPnl' }, until })
 }
 
 /** What the server knows of how a person keeps to his plan. `filters`: "&region=N". */

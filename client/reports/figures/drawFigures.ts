@@ -3,6 +3,7 @@ import { drawChart } from '../../../kit/charts/charts.ts'
 import { drawTable } from '../../../kit/rows/dataTable.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { showNumber } from '../../fields/values/numberText.ts'
 import { chartOf } from './chartOf.ts'
 import { createCardView } from './createCardView.ts'
 import { parametersOf } from './parametersOf.ts'
@@ -14,9 +15,10 @@ export interface Touched {
   row: FigureRow
   /** By what its user knows the row. */
   name: string
-  /** The name below a point, or what stands in a cell. */
+  /** By what the report behind it knows what was touched: the name below a point, or what stands in a cell. */
   value: string
-  column: string
+  /** What is read there, and in which column; a card has told all of itself. */
+  figure?: { text: string; column: string }
   /** From the left edge of the page's cards, in pixels. */
   left: number
 }
@@ -41,8 +43,8 @@ const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
   const tapped = (point: ChartPoint): void => {
     drawn.mark(point)
     const value = shown.categories[point.category] ?? ''
-    const column = shown.series[point.series]?.name ?? ''
-    touched?.({ row: rows[point.category] ?? {}, name: value, value, column, left: leftOf(place) + point.left }, true)
+    const figure = { text: showNumber(String(point.value ?? '-'), 0), column: shown.series[point.series]?.name ?? '' }
+    touched?.({ row: rows[point.category] ?? {}, name: value, value, figure, left: leftOf(place) + point.left }, true)
   }
   const drawn = drawChart(place, shown, until, touched && tapped)
   return () => drawn.mark()
@@ -55,8 +57,9 @@ const table: Draw = (place, { component, rows, leftOf, touched, until }) => {
       const { row, cells, sums } = line
       if (!touched || sums) return
       drawn.mark(line, column)
-      const what = { name: cells[0]!.text, value: cells[column]!.text, column: shown.columns[column]?.name ?? '' }
-      touched({ ...what, row, left: leftOf(drawn.element) + left }, column === 0)
+      const value = cells[column]!.text
+      const figure = { text: value, column: shown.columns[column]?.name ?? '' }
+      touched({ row, name: cells[0]!.text, value, figure, left: leftOf(drawn.element) + left }, column === 0)
     },
   })
   drawn.element.classList.add('FlexTable')
@@ -69,7 +72,7 @@ const noLayout = { markup: '', orientation: '', kind: '', width: '', height: '' 
 const card: Draw = (place, { report, component, rows, id, leftOf, touched }) => {
   const { layout = noLayout } = component
   const tapped = (row: FigureRow, element: HTMLElement): void =>
-    touched?.({ row, name: '', value: '', column: '', left: leftOf(element) + element.clientWidth / 2 }, true)
+    touched?.({ row, name: Object.values(row)[0] ?? '', value: '', left: leftOf(element) + element.clientWidth / 2 }, true)
   const cards = createCardView(layout, rows, { parentId: id, parameters: parametersOf(report), tapped: touched && tapped })
   Object.assign(cards.style, { width: layout.width, height: layout.height })
   place.append(cards)

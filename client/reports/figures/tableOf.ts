@@ -50,6 +50,6 @@ export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow
 
 /** All numbers of a column have as many decimals as the most precise one. */
 function numberWriter(rows: readonly FigureRow[], name: string): (value: string) => string {
-  const decimals = Math.min(2, Math.max(0, ...rows.map((row) => row[name]?.match(/^-?[\d,]*\.(\d+)$/)?.[1]?.length ?? 0)))
+  const decimals = Math.min(3, Math.max(0, ...rows.map((row) => row[name]?.match(/^-?[\d,]*\.(\d+)$/)?.[1]?.length ?? 0)))
   return (value) => (readFigure(value) === undefined ? value : showNumber(value.replaceAll(',', ''), decimals))
 }

@@ -12,12 +12,14 @@ test('every report of a dashboard can be read, and has its figures', async () =>
   const pages = await send(dashboardPages, { key: '' })
   const names = new Set(pages.filter(({ type }) => type !== 'HOST').flatMap(({ components }) => components.map(({ resource }) => resource)))
   const empty: string[] = []
+  // A page of the server, and no report.
+  const isReport = (name: string): boolean => Boolean(name) && name !== 'compliancegrid'
   for (const name of names) {
     if (!name) continue
     const { views, filters } = await send(reportMetadata, { name })
     for (const { name: view, components } of views)
       for (const { title, source, drilldown, linkedmetadata } of components) {
-        for (const further of [drilldown, linkedmetadata]) if (further) names.add(further)
+        for (const further of [drilldown, linkedmetadata]) if (isReport(further)) names.add(further)
         if (!source.isServlet) continue
         const query = { ...source, report: name, view, filters: filters.map(({ parameter }) => [parameter, ''] as const) }
         if (!(await send(componentData, query)).length) empty.push(title)
