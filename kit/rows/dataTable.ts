@@ -123,7 +123,8 @@ export function drawTable<Line extends TableLine>(
       const order = falls === undefined ? nothing : falls ? 'descending' : 'ascending'
       const arrow = falls === undefined ? nothing : icon(falls ? arrowDown : arrowUp)
       const inside = sorts ? html`<button type="button" @click=${() => sort(place)}>${name}${arrow}</button>` : name
-      return html`<th scope="col" class=${align === 'right' ? 'amount' : nothing} aria-sort=${order}>${inside}</th>`
+      // The first column has names, whatever they look like.
+      return html`<th scope="col" class=${place && align === 'right' ? 'amount' : nothing} aria-sort=${order}>${inside}</th>`
     })
     const above = groups.some(({ name }) => name)
       ? html`<tr class="groups">${groups.map(({ name, count }) => html`<th scope=${name ? 'colgroup' : nothing} colspan=${count}>${name}</th>`)}</tr>`

@@ -31,8 +31,9 @@ export function rowsIn(data: unknown): Row[] {
   return data instanceof Object && 'data' in data ? rowsIn(data.data) : []
 }
 
-/** All of them: a row may lack what others have. */
-export const columnsOf = (rows: readonly Row[]): string[] => [...new Set(rows.flatMap((row) => Object.keys(row)))]
+/** All that have values to show: a row may lack what others have. */
+export const columnsOf = (rows: readonly Row[]): string[] =>
+  [...new Set(rows.flatMap((row) => Object.keys(row)))].filter((id) => !rows.some(({ [id]: value }) => value instanceof Object))
 
 /** Those that were asked for. Rows that don't know the column were chosen by the server. */
 export function onlyAsked(rows: readonly Row[], { column = '', value }: NonNullable<ComponentData['filterInfo']> = {}): readonly Row[] {

@@ -4,9 +4,8 @@ import { captionOf, type PivotReport, type Place, places, type ReportField } fro
 /** All fields that a report can have: those that are named somewhere, and the other columns of its rows. */
 export function fieldsFor(reports: readonly PivotReport[], rows: readonly Row[]): ReportField[] {
   const named = reports.flatMap(({ slice }) => places.flatMap((place) => slice[place]))
-  const columns = columnsOf(rows).filter((id) => !rows.some(({ [id]: value }) => value instanceof Object))
   const fields = new Map<string, ReportField>()
-  for (const field of [...named, ...columns.map((id) => ({ id, value: captionOf(id) }))])
+  for (const field of [...named, ...columnsOf(rows).map((id) => ({ id, value: captionOf(id) }))])
     if (!fields.has(field.id)) fields.set(field.id, field)
   return [...fields.values()]
 }
