@@ -18,7 +18,8 @@ test('a component opens over the page, and ends with its popup', async () => {
   await page.getByRole('button').click()
   expect(dialog.query()).toBeNull()
   const end = vi.fn()
-  for (const [name, value] of Object.entries({ HostPlugin: {}, loadComponent: place, destroyComponent: end })) vi.stubGlobal(name, value)
+  for (const [name, value] of Object.entries({ HostPlugin: { loadPlugin: place }, loadComponent: place, destroyComponent: end }))
+    vi.stubGlobal(name, value)
   openings.openComponentHost('content-library', 'explore', { folder: 'A' })
   await expect.element(dialog).toHaveTextContent('"componentName":"content-library","data":{"folder":"A"}')
   await page.getByRole('button', { name: 'Close' }).click()
@@ -30,7 +31,7 @@ test('a dashboard opens on its own page where the user has one, else over the pa
   localStorage.userName = 'DEMO'
   localStorage.dashboard_list_DEMO = '[{"dbrResource":"visits","pageIndex":3}]'
   const [redirectDashboard, detroyDashboard] = [vi.fn(), vi.fn()]
-  const functions = { HostDashboard: {}, loadHostDashboard: place, redirectDashboard, detroyDashboard }
+  const functions = { HostPlugin: { loadPlugin: place }, HostDashboard: {}, loadHostDashboard: place, redirectDashboard, detroyDashboard }
   for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
   openings.openComponentHost('visits', 'dashboard')
   expect([redirectDashboard.mock.calls, dialog.query()]).toEqual([[[3]], null])

@@ -1,6 +1,10 @@
+import { render } from 'lit'
+import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { debug, logged } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
-import { hostLoaded } from './componentHost.ts'
+import { drawEmpty } from '../frame/drawEmpty.ts'
+import { text } from '../texts.ts'
+import { hostLoaded, isHostThere } from './componentHost.ts'
 
 /** What the component host is told. A component that is cached comes back as it was left. */
 export interface ComponentData {
@@ -36,6 +40,7 @@ export class HostComponentLoader {
   async load(until: AbortSignal): Promise<unknown> {
     await hostLoaded()
     if (until.aborted) return undefined
+    if (!isHostThere()) return this.#tellLost(until)
     const data = JSON.stringify(this.componentData)
     debug(`::loadComponent:: ${this.targetId} ${data}`)
     until.addEventListener('abort', () => this.#end(), { once: true })
@@ -48,6 +53,17 @@ export class HostComponentLoader {
           )
         : onPage<(target: string, data: string, hear: typeof this.hear) => unknown>('loadComponent')?.(this.targetId, data, this.hear)
     return this.instance
+  }
+
+  /** The component host was lost on its way. Its user can ask for it again, where the component would be. */
+  #tellLost(until: AbortSignal): void {
+    const box = Object.assign(document.createElement('div'), { className: 'noComponent' })
+    const again = (): void => {
+      box.remove()
+      void this.load(until)
+    }
+    render(drawEmpty(cloudOff, text.needsNetwork, { text: text.tryAgain, run: again }), box)
+    document.getElementById(this.componentData.targetId)?.append(box)
   }
 
   /** An event that fails doesn't keep the next one from being heard. */

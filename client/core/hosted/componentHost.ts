@@ -4,6 +4,9 @@ import { onPage } from '../../../kit/window.ts'
 
 type Has = (name: string) => boolean
 
+/** Whether the component host has come. */
+export const isHostThere = (): boolean => onPage('HostPlugin.loadPlugin') !== undefined
+
 /** Whether the component host has a screen of that name. A link to a screen that it doesn't have isn't drawn. */
 export const hasComponent = (name: string): boolean => onPage<Has>('HostPlugin.has')?.(name) ?? false
 
@@ -20,11 +23,11 @@ export function whenHostComes(run: () => void, until: AbortSignal): void {
   const waiting = endingWith(until)
   const look = async (): Promise<void> => {
     await hostLoaded()
-    if (waiting.signal.aborted || !onPage('HostPlugin.has')) return
+    if (waiting.signal.aborted || !isHostThere()) return
     waiting.abort()
     run()
   }
-  if (onPage('HostPlugin.has')) return
+  if (isHostThere()) return
   watchNetwork(() => void look(), waiting.signal)
   void look()
 }

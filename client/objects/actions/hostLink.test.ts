@@ -28,7 +28,7 @@ test('a link to a component is there with the component, and opens it over the p
 
   const end = vi.fn()
   const load = (id: string, data: string): void => document.getElementById(id)!.append(`A map of the ${JSON.parse(data).region}`)
-  const functions = { HostPlugin: { has: (name: string) => name === 'map' }, loadComponent: load, destroyComponent: end }
+  const functions = { HostPlugin: { has: (name: string) => name === 'map', loadPlugin: load }, loadComponent: load, destroyComponent: end }
   for (const [name, value] of Object.entries(functions)) vi.stubGlobal(name, value)
   expect(canFollow(link, details)).toBe(true)
   await Promise.all([

@@ -4,7 +4,7 @@ import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { hasComponent, hostLoaded } from '../../core/hosted/componentHost.ts'
+import { hasComponent, hostLoaded, isHostThere } from '../../core/hosted/componentHost.ts'
 import { withQuery } from '../../core/requests/address.ts'
 import { type MenuEntry, makeScreen, type Screens } from '../../core/screens.ts'
 import { onPhone, session } from '../../core/session.ts'
@@ -33,7 +33,8 @@ export async function open(
   if (type === 'S') return makeScreen(surveyScreens[object.name] ?? 'surveys', { object }, from)
   if (type === 'A' && (await hasPage(object.name))) return makeScreen('component', { object }, from)
   if (type === 'I') return makeScreen('linkFrame', { title: object.title, address: pageAddress(object.name) }, from)
-  await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
+  if (type === 'A' && !isHostThere()) await ZynAlert.showAlert(frame.needsNetwork)
+  else await ZynAlert.showAlert(withoutPage.has(type) ? text.notYet.replace('{title}', object.title || object.name) : text.unknownType)
   return undefined
 }
 

@@ -11,6 +11,7 @@ const load = vi.fn<(target: string, data: string, hear: (event: unknown) => void
 const [detach, destroy] = [vi.fn(), vi.fn()]
 for (const [name, call] of Object.entries({ loadComponent: load, detachComponent: detach, destroyComponent: destroy }))
   vi.stubGlobal(name, call)
+vi.stubGlobal('HostPlugin', { loadPlugin: load })
 const isLoaded = (): Promise<void> => vi.waitFor(() => expect(load).toHaveBeenCalled())
 let over = new AbortController()
 afterEach(() => {
@@ -44,6 +45,19 @@ test('"My Places" fills the window until it is closed, and is kept for the next 
   await page.getByRole('button', { name: 'Close' }).click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(detach).toHaveBeenCalledWith('place-time-entity')
+})
+
+test('where the component host was lost, its user can ask for it again', async () => {
+  vi.stubGlobal('HostPlugin', undefined)
+  showMyPlaces(over.signal)
+  const again = page.getByRole('button', { name: 'Try again' })
+  await again.click()
+  await expect.element(again).toBeVisible()
+  expect(load).not.toHaveBeenCalled()
+  vi.stubGlobal('HostPlugin', { loadPlugin: load })
+  await again.click()
+  await isLoaded()
+  await expect.element(again).not.toBeInTheDocument()
 })
 
 test('a changed password takes the old one from the device, and leaves other users theirs', async () => {
