@@ -52,22 +52,29 @@ test('an arrangement is saved once the server has it, and is there again after a
   await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
   await button('Close').click()
 
-  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport' })
-  await button('Save').click()
-  await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
-  await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+  const save = async (): Promise<void> => {
+    await button('Save').click()
+    await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
+    await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+  }
+  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport', times: 2 })
+  await save()
   await expect.element(page.getByText(/^The layout isn't saved\. No room\./)).toBeVisible()
   await button('OK').click()
   expect(firstColumn()).toEqual(['=Fish', 'Cheese'])
 
-  await button('Save').click()
-  await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
-  await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
+  await save()
   await vi.waitFor(() => expect(localStorage.getItem('RPTLAYOUT_sales_explorer_')).toContain('Q1/Q2 100%'))
   const asked = vi.spyOn(window, 'fetch').mockRejectedValue(new Error('No network'))
   place()
   await vi.waitFor(() => expect(firstColumn()).toEqual(['=Fish', 'Cheese']))
   asked.mockRestore()
+
+  await button('Open').click()
+  await page.getByRole('button', { name: 'What sells where' }).click()
+  await save()
+  await button('Keep it').click()
+  expect(localStorage.getItem('sales_explorer_selected_layout_')).toContain('What sells where')
 })
 
 test('the layout of a colleague shows the rows of this user; one that can’t be read changes nothing', async () => {

@@ -13,7 +13,7 @@ import { icon } from '../../../kit/icon.ts'
 import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
 import { findUser } from '../../host/clientSession.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { tellFailure, tellUser } from '../../host/messages.ts'
+import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
 import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
 import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
@@ -103,15 +103,24 @@ export class PvComponent extends HostElement {
       const dialog = new LayoutDialogComponent({ template: 'SAVE_DIALOG', reportName: this.prefName }, this.until)
       const name = (await dialog.result) as string | undefined
       if (!name) return
+      const userId = (await findUser()) ?? ''
+      const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
+      if (layoutID !== this.layoutID && !(await this.mayTake(name))) return
       const fault = await saveExploreReport(reportName, name, report)
       if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
-      const userId = (await findUser()) ?? ''
       this.prefName = name
-      this.layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
-      selectLayout(reportName, { layoutID: this.layoutID, layoutName: name, layoutConfig: report })
+      this.layoutID = layoutID
+      selectLayout(reportName, { layoutID, layoutName: name, layoutConfig: report })
       // Without a network the list of today is what he finds.
       void getAllLayoutByObject(reportName)
     })
+
+  /** Another layout of his that has the name would be gone. */
+  private async mayTake(name: string): Promise<boolean> {
+    const layouts = await getAllLayoutByObject(this.reportName)
+    const isTaken = layouts.kind === 'reply' && layouts.reply.allLayoutPref.MY_LAYOUT.some(({ prefName }) => prefName === name)
+    return !isTaken || askUser('Replace the layout?', `You have saved another one as “${name}”.`, { yes: 'Replace', no: 'Keep it' })
+  }
 
   /** Who presses twice opens and saves once. */
   private async busy(tool: string, work: () => Promise<void>): Promise<void> {
