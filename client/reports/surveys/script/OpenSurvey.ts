@@ -43,13 +43,15 @@ export class OpenSurvey {
   /** A field by its whole name, or any other element by its id: markup gives them one or the other. */
   find<Found extends Element = HTMLInputElement>(name: string): Found | null {
     const quoted = CSS.escape(name)
-    return this.#findAll<Found>(`[id="${quoted}"], [name="${quoted}"]`)[0] ?? null
+    for (const place of this.#places) {
+      const found = place.querySelector<Found>(`[id="${quoted}"], [name="${quoted}"]`)
+      if (found) return found
+    }
+    return null
   }
 
-  all = (className: string): HTMLInputElement[] => this.#findAll(`input.${className}`)
-
-  #findAll = <Found extends Element>(selector: string): Found[] =>
-    this.#places.flatMap((place) => [...place.querySelectorAll<Found>(selector)])
+  all = (className: string): HTMLInputElement[] =>
+    this.#places.flatMap((place) => [...place.querySelectorAll<HTMLInputElement>(`input.${className}`)])
 }
 
 const surveys: OpenSurvey[] = []
