@@ -47,7 +47,10 @@ export class VekInvocationLayout extends HostElement {
     ></vek-invoke-input>`
     const send = (event: Event): void => {
       event.preventDefault()
-      this.emit('invoked')
+      // To a date that is none there would be a wrong answer.
+      const fault = this.querySelector<HTMLElement>('[aria-invalid="true"]')
+      if (fault) fault.focus()
+      else this.emit('invoked')
     }
     return html`<form @submit=${send}>
       <div class="asking">${this.invocation.parts.map((part) => (typeof part === 'string' ? html`<span>${part}</span>` : drawGap(part)))}</div>

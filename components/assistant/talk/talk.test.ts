@@ -89,13 +89,16 @@ test('a table has its lines and totals where the template wants them; its values
   expect(drawAnswer({ identity: '1', response: [], template, modelName: '', intents: [] }).textContent).toBe('Nothing was found.')
 })
 
+const day = { ARG_NAME: 'DAY', ARG_DESCR: 'Day', ARG_TYPE: 'date', DEF_VALUE: '', data_model_name: '', fieldName: '' }
+const untilDay = intentOf('DAY', 'Visits until a day', { INVOC_STRING: 'Visits until :DAY', INTENT_ARGS: [day] })
+
 /** What the server gets, and its answer: by the id of the question, or the text. */
 const answers: Record<string, (identity: string) => object> = {}
 const sent: Record<string, unknown>[] = []
 const speech = { canListen: async () => true, mayListen: async () => true, listen: vi.fn() }
 offer({
   speechRecognition: speech,
-  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: intents }),
+  callDataModel: (_: object, done: (name: string, rows: object) => void) => done('', { DETAILS: [...intents, untilDay] }),
 })
 
 beforeEach(() => {
@@ -152,6 +155,21 @@ test('opened again, the conversation goes on, with the notification that leads t
   forgetUser()
   place()
   await expect.poll(said).toEqual(['Good morning'])
+})
+
+test('a question with a date that is none isn’t sent; asked again by the assistant, it has what was filled in', async () => {
+  answers.DAY = () => ({ response: 'Of whom?', intents: ['DAY'] })
+  place()
+  await userEvent.type(box, 'Visits until a day{Enter}')
+  const until = page.getByRole('textbox', { name: 'Day' })
+  await userEvent.type(until, '31/2/27{Enter}')
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  expect(sent.map(({ VEK_INTENT_ID }) => VEK_INTENT_ID)).toEqual(['WELCOME'])
+  await userEvent.fill(until, '28/2/27')
+  await page.getByRole('button', { name: 'Send' }).click()
+  await expect.poll(() => sent.at(-1)?.DAY).toBe('28/02/27')
+  await page.getByRole('button', { name: 'Visits until a day' }).click()
+  await expect.element(until).toHaveValue('28/02/27')
 })
 
 test('words come into the box while they are said; a key ends listening, and what is typed stays', async () => {
