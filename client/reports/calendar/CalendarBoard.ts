@@ -156,6 +156,8 @@ export class CalendarBoard implements DrawnCalendar {
     if (!this.state || this.page.left.aborted) return
     this.page.refresh()
     this.#sheet?.refresh()
+    // A page without entries is short, and has lost its place.
+    if (this.state.period.kind === 'none') this.#scrolledTo = undefined
     // Covered by another page, it would scroll that one.
     if (this.page.element.isConnected && this.state.loaded && this.#scrolledTo !== this.state.view) {
       this.#scrolledTo = this.state.view
