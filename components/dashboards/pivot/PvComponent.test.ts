@@ -57,7 +57,7 @@ test('an arrangement is saved once the server has it, and is there again after a
     await page.getByLabelText('Name of the layout').fill('Q1/Q2 100%')
     await page.getByRole('dialog', { name: 'Save' }).getByRole('button', { name: 'Save' }).click()
   }
-  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport', times: 2 })
+  await letFail({ what: 'error', message: 'No room.', path: 'exploreReport' })
   await save()
   await expect.element(page.getByText(/^The layout isn't saved\. No room\./)).toBeVisible()
   await button('OK').click()

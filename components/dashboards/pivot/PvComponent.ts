@@ -16,7 +16,15 @@ import { HostElement, input } from '../../host/HostElement.ts'
 import { askUser, tellFailure, tellUser } from '../../host/messages.ts'
 import { type ComponentData, onlyAsked, type Row, rowsIn } from '../data/componentRows.ts'
 import { fieldsFor } from './arrange.ts'
-import { getAllLayoutByObject, getExploreReport, layoutId, saveExploreReport, selectedLayout, selectLayout } from './exploreReports.ts'
+import {
+  getAllLayoutByObject,
+  getExploreReport,
+  keptLayouts,
+  layoutId,
+  saveExploreReport,
+  selectedLayout,
+  selectLayout,
+} from './exploreReports.ts'
 import { saveTable } from './exportTable.ts'
 import { LayoutDialogComponent } from './LayoutDialogComponent.ts'
 import { openFields } from './openFields.ts'
@@ -117,8 +125,8 @@ export class PvComponent extends HostElement {
 
   /** Another layout of his that has the name would be gone. */
   private async mayTake(name: string): Promise<boolean> {
-    const layouts = await getAllLayoutByObject(this.reportName)
-    const isTaken = layouts.kind === 'reply' && layouts.reply.allLayoutPref.MY_LAYOUT.some(({ prefName }) => prefName === name)
+    const own = keptLayouts(this.reportName)?.allLayoutPref.MY_LAYOUT ?? []
+    const isTaken = own.some(({ prefName }) => prefName === name)
     return !isTaken || askUser('Replace the layout?', `You have saved another one as “${name}”.`, { yes: 'Replace', no: 'Keep it' })
   }
 

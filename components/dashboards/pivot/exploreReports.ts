@@ -26,11 +26,15 @@ const selectedKey = (report: string): string => `${report}_selected_layout_${own
 /** Whatever was saved with an arrangement, the rows of whoever has saved it aren't kept. */
 const withoutRows = (layout: SavedLayout): SavedLayout => ({ ...layout, prefValue: readReport(layout.prefValue) })
 
+/** As the server had them last. */
+export const keptLayouts = (report: string): ExploreReportLayouts | undefined =>
+  readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
+
 /** As the server has them now; without it, as it had them last. */
 export async function getAllLayoutByObject(report: string): Promise<HostAnswer<ExploreReportLayouts>> {
   const answer = await askServer(reportLayouts, { report })
   if (answer.kind === 'failed') {
-    const kept = readObject(keyValueStore.get(listKey(report)) ?? '') as ExploreReportLayouts | undefined
+    const kept = keptLayouts(report)
     return kept ? { kind: 'reply', reply: kept } : answer
   }
   const { MY_LAYOUT, OTHER_LAYOUT } = answer.reply.allLayoutPref
