@@ -1,4 +1,4 @@
-import { HostComponentLoader } from '../../core/hosted/HostComponentLoader.ts'
+import { logged } from '../../../kit/log.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { session } from '../../core/session.ts'
 
@@ -89,7 +89,11 @@ export const frameFunctions = {
 
   /** A component of the host, in an element of the page. */
   loadQVPluginIfExist(id: string, component: string): void {
-    void new HostComponentLoader(component, id).load(lifeIn(elementOf(id)))
+    const life = lifeIn(elementOf(id))
+    void logged('charts', 'loadQVPluginIfExist', async () => {
+      const { HostComponentLoader } = await import('../../core/hosted/HostComponentLoader.ts')
+      await new HostComponentLoader(component, id).load(life)
+    })
   },
 
   innerDiv(id: string, parentId: string): void {
