@@ -3,8 +3,10 @@ import { customElement, state } from 'lit/decorators.js'
 import library from 'lucide-static/icons/library.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { shared } from '../../../kit/shared.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
+import { tellUser } from '../../host/messages.ts'
 import { callPage } from './callPage.ts'
 import './ContentListComponent.ts'
 import type { ContentSandbox } from './ContentSandbox.ts'
@@ -28,9 +30,12 @@ export class ContentViewComponent extends HostElement {
       })
   }
 
-  /** The form of the document plugins asks for the files; the library hears of each that has come. */
+  /** The form of the document plugins asks for the files; the library hears of each that has come, or waits on the phone. */
   private readonly addContent = (): void => {
-    const done = (): void => this.sandbox.onContentAttached.next()
+    const done = ({ DOC_ID }: { DOC_ID: string }): void => {
+      if (DOC_ID.startsWith('#')) void tellWaiting()
+      else this.sandbox.onContentAttached.next()
+    }
     callPage('saveDocInContentLibrary', { done }, 'done')
   }
 
@@ -56,6 +61,11 @@ export class ContentViewComponent extends HostElement {
     )
   }
 }
+
+/** Once for all that were added together. */
+const tellWaiting = shared(() =>
+  tellUser('The server can’t be reached. What you have added waits on this phone and will be sent by itself.'),
+)
 
 const waiting = html`<div class="list clm-loader-container" role="status" aria-label="The documents are on their way">
   ${[1, 2, 3].map(() => html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}

@@ -103,6 +103,22 @@ test('a pin stays as the server has it, however often it is tapped without a net
   expect(attached).toHaveBeenCalledOnce()
 })
 
+test('what is added without a network waits on the phone: its user reads that once, and the library asks for nothing', async () => {
+  const library = await show([one('Cheese')], { userRights: 'A' })
+  const attached = vi.fn()
+  library.addEventListener('onContentAttached', attached)
+  vi.stubGlobal('saveDocInContentLibrary', (caller: { done(done: object): void }) => {
+    for (const DOC_ID of ['#1', '#2']) caller.done({ DOC_ID })
+  })
+  await button('Add').click()
+  vi.unstubAllGlobals()
+  const message = page.getByRole('alertdialog')
+  await expect.element(message).toHaveTextContent('waits on this phone')
+  await message.getByRole('button').click()
+  await expect.element(message).not.toBeInTheDocument()
+  expect(attached).not.toHaveBeenCalled()
+})
+
 test('of hundreds of documents only those near their reader are drawn, and the others when he comes there', async () => {
   await show(Array.from({ length: 300 }, (_, index) => one(`Price ${index}`)))
   await page.getByRole('textbox').fill('price')

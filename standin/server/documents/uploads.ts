@@ -27,10 +27,13 @@ function keep(asked: Asked, session: Session, content: Uint8Array<ArrayBuffer> |
   return attachedTo(asked).find(({ id }) => id === document) ?? `"${name}" has been deleted.`
 }
 
+/** The library is no record, but has documents like one. */
+const isLibrary = ({ code }: BusinessObject): boolean => code === 'content_library'
+
 /** A file that has waited on a phone until its record was booked. */
 function takeWaiting(object: BusinessObject, asked: Asked, session: Session): string {
   const { REF_ID = '', FILE_NAME, DOC_TYPE = '' } = asked.values
-  if (!recordsFor(asked.visitor, object.code).find(REF_ID))
+  if (!isLibrary(object) && !recordsFor(asked.visitor, object.code).find(REF_ID))
     return errorReply.named('E', `There is no record "${REF_ID}" for "${FILE_NAME}".`)
   const kept = keep(asked, session, asked.content, DOC_TYPE)
   return typeof kept === 'string' ? errorReply.named('E', kept) : writeUploaded({ document: kept.id })
