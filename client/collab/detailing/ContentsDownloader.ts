@@ -60,6 +60,7 @@ export function showNewContents(notice: string): void {
   ZynDownloadInfo.setPercent()
   ZynDownloadInfo.offerDownload(notice ? () => void downloadCollabFiles() : undefined)
   ZynDownloadInfo.setStatus(notice)
+  if (!notice) return
   const { element } = ZynDownloadInfo
   // Over a page it covers what lies there: whoever goes on with something else finds it again among the brands. There it stays: the list
   // below it would move away under the finger.
