@@ -18,6 +18,9 @@ export interface DrawnChart {
   picture(): Promise<Blob | undefined>
 }
 
+/** What draws charts is large: whoever knows that he will need it has it come while he waits for the figures. */
+export const loadDrawing = (): Promise<typeof import('./ChartDrawing.ts')> => import('./ChartDrawing.ts')
+
 /** Whether anything of it can be drawn. */
 export const hasValues = ({ series }: Chart): boolean => series.some(({ values }) => values.some((value) => value !== undefined))
 
@@ -37,7 +40,7 @@ function noData(): HTMLElement {
   return element
 }
 
-/** Draws a chart into an element, whose width it follows. What draws it comes with the first one. */
+/** Draws a chart into an element, whose width it follows. */
 export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, tapped?: (point: ChartPoint) => void): DrawnChart {
   const area = Object.assign(document.createElement('div'), { className: 'chart', role: 'img' })
   const nothing = noData()
@@ -55,7 +58,7 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
     isOpen = true
     begin(
       logged('charts', 'drawChart', async () => {
-        const { ChartDrawing } = await import('./ChartDrawing.ts')
+        const { ChartDrawing } = await loadDrawing()
         return until.aborted ? undefined : new ChartDrawing(area, chart, until, tapped)
       }),
     )

@@ -3,9 +3,10 @@ import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
-import { hasValues } from '../../../kit/charts/charts.ts'
+import { hasValues, loadDrawing } from '../../../kit/charts/charts.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
+import { logged } from '../../../kit/log.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
@@ -60,6 +61,7 @@ export class GraphComponent {
   ) {
     const { type, css } = component
     this.#kind = bodies[type.toLowerCase()] ?? 'table'
+    if (this.#kind === 'chart') void logged('GraphComponent', 'loadDrawing', loadDrawing)
     const { id, drilled } = manner
     const isWide = drilled || (this.#kind === 'table' && columnsOf(component).length > 3)
     const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : ''}${isWide ? ' whole' : ''}`

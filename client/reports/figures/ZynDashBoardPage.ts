@@ -155,7 +155,10 @@ export class ZynDashBoardPage {
 
   #want(component: ReportComponent, fresh: boolean): void {
     this.#wanted.set(component.number, fresh || this.#wanted.get(component.number) === true)
-    this.#show(component, { kind: 'loading', figures: figuresIn(this.figures(component)) })
+    const state = this.figures(component)
+    // Nobody needs to hear of a wait that goes on.
+    if (state.kind === 'loading') this.#figures.set(component.number, state)
+    else this.#show(component, { kind: 'loading', figures: figuresIn(state) })
   }
 
   #show({ number }: ReportComponent, state: FigureState): void {
