@@ -8,6 +8,7 @@ import { icon } from '../../../kit/icon.ts'
 import { capital } from '../../../kit/texts/capital.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { UploadEntry, UploadStatus } from '../../../wire/documents/uploadStatus.ts'
+import { leaveOut } from '../../host/fallBackTo.ts'
 import { HostElement } from '../../host/HostElement.ts'
 import { fileDrawing } from '../fileIcon.ts'
 
@@ -93,7 +94,7 @@ export class UploadPanelComponent extends HostElement {
     const { name, size, type, iconUrl, completed, uploadSuccessful } = file
     const percent = `${Math.round(completed)} %`
     return html`<div class="row short">
-      <span class="mark square">${iconUrl ? html`<img src=${iconUrl} alt="" />` : icon(fileDrawing(type))}</span>
+      <span class="mark square">${iconUrl ? html`<img src=${iconUrl} alt="" @error=${leaveOut} />` : nothing}<span>${icon(fileDrawing(type))}</span></span>
       <span><strong class="oneLine">${name}</strong>${
         uploadSuccessful ? html`<small>${size} MB</small>` : html`<progress max="100" value=${completed} aria-label=${percent}></progress>`
       }</span>
