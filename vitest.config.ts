@@ -6,7 +6,8 @@ import { findChromium } from './tools/chromium.mjs'
 
 export default defineConfig({
   // "npm test" empties this folder first. Libraries prepared for older files would be prepared anew in the middle, and the tests wait for ever.
-  cacheDir: join(process.env.OUT ?? '.', 'test-results/vite'),
+  // It runs two halves beside each other.
+  cacheDir: join(process.env.OUT ?? '.', `test-results/vite${process.env.HALF ?? ''}`),
   plugins: [standinServer()],
   // Loaded on first use: found only then, it would start the tests anew.
   optimizeDeps: {

@@ -10,7 +10,7 @@ needPackages()
 needChromium()
 
 const results = join(process.env.OUT ?? '.', 'test-results')
-const unitResult = join(results, 'unit.json')
+const unitResults = [1, 2].map((half) => join(results, `unit${half}.json`))
 const flowResult = join(results, 'flows.json')
 rmSync(results, { recursive: true, force: true })
 
@@ -19,16 +19,20 @@ let failed = 0
 
 await check('Types', 'npx tsc')
 await check('Linter', 'npx biome check --error-on-warnings')
-// They need less than one processor, and nothing that is built.
-const units = runAside(`npx vitest run --reporter=default --reporter=json --outputFile.json=${unitResult}`)
+// They wait more than they reckon, and need nothing that is built. Each half has a browser, and so a device, of its own.
+const units = unitResults.map((file, half) =>
+  runAside(`npx vitest run --shard=${half + 1}/2 --reporter=default --reporter=json --outputFile.json=${file}`, { HALF: `${half + 1}` }),
+)
 if (await check('Build', buildCommand)) {
   const env = { BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: flowResult }
   const succeeded = await run('Flows', 'npx playwright test --reporter=list,json', env)
   count(succeeded, flowResult, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
 }
-const { succeeded, said } = await units
-console.log(`\n== Tests\n${said}`)
-count(succeeded, unitResult, (report) => [report.numPassedTests, report.numFailedTests])
+for (const [half, file] of unitResults.entries()) {
+  const { succeeded, said } = await units[half]
+  console.log(`\n== Tests, half ${half + 1}\n${said}`)
+  count(succeeded, file, (report) => [report.numPassedTests, report.numFailedTests])
+}
 
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
@@ -39,8 +43,8 @@ function run(name, command, env = {}) {
 }
 
 /** Runs beside the others, and tells all that it has said when it has ended. */
-async function runAside(command) {
-  const program = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
+async function runAside(command, env) {
+  const program = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...env } })
   const said = []
   for (const stream of [program.stdout, program.stderr]) stream.on('data', (part) => said.push(part))
   const succeeded = await succeeds(program)

@@ -61,7 +61,10 @@ test('the window of a place tells all visits there, and the map how many have no
   const named = (name: string) => ({ details: [{ markerInfoXml: `<a>${name}</a>` }] })
   const visits = [visit('55.6,12.5', named('Ada')), visit(''), visit('55.6, 12.50', named('Bea'))]
   onPage<(id: string, data: string, sheet: string) => void>('renderMap')!('all', JSON.stringify({ VISIT_INFO: visits }), sheet('Saw'))
-  await page.getByRole('button', { name: 'Visits 7, 7' }).click()
+  const pin = page.getByRole('button', { name: 'Visits 7, 7' })
+  await expect.element(pin).toBeVisible()
+  // The map may still be finding its size, and the pin slip from under the pointer.
+  ;(pin.element() as HTMLElement).click()
   for (const words of ['Saw Ada', 'Saw Bea', '1 has no position.']) await expect.element(page.getByText(words)).toBeVisible()
 })
 
