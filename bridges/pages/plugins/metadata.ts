@@ -18,13 +18,22 @@ export function metadataMap(keys: Readonly<Record<string, Constant>>) {
   return class PluginMetadata {
     readonly #values = new Map<Constant, MetadataValue>()
 
-    put(key: Constant, value: MetadataValue): void {
+    /** Gives back what stood there before, like `remove`. */
+    put(key: Constant, value: MetadataValue): MetadataValue | undefined {
       this.validateKeyValue(key, value)
+      const before = this.#values.get(key)
       this.#values.set(key, value)
+      return before
     }
 
     get = (key: Constant): MetadataValue => this.#values.get(key) ?? new MetadataValue()
-    remove = (key: Constant): boolean => this.#values.delete(key)
+
+    remove(key: Constant): MetadataValue | undefined {
+      const before = this.#values.get(key)
+      this.#values.delete(key)
+      return before
+    }
+
     keys = (): Constant[] => [...this.#values.keys()]
 
     copy(): PluginMetadata {

@@ -149,7 +149,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#left = new AbortController()
     this.#mode = this.settings.isViewOnly ? 'VIEW' : wanted
     this.#documents = undefined
-    const panel = document.createElement('div')
+    const panel = Object.assign(document.createElement('div'), { id: 'attPluginMainPanel' })
     this.#panel = panel
     const { layout, thumbnailWidth, thumbnailHeight } = this.settings
     // As small as the page likes, but not too small for a thumb.

@@ -157,6 +157,8 @@ export class Viewer {
     // Any other document says its name in its place.
     const about = description || (this.#current?.isImage ? name : '')
     this.element.ariaLabel = title
+    // Scripts read the title of a browser's viewer there.
+    const heading = this.plugin.settings.isHosted ? html`<span id="browserHeaderPanel">${title}</span>` : title
     const turn = (words: string, drawing: string, direction: 'LEFT' | 'RIGHT'): TemplateResult =>
       html`<button type="button" class="navElement" aria-label=${words} aria-disabled=${!this.#swipe.leads(direction)}
         @click=${() => this.#swipe.move(direction)}>${icon(drawing)}</button>`
@@ -168,7 +170,7 @@ export class Viewer {
       html`<header id="mainOptionsPanel" class="outerHeader contentPluginHeader">
           <div class="header three-columns">
             <button type="button" class="button cBackButton" aria-label=${text.back} @click=${() => leaveForm(this.element)}>${icon(left)}</button>
-            <h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle" @dblclick=${() => this.#resize()}>${title}</h1>
+            <h1 class="titleLabel contentPopupTitle" id="ContentPlugin_initUI_PopUpTitle" @dblclick=${() => this.#resize()}>${heading}</h1>
             <div class="buttons">${this.#drawButtons()}</div>
           </div>
         </header>
