@@ -49,7 +49,8 @@ export function readChartSettings(properties: object | undefined): Pick<Chart, '
     max: readFigure(given.maxvalue),
     hole: radius ?? hole,
     centre: centre ? [centre] : undefined,
-    shown: readFigure(given.maxcolumns),
+    // 0 stands for no limit.
+    shown: readFigure(given.maxcolumns) || undefined,
   }
   return { kind, title: words(given.caption) ?? '', settings }
 }
