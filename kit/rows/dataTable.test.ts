@@ -29,15 +29,15 @@ test('a tap on the name of a column sorts by dates, numbers or texts, and the ne
 })
 
 test.each([
-  [
-    ['Karl', 'Julia', 'Marta'],
-    ['Julia', 'Karl', 'Marta'],
-  ],
-  [
-    ['Jan 2027', 'December 2026', 'Oct 2026'],
-    ['Oct 2026', 'December 2026', 'Jan 2027'],
-  ],
-])('%j are in order as %j', (given, ordered) => expect(given.sort(compareCells)).toEqual(ordered))
+  ['Julia', 'Karl', 'Marta'],
+  ['Oct 2026', 'December 2026', 'Jan 2027'],
+  ['Nov', 'December'],
+  ['12/2026', '01/2027'],
+  ['02/01/2026', '01/02/2026', '31.12.2026', '01-Jan-2027'],
+  ['31-Dec-2026 08:15 AM', '31-Dec-2026 01:00 PM', '01-Jan-2027 00:05'],
+  ['-5', '9.5000', '10.2000', '1,200'],
+  ['10-20-30', '9-99-99'],
+])('%s stands before %s', (...ordered) => expect([...ordered].reverse().sort(compareCells)).toEqual(ordered))
 
 test('a group opens below its arrow, which keeps the focus, and a marked cell stays marked', () => {
   const group: TableLine = { cells: [{ text: 'Italy', open: false }, '7'], sums: true }
