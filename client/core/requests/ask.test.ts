@@ -10,6 +10,7 @@ import { currentPage } from '../frame/pages.ts'
 import { WallToWallPanel } from '../frame/WallToWallPanel.ts'
 import { addScreens } from '../screens.ts'
 import { session } from '../session.ts'
+import { noteServers } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { type Answer, ask, type Manner } from './ask.ts'
 import { heldRequests } from './heldRequests.ts'
@@ -28,6 +29,7 @@ beforeEach(async () => {
   openStartPage()
   session.loginMode = 'MZ'
   session.user.userID = 'DEMO'
+  session.server.hostUrl = ''
   openLogin.mockClear()
   heldRequests.release()
   await enter('DEMO')
@@ -92,12 +94,18 @@ test('a reply that is on its way to the device is waited for, and not asked for 
   sent.mockRestore()
 })
 
-test('a reply that comes when another user has signed in is not kept for him', async () => {
+test.each([
+  ['SINGLE', ''],
+  ['DEMO', 'https://namesake.example'],
+])('a reply that comes when %s has signed in at server "%s" is not kept for him', async (user, server) => {
+  localStorage.userName = 'DEMO'
+  noteServers([['DEMO', '']])
   await letFail({ what: 'late', ms: 300 })
-  const asked = askSites({ keep: 'sites' })
+  const asked = askSites({ keep: 'sites', server: location.origin })
   forgetUser()
-  session.user.userID = 'SINGLE'
-  localStorage.userName = 'SINGLE'
+  session.user.userID = user
+  localStorage.userName = user
+  session.server.hostUrl = server
   expect(await asked).toMatchObject({ kind: 'reply' })
   expect(await ZynStorage.getItem('sites')).toBe('')
 })

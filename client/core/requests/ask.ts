@@ -4,6 +4,7 @@ import type { Exchange } from '../../../wire/exchange.ts'
 import { readNotices } from '../../../wire/messages.ts'
 import { ZynAlert } from '../frame/ZynAlert.ts'
 import { session } from '../session.ts'
+import { presentOwner } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
 import { prepareUrl } from './address.ts'
 import { caller } from './caller.ts'
@@ -96,8 +97,8 @@ export async function forgetReply(keep: string): Promise<void> {
 
 const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetworkProblem())
 
-/** The user and the site under which replies are kept now. */
-const workplace = (): string => `${session.user.userID} ${session.application.siteCode}`
+/** For whom replies are kept now: at another server the same code is somebody else. */
+const workplace = (): string => `${presentOwner()} ${session.application.siteCode}`
 
 function requestOf<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { server, foreign }: Manner): ServletRequest {
   const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server))
