@@ -15,7 +15,6 @@ import { ReportPlace } from './ReportPlace.ts'
 /** A page of several components: pages of the server or of others, and reports of the client's own. */
 export class ZynDashBoard implements BoardView {
   readonly #parts: (ReportPlace | Frame)[]
-  readonly bands: readonly HTMLElement[] = []
 
   constructor({ components }: DashBoardPage, manner: ViewManner) {
     this.#parts = components.map((component) => {
@@ -31,6 +30,10 @@ export class ZynDashBoard implements BoardView {
 
   get elements(): HTMLElement[] {
     return this.#parts.flatMap((part) => part.elements)
+  }
+
+  get bands(): HTMLElement[] {
+    return this.#places.flatMap(({ panel }) => panel.bands)
   }
 
   get reports(): ZynDashBoardPage[] {

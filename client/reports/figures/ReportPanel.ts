@@ -107,7 +107,9 @@ export class ReportPanel {
     this.#components.abort()
     this.#components = endingWith(this.#end.signal)
     this.#drawnOf = components
-    this.#drawn = components.map(
+    // The band above the page has the totals of the page itself, not of what lies behind one of its figures.
+    const shown = this.drilled ? components.map((one) => ({ ...one, css: one.css.replace(/\btotals\b/, '') })) : components
+    this.#drawn = shown.map(
       (component, place) =>
         new GraphComponent(this.report, component, {
           id: `${this.#id}chart${component.number}`,
