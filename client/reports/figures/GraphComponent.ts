@@ -30,7 +30,9 @@ import type { FigureState, Figures, ZynDashBoardPage } from './ZynDashBoardPage.
 export interface ComponentManner {
   /** By which its elements are found. */
   id: string
-  /** Of a report that lies behind a figure: where that figure stands, and what closes the report. */
+  /** Its report lies behind a figure. */
+  isBehind: boolean
+  /** Of the first one there: where that figure stands, and what closes the report. */
   drilled?: { left: number; close(): void }
   /** `isLead`: what leads on was touched, not just any cell of a table. */
   touched(what: Touched, isLead: boolean): void
@@ -62,9 +64,9 @@ export class GraphComponent {
     const { type, css } = component
     this.#kind = bodies[type.toLowerCase()] ?? 'table'
     if (this.#kind === 'chart') void logged('GraphComponent', 'loadDrawing', loadDrawing)
-    const { id, drilled } = manner
-    const isWide = drilled || (this.#kind === 'table' && columnsOf(component).length > 3)
-    const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : ''}${isWide ? ' whole' : ''}`
+    const { id, drilled, isBehind } = manner
+    const isWide = isBehind || (this.#kind === 'table' && columnsOf(component).length > 3)
+    const look = isBand(component) ? 'band' : `card${drilled ? ' drilled' : isBehind ? ' behind' : ''}${isWide ? ' whole' : ''}`
     const frame = chartFrame(id, { css: `${look} ${css.replace(/\btotals\b/, '')}`, isParent: true, isTable: this.#kind === 'table' })
     this.element = frame.outer
     this.#head = frame.head

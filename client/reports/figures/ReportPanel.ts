@@ -107,12 +107,13 @@ export class ReportPanel {
     this.#components.abort()
     this.#components = endingWith(this.#end.signal)
     this.#drawnOf = components
-    // The band above the page has the totals of the page itself, not of what lies behind one of its figures.
-    const shown = this.drilled ? components.map((one) => ({ ...one, css: one.css.replace(/\btotals\b/, '') })) : components
+    // The band above the page has the totals of the page itself, and a tile would move up into a gap beside those of the page.
+    const shown = this.drilled ? components.map((one) => ({ ...one, css: one.css.replace(/\b(?:totals|half)\b/, '') })) : components
     this.#drawn = shown.map(
       (component, place) =>
         new GraphComponent(this.report, component, {
           id: `${this.#id}chart${component.number}`,
+          isBehind: this.drilled !== undefined,
           drilled: place ? undefined : this.drilled,
           touched: (what, isLead) => void this.performSingleClick(component, what, isLead),
           openLinked: () => this.#openLinked(component, {}),
