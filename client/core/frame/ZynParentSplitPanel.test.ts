@@ -145,6 +145,12 @@ test('a menu that moves on leaves the work beside it alone, and is there when th
   expect(edges(folder)).toEqual([0, 196])
 })
 
+test('where there is no menu, the work has the whole window', () => {
+  menu.leave()
+  orders.enter()
+  expect(edges(orders)).toEqual([0, 1000])
+})
+
 test('the login takes the whole window, and afterwards both pages come back', () => {
   Object.assign(session.user, { userID: 'RENEE' })
   orders.enter()

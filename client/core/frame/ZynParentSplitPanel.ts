@@ -10,6 +10,7 @@ import { listenToDrags } from './gestures/SwipeTouch.ts'
 const roomForTwo = 600
 
 const make = (name: string, className: string): HTMLElement => Object.assign(document.createElement(name), { className })
+const hasPage = (panel: HTMLElement): boolean => panel.querySelector(':scope > .page') !== null
 
 /** The window of a tablet: menus on the left, the work beside them. What stands in it stays as it is, however the device is turned. */
 export class ZynParentSplitPanel {
@@ -34,7 +35,7 @@ export class ZynParentSplitPanel {
     this.right.append(nothingOpen())
     onTap(this.divider, () => this.toggle())
     listenToDrags(this.element, this.divider, {
-      position: () => (this.hasWork ? this.leftWidth : Number.NaN), // else it is near no finger
+      position: () => (this.hasBoth ? this.leftWidth : Number.NaN), // else it is near no finger
       follow: (x) => this.follow(x),
       toggle: () => this.toggle(),
     })
@@ -42,7 +43,7 @@ export class ZynParentSplitPanel {
 
   /** The width of the menu in pixels; 0 while it is hidden. Without work beside it the menu is always shown. */
   get leftWidth(): number {
-    return this.isFullWidth && this.hasWork ? 0 : this.menuWidth
+    return !this.hasMenu || (this.isFullWidth && this.hasWork) ? 0 : this.menuWidth
   }
 
   get isMenuBeside(): boolean {
@@ -55,7 +56,16 @@ export class ZynParentSplitPanel {
   }
 
   private get hasWork(): boolean {
-    return this.right.querySelector(':scope > .page') !== null
+    return hasPage(this.right)
+  }
+
+  /** A page of the server that wants one thing of the client has no menu. */
+  private get hasMenu(): boolean {
+    return hasPage(this.left)
+  }
+
+  private get hasBoth(): boolean {
+    return this.hasMenu && this.hasWork
   }
 
   /** A page has come into one of the two panels, or the user wants to see it. */
@@ -106,7 +116,7 @@ export class ZynParentSplitPanel {
     element.style.setProperty('--menu', `${menuWidth}px`)
     document.body.style.setProperty('--page-left', `${leftWidth && !isAlone ? leftWidth + 1 : 0}px`) // popups of the work stand over it
     this.divider.ariaExpanded = String(leftWidth > 0)
-    this.divider.disabled = !this.hasWork
+    this.divider.disabled = !this.hasBoth
     this.follow(undefined)
     const hidden = isAlone ? right : leftWidth === 0 ? left : undefined
     const { activeElement } = document
