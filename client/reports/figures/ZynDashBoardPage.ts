@@ -155,10 +155,7 @@ export class ZynDashBoardPage {
 
   #want(component: ReportComponent, fresh: boolean): void {
     this.#wanted.set(component.number, fresh || this.#wanted.get(component.number) === true)
-    const state = this.figures(component)
-    // Nobody needs to hear of a wait that goes on.
-    if (state.kind === 'loading') this.#figures.set(component.number, state)
-    else this.#show(component, { kind: 'loading', figures: figuresIn(state) })
+    this.#show(component, { kind: 'loading', figures: figuresIn(this.figures(component)) })
   }
 
   #show({ number }: ReportComponent, state: FigureState): void {
