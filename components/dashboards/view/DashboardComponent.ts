@@ -48,6 +48,8 @@ export class DashboardComponent extends HostElement {
   /** The row that its user has chosen, until there are other figures. */
   feedData?: FeedRow
   private at?: number
+  /** The server had no newer figures to give when they were wanted. */
+  private isLeftOver = false
   /** Where the widget was tapped: the tip of what opens below points there. */
   private tapped?: Element
   private tappedAt = 0
@@ -90,6 +92,7 @@ export class DashboardComponent extends HostElement {
     const fault = read.kind === 'data' && this.kind ? await this.makeWidget(this.kind) : undefined
     if (load !== this.loads) return
     this.at = figures.kind === 'reply' ? figures.at : undefined
+    this.isLeftOver = this.at !== undefined && this.at < this.since
     if (fault) this.state = { kind: 'failed', message: fault }
     else if (read.kind === 'data' && this.kind) this.show(read.data)
     else if (read.kind === 'data') this.state = { kind: 'nothing', message: `“${this.compConfig.compType}” can’t be shown here.` }
@@ -209,8 +212,9 @@ export class DashboardComponent extends HostElement {
 
   /** Of figures that aren't of today, or that the server couldn't give anew, and the total of a chart. */
   private drawAge(): unknown {
-    const isOld = this.at !== undefined && (this.at < this.since || !isToday(this.at))
-    return html`${isOld ? html`<small class="refreshDateTime">As of ${timeText(this.at!)}</small>` : nothing}
+    const { at = Date.now(), isLeftOver } = this
+    const words = `${isLeftOver ? 'Not refreshed. ' : ''}As of ${timeText(at)}`
+    return html`${isLeftOver || !isToday(at) ? html`<small class="refreshDateTime">${words}</small>` : nothing}
       ${this.total === undefined ? nothing : html`<p class="showValuePanel">${writeFigure(this.total, Number.isInteger(this.total) ? 0 : 2)}</p>`}`
   }
 

@@ -120,7 +120,7 @@ test('without a server a refresh keeps the figures, and says so once', async () 
   await button(/^Today, /).click()
   await alert('It seems there is no network. Unable to refresh dashboard.')
   await expect.element(page.getByText('of the plan')).toBeVisible()
-  await expect.element(page.getByText(/^As of Today/).first()).toBeVisible()
+  await expect.element(page.getByText(/^Not refreshed\. As of Today/).first()).toBeVisible()
   expect(document.querySelector('[role=alertdialog]')).toBeNull()
 })
 
