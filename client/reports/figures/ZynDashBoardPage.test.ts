@@ -7,6 +7,7 @@ import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { heldRequests } from '../../core/requests/heldRequests.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { ReportPanel } from './ReportPanel.ts'
 import { plainValue } from './ReportValues.ts'
 import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
@@ -57,6 +58,15 @@ test('of filters that change while figures are on their way the last ones count'
   report.applyFilters({ REGION: plainValue('LV') })
   await settled(report)
   expect(ordersIn(report)).toBe(latvia)
+})
+
+test('figures of the filters before are gone as soon as there are others', async () => {
+  const nothing = (): void => {}
+  const panel = new ReportPanel('sales', {}, { changed: nothing, openLinked: nothing, changeScope: nothing, until: life.signal })
+  const tilesWithFigures = (): number => panel.elements.filter((element) => element.querySelector('.half .figure')).length
+  await vi.waitFor(() => expect(tilesWithFigures()).toBe(4), { timeout: 5000 })
+  panel.report.applyFilters({ REGION: plainValue('DE') })
+  expect(tilesWithFigures()).toBe(0)
 })
 
 test('a lost session ends the wait; figures that were there stay, the others can be asked for again', async () => {
