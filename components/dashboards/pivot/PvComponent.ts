@@ -152,7 +152,7 @@ export class PvComponent extends HostElement {
   }
 
   private readonly export = (): void => {
-    const table = this.view?.table
+    const table = this.view?.whole?.()
     if (table) void saveTable(table, this.reportData?.title || this.reportName)
   }
 

@@ -26,6 +26,8 @@ export class ReportView {
   private selected?: { line: PivotLine; column: number }
   /** Of a grid: what it shows now. */
   table?: Table<PivotLine>
+  /** The same with all columns, also those for which the screen has no room. */
+  whole?: () => Table<PivotLine>
 
   /** `changed` hears what the user has opened or chosen. */
   constructor(
@@ -36,6 +38,7 @@ export class ReportView {
 
   show(report: PivotReport, rows: readonly Row[], title: string): void {
     this.title = title
+    this.whole = () => pivotTable(report, rows, false, Number.POSITIVE_INFINITY).table(title, this.opened)
     if (report.viewType === 'charts') this.showChart(report, rows)
     else {
       this.pivot = pivotTable(report, rows, this.manner.leads)

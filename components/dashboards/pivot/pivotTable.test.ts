@@ -69,6 +69,13 @@ test.each([
   expect(lines.slice(1).map((line) => texts(line)[1])).toEqual(expected)
 })
 
+test('a hundred columns have room, and an export has them all', () => {
+  const many = Array.from({ length: 120 }, (_, place) => ({ COUNTRY: 'Italy', MONTH: `M${place}`, AMOUNT: 1 }))
+  const [drawn, whole] = [pivotTable(report(), many), pivotTable(report(), many, false, Number.POSITIVE_INFINITY)]
+  const count = (pivot: typeof drawn): number => pivot.table('', new Set()).columns.length
+  expect([count(drawn), drawn.missing, count(whole), whole.missing]).toEqual([102, 20, 122, 0])
+})
+
 test('a list shows each value as it is, however its total is reckoned', () => {
   const measures = [field('AMOUNT', { aggrFunction: 'count', saysWay: true })]
   const { columns, lines, totals } = pivotTable(report({ rows: [field('CUSTOMER')], columns: [], measures }, 'flat'), rows).table(

@@ -32,9 +32,9 @@ export interface PivotTable {
 /** Nobody compares more, and a slow phone would draw them for seconds. */
 const mostColumns = 100
 
-/** `leads`: there is a report behind each line. */
-export const pivotTable = (report: PivotReport, rows: readonly Row[], leads = false): PivotTable =>
-  report.type === 'flat' ? flatTable(report, rows, leads) : groupedTable(report, rows, leads)
+/** `leads`: there is a report behind each line. `most`: so many columns at the most. */
+export const pivotTable = (report: PivotReport, rows: readonly Row[], leads = false, most = mostColumns): PivotTable =>
+  report.type === 'flat' ? flatTable(report, rows, leads) : groupedTable(report, rows, leads, most)
 
 /** A measure of a column. */
 interface Cell {
@@ -42,12 +42,12 @@ interface Cell {
   measure: number
 }
 
-function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean): PivotTable {
+function groupedTable(report: PivotReport, rows: readonly Row[], leads: boolean, most: number): PivotTable {
   const { rows: levels, columns: across, measures, showTotals, showGrandTotals } = report.slice
   const pivot = new Pivot(report, rows)
   const isTree = report.type !== 'olap'
   const decimals = measures.map((field) => decimalsOf(rows, field))
-  const shown = pivot.columns.slice(0, mostColumns)
+  const shown = pivot.columns.slice(0, most)
   // The total comes first: a phone shows it without pushing.
   const columns = [...(showGrandTotals || !across.length ? [{ key: whole, path: [] }] : []), ...shown]
   const cells: Cell[] = columns.flatMap((column) => measures.map((_, measure) => ({ column, measure })))
