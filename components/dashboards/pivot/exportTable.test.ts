@@ -8,12 +8,12 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     ['a "b", c', { text: '+49 89' }],
     ['@x', ''],
     ['1,2', '1,234'],
-  ].map((cells) => ({ cells }))
+  ].map((cells, depth) => ({ cells, depth: depth === 2 ? 1 : 0 }))
   expect(writeCsv({ title: '', columns, lines, totals: { cells: ['Total', '5'] } }).split('\r\n')).toEqual([
     'Name,2026 Sales',
     "'=1+1,-1200.50",
     '"a ""b"", c",\'+49 89',
-    "'@x,",
+    "'   @x,",
     '"1,2",1234',
     'Total,5',
   ])

@@ -8,10 +8,17 @@ function writeCell(text: string, isAmount = false): string {
   return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 
-/** A table as it stands, as text that spreadsheets open. */
+const indent = '   '
+
+/** A table as it stands, as text that spreadsheets open: lines below a group are set in, or its sum would look like one of them. */
 export function writeCsv({ columns, lines, totals }: Table): string {
-  const write = ({ cells }: TableLine): string =>
-    cells.map((cell, place) => writeCell(typeof cell === 'string' ? cell : cell.text, columns[place]?.align === 'right')).join(',')
+  const write = ({ cells, depth = 0 }: TableLine): string =>
+    cells
+      .map((cell, place) => {
+        const text = typeof cell === 'string' ? cell : cell.text
+        return writeCell(place ? text : indent.repeat(depth) + text, columns[place]?.align === 'right')
+      })
+      .join(',')
   const heads = columns.map(({ name, group }) => writeCell(group ? `${group} ${name}` : name)).join(',')
   return [heads, ...lines.map(write), ...(totals ? [write(totals)] : [])].join('\r\n')
 }
