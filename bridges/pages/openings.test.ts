@@ -27,6 +27,16 @@ test('a component opens over the page, and ends with its popup', async () => {
   expect(end).toHaveBeenCalledWith('content-library')
 })
 
+test('who leaves a component by its own way out has closed the popup, too', async () => {
+  const load = vi.fn<(target: string, data: string, hear: (event: object) => void) => void>(place)
+  for (const [name, value] of Object.entries({ HostPlugin: { loadPlugin: place }, loadComponent: load, destroyComponent: vi.fn() }))
+    vi.stubGlobal(name, value)
+  openings.openComponentHost('presentation-page', 'explore')
+  await expect.element(dialog).toHaveTextContent('presentation-page')
+  load.mock.lastCall![2]({ id: 'left' })
+  await expect.element(dialog).not.toBeInTheDocument()
+})
+
 test('a dashboard opens on its own page where the user has one, else over the page', async () => {
   localStorage.userName = 'DEMO'
   localStorage.dashboard_list_DEMO = '[{"dbrResource":"visits","pageIndex":3}]'

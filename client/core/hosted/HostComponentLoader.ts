@@ -15,6 +15,9 @@ export interface ComponentData {
   [more: string]: unknown
 }
 
+/** Its user has gone out by the component's own way. */
+export const hasLeft = (event: unknown): boolean => (event as { id?: unknown } | undefined)?.id === 'left'
+
 /** The page functions that end a component: one that is cached is only put aside. */
 const endings = {
   component: { true: 'detachComponent', false: 'destroyComponent' },

@@ -4,7 +4,7 @@ import { ZynAlert } from '../frame/ZynAlert.ts'
 import type { MenuEntry, Screens } from '../screens.ts'
 import { session } from '../session.ts'
 import { createHostWidget } from './createHostWidget.ts'
-import { HostComponentLoader } from './HostComponentLoader.ts'
+import { HostComponentLoader, hasLeft } from './HostComponentLoader.ts'
 
 /** A page that shows one screen of the component host: the one that the object is named after. */
 export class ZynHostComponent extends WallToWallPanel {
@@ -18,7 +18,7 @@ export class ZynHostComponent extends WallToWallPanel {
     this.#loader = new HostComponentLoader(name, name)
     Object.assign(this.#loader.componentData, { showHeader: 'true', cacheComp: 'false', userID: session.user.userID })
     this.#loader.eventHandler = (event) => {
-      if ((event as { id?: unknown } | undefined)?.id === 'left') super.back()
+      if (hasLeft(event)) super.back()
     }
   }
 

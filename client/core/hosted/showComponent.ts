@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import { type ComponentData, HostComponentLoader } from './HostComponentLoader.ts'
+import { type ComponentData, HostComponentLoader, hasLeft } from './HostComponentLoader.ts'
 import { openComponentPopup, type PopupManner } from './openComponentPopup.ts'
 
 interface ShownComponent extends PopupManner {
@@ -22,7 +22,8 @@ export function showComponent({ data, isDashboard, hear, ...manner }: ShownCompo
   const { shown, close } = openComponentPopup(target, manner)
   if (cacheComp === 'true') cached.set(componentName, close)
   const loader = new HostComponentLoader(componentName, targetId, isDashboard ? 'dashboard' : 'component')
-  Object.assign(loader, { componentData: data, eventHandler: hear })
+  const eventHandler = (event: unknown): void => (hasLeft(event) ? close() : hear?.(event))
+  Object.assign(loader, { componentData: data, eventHandler })
   void logged('HostComponentLoader', 'load', () => loader.load(shown))
   return close
 }
