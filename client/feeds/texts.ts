@@ -164,6 +164,7 @@ export const text = texts({
   // Linked records
   linkedTransactions: ['Linked transactions', 'Связанные документы'],
   noLinked: ['No other transactions belong to this one.', 'С этим документом ничего не связано.'],
+  linkedOutdated: ['What you see may have changed since.', 'С тех пор здесь могло что-то измениться.'],
   linkedNeedNetwork: ['Linked transactions need the network.', 'Для связанных документов нужна сеть.'],
   exception: ['Exception ', 'Ошибка: '],
 

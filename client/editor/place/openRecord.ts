@@ -1,5 +1,7 @@
+import { isOnline } from '../../../bridges/phone/network.ts'
 import { logged } from '../../../kit/log.ts'
 import { waitInPlace } from '../../../kit/popups/busy.ts'
+import { text as frame } from '../../core/texts.ts'
 import { getStartForm } from '../../objects/details/startForm.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
 import type { Editor } from '../Editor.ts'
@@ -34,7 +36,8 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
   }
   const problem = (await logged('ZynParentEditor', 'open', () => waitInPlace(() => load(editor)))) ?? text.notLoaded
   if (editor.left.aborted) return
-  if (problem) return showBroken(editor, problem, () => void open(editor, load))
+  const isAway = problem === text.notLoaded && !isOnline()
+  if (problem) return showBroken(editor, isAway ? frame.notLoaded : problem, () => void open(editor, load))
   editor.model.settle()
   showForm(editor, editor.startForm ?? 1)
   editor.ways.opened?.(editor)

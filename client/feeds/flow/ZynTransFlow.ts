@@ -58,7 +58,7 @@ export class ZynTransFlow extends WallToWallPanel {
     const state = this.#state
     if (state.kind === 'loading') return drawSkeletons()
     const again = { text: text.tryAgain, run: () => void this.getTransFlowPanel() }
-    if (state.kind === 'chain') return html`${state.old && drawFailure(withWords(state.old), again)}${this.#panel}`
+    if (state.kind === 'chain') return html`${state.old && drawFailure(outdated(state.old), again)}${this.#panel}`
     if (state.kind === 'alone') return drawEmpty(waypoints, text.noLinked)
     const { isOffline, message } = withWords(state.why)
     return drawEmpty(isOffline ? cloudOff : circleAlert, message, again)
@@ -149,5 +149,7 @@ export class ZynTransFlow extends WallToWallPanel {
 }
 
 const withWords = ({ isOffline, message }: Missing): Missing => ({ isOffline, message: isOffline ? text.linkedNeedNetwork : message })
+/** Else an action that was done would seem to have failed. */
+const outdated = (why: Missing): Missing => ({ ...why, message: `${text.linkedOutdated} ${withWords(why).message}` })
 
 export const open = (from: WallToWallPanel | undefined, record: Screens['linkedRecords']): ZynTransFlow => new ZynTransFlow(from, record)

@@ -21,7 +21,7 @@ test.each([
 test('values are text within markup, also those of a whole form', () => {
   expect(getFeedHtmlTitle(withTemplate('<html><b>{name}</b></html>'), row, 1)).toBe('<html><b>Smørrebrød &amp; Søn &lt;Aps&gt;</b></html>')
   expect(getFeedHtmlTitle(withTemplate('{qty}'), { 'Detail1.7.qty': '12' }, 1, 'Detail2.7')).toBe('12')
-  expect(getFeedHtmlTitle(details, { line_no__tax: '3', tax_amt: '18.00' }, -1)).toMatch(/#<b>3<\/b>.*=&nbsp;<b>18\.00<\/b>/)
+  expect(getFeedHtmlTitle(details, { line_no__tax: '3', tax_amt: '18.00' }, -1)).toMatch(/#<b>3<\/b>.* =&nbsp;<b>18\.00<\/b>/)
 })
 
 test('codes are shown by their words', () => {
