@@ -14,8 +14,8 @@ const wholeOr = (value: unknown, otherwise: number): number => (/^\d+$/.test(tex
 
 /** The comments on a record or a post: the first ones at once, the others and their replies for whoever wants them. */
 export class CommentsPlugin extends SingleForm {
-  #topic: Topic = { object: '', refSeries: '', refId: '', server: '', deepest: 0, first: 2 }
-  #user = { id: '', name: '' }
+  #topic: Topic = { object: '', refSeries: '', refId: '', server: '', user: '', deepest: 0, first: 2 }
+  #userName = ''
   readonly #element = Object.assign(document.createElement('div'), { className: 'comments-div' })
   #thread!: Thread
 
@@ -26,9 +26,9 @@ export class CommentsPlugin extends SingleForm {
   init({ OBJ_NAME, REF_SERIES, REF_ID, HOST_URL, COMMENTS_MAX_LEVELS, COMMENTS_INITIAL_LOAD, USER_ID, USER_NAME }: Metadata): void {
     this.#topic = {
       ...{ object: textOf(OBJ_NAME), refSeries: textOf(REF_SERIES), refId: textOf(REF_ID), server: textOf(HOST_URL).replace(/\/+$/, '') },
-      ...{ deepest: wholeOr(COMMENTS_MAX_LEVELS, 0), first: wholeOr(COMMENTS_INITIAL_LOAD, 2) },
+      ...{ user: textOf(USER_ID), deepest: wholeOr(COMMENTS_MAX_LEVELS, 0), first: wholeOr(COMMENTS_INITIAL_LOAD, 2) },
     }
-    this.#user = { id: textOf(USER_ID), name: textOf(USER_NAME) }
+    this.#userName = textOf(USER_NAME)
   }
 
   getAddUI(): HTMLElement {
@@ -120,7 +120,7 @@ export class CommentsPlugin extends SingleForm {
 
   #mark?: HTMLElement
   #ownMark(): HTMLElement {
-    this.#mark ??= this.edition.drawPerson(this.#user.id, this.#user.name)
+    this.#mark ??= this.edition.drawPerson(this.#topic.user, this.#userName)
     return this.#mark
   }
 }

@@ -8,6 +8,8 @@ export interface Topic {
   refSeries: string
   refId: string
   server: string
+  /** The user code of whoever writes here. */
+  user: string
   /** How deep answers may go; 0 for any depth. */
   deepest: number
   /** How many come at first. */
@@ -113,13 +115,17 @@ export class Thread {
     this.#add([written])
   }
 
-  /** Where no answer came, the newest one tells whether the server has it: sent again, it would stand there twice. */
+  /**
+   * Where no answer came, the newest one tells whether the server has it: sent again, it would stand there twice. A colleague's "Thanks" is
+   * not the user's own.
+   */
   async #hasArrived(text: string): Promise<boolean> {
-    const { refSeries, refId, server } = this.topic
+    const { refSeries, refId, server, user } = this.topic
     const about = { refSeries, refId: this.comment?.id ?? refId, from: 1, to: 1 }
     const answer = await this.edition.ask(comments, about, { server, busy: false })
     const newest = answer.kind === 'reply' ? answer.reply.comments[0] : undefined
-    const isNew = newest?.text.trim() === text.trim() && !this.all.some(({ comment }) => comment!.id === newest.id)
+    const isOwn = newest?.owner.toUpperCase() === user.toUpperCase() && newest.text.trim() === text.trim()
+    const isNew = isOwn && !this.all.some(({ comment }) => comment!.id === newest.id)
     if (isNew) this.#take(newest)
     return isNew
   }

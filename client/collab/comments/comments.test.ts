@@ -14,7 +14,7 @@ beforeEach(async () => {
   await enter('DEMO')
 })
 
-const topic = { object: 'colab_post_client', refSeries: 'COLPST', refId: 'P12', server: '', deepest: 2, first: 2 }
+const topic = { object: 'colab_post_client', refSeries: 'COLPST', refId: 'P12', server: '', user: 'DEMO', deepest: 2, first: 2 }
 
 test('a comment that is written meanwhile hides none of the older ones, and none comes twice', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
@@ -64,6 +64,12 @@ test('a comment whose answer is lost stands there once', async () => {
   await letFail({ what: 'lost answer', action: 'MAKE_COMMENT' })
   expect([await thread.write(), thread.draft, thread.all[0]!.comment!.text]).toEqual(['', '', 'On my way'])
   thread.draft = 'On my way'
+  await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
+  expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
+
+  await enter('SINGLE')
+  await mainEdition.ask(makeComment, { ...topic, text: 'On my way' }, { server: '', busy: false })
+  await enter('DEMO')
   await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
   expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
 })
