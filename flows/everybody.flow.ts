@@ -19,7 +19,7 @@ const findBarriers = (page: Page): Promise<string[]> =>
       )
   })
 
-/** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, a press unfolds short titles, and the list of a day has its entries whole. */
+/** Words that can't be read whole with letters twice as large. What is typed can be moved in its field, a press unfolds short titles and the cells of wide tables, and the list of a day has its entries whole. */
 const findCutWords = (page: Page): Promise<string[]> =>
   page.evaluate(async () => {
     const { style } = document.documentElement
@@ -46,7 +46,9 @@ const findCutWords = (page: Page): Promise<string[]> =>
       (element) =>
         hasWords(element) &&
         element.checkVisibility() &&
-        !element.closest('.field, .spoken, .calendarEntry, .leaflet-container, .tranIdLabel, .oneLine, .wideTable th') &&
+        !element.closest(
+          '.field, .spoken, .calendarEntry, .leaflet-container, .tranIdLabel, .oneLine, .wideTable :is(th, td:not(.amount))',
+        ) &&
         (isCut(element) || isAway(element)),
     )
     const words = cut.map(({ textContent, className }) => `"${textContent.trim().slice(0, 60)}" (${className})`)
