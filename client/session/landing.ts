@@ -8,7 +8,7 @@ import { tell } from '../core/news.ts'
 import { ZynPushChannel } from '../core/push/ZynPushChannel.ts'
 import { followRedirect } from '../core/redirect.ts'
 import { heldRequests } from '../core/requests/heldRequests.ts'
-import { canOpen, openScreen, type Screens } from '../core/screens.ts'
+import { canOpen, makeScreen, openScreen, type Screens } from '../core/screens.ts'
 import { serverName } from '../core/serverName.ts'
 import { onTablet, session } from '../core/session.ts'
 import { text as frame } from '../core/texts.ts'
@@ -100,7 +100,8 @@ async function openFirstPage(): Promise<void> {
 
 /** A tablet has a menu beside whatever the user comes to, and the dashboard until then; without it there is still work to do. */
 async function openBothPanels(): Promise<void> {
+  const menu = await makeScreen('home', {}) // first: alone the dashboard would take the whole window for a moment
   if (canOpen('dashboard'))
     await logged('MZLogin', 'callNextProcess', () => openScreen('dashboard', {}), tellError(text.dashboardException))
-  await openScreen('home', {})
+  menu?.enter()
 }

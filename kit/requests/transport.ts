@@ -19,10 +19,14 @@ export interface ServletReply {
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
 export const longestWait = 180_000
 
-export async function send({ url, foreign, ...request }: ServletRequest, until?: AbortSignal): Promise<ServletReply> {
+export async function send(
+  { url, foreign, ...request }: ServletRequest,
+  until?: AbortSignal,
+  longest = longestWait,
+): Promise<ServletReply> {
   const stop = new AbortController()
   const abort = (): void => stop.abort()
-  const timer = setTimeout(abort, longestWait)
+  const timer = setTimeout(abort, longest)
   until?.addEventListener('abort', abort)
   if (until?.aborted) abort()
   // In a tunnel the phone has none any more by the time that the line breaks.

@@ -58,6 +58,18 @@ test.each<[Fault, object]>([
   expect(await askSites()).toMatchObject({ message: expect.stringMatching(/\w{4}/), ...answer })
 })
 
+test('whoever is still on his way in learns after half a minute that the server says nothing', async () => {
+  await letFail({ what: 'no answer' })
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = askSites({ sender: 'newcomer', busy: false })
+  await vi.waitUntil(() => fetched.mock.calls.length)
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  fetched.mockRestore()
+  expect(await answer).toMatchObject({ kind: 'failed', status: 0 })
+})
+
 test('without a network no server is to blame for a missing answer; where it goes on the way, the server may have done the work', async () => {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await letFail({ what: 'lost answer', times: 2 })

@@ -39,8 +39,11 @@ export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'ph
 const endedWithoutNetwork =
   '<?xml version="1.0"?><Root><Header><editFlag>null</editFlag></Header><Errors></Errors><Detail1>endTransactionWizard</Detail1></Root>'
 
+/** On the way in there is nothing to do but wait. Outside the company's own network its server often says nothing at all. */
+const longestGreeting = 30_000
+
 const carry = (request: ServletRequest, way: Way): Promise<ServletReply> =>
-  typeof request.body === 'object' ? sendFile(request, way) : send(request, way.signal)
+  typeof request.body === 'object' ? sendFile(request, way) : send(request, way.signal, way.sender && longestGreeting)
 
 /** The road of every request: the offline steps on the phone, the gates, the server. The address is made last, with the newest position. */
 export async function travel(request: () => ServletRequest, way: Way): Promise<Arrival> {

@@ -20,9 +20,7 @@ import { sendLogin } from './sendLogin.ts'
 
 const formats = ['APPL_DATE_FORMAT', 'APPL_DATETIME_FORMAT'] as const
 
-/** Outside the company's own network its server often says nothing at all; nobody waits three minutes to learn that. */
-const longestGreeting = 30_000
-/** Who can work without it waits for less. */
+/** Who can work without the server waits no longer to learn that it says nothing. */
 const shortGreeting = 10_000
 
 /** From user and password to an accepted sign-in; gives what ended it before that. */
@@ -34,15 +32,14 @@ export async function authenticate(): Promise<Stop | undefined> {
   if (quality.includes('POOR') && !needsNetwork) return authenticateOffline()
   const kept = needsNetwork ? undefined : await keptReply()
   const canStayAway = kept?.kind === 'reply' && kept.text !== ''
-  const stop = (await findServer(canStayAway ? shortGreeting : longestGreeting)) ?? (await authenticateOnline())
+  const stop = (await findServer(canStayAway ? AbortSignal.timeout(shortGreeting) : undefined)) ?? (await authenticateOnline())
   // Many networks are gone without the phone's saying so.
   return canStayAway && [frame.noConnection, frame.needsNetwork].includes(stop?.message ?? '') ? authenticateOffline() : stop
 }
 
 /** What a user proves himself by goes to a server of the suite only. */
-export async function findServer(longest = longestGreeting): Promise<Stop | undefined> {
+export async function findServer(signal?: AbortSignal): Promise<Stop | undefined> {
   checkIsNetworkActiveFirst(() => {}) // what it finds out, the next request does too
-  const signal = AbortSignal.timeout(longest)
   const answer = await ask(serverInfo, {}, { server: signIn.serverUrl, sender: 'anybody', busy: text.authenticatingUser, signal })
   if (answer.kind === 'reply') {
     await Promise.all(formats.map((name) => ZynStorage.setItem(name, answer.reply[name])))
@@ -62,9 +59,7 @@ const useFormats = ({ APPL_DATE_FORMAT, APPL_DATETIME_FORMAT }: ServerInfo): voi
 
 async function authenticateOnline(): Promise<Stop | undefined> {
   const request = await loginRequest(signIn.road)
-  const signal = AbortSignal.timeout(longestGreeting)
-  const answer = await sendLogin(request, { server: signIn.serverUrl, busy: text.authenticatingUser, signal })
-  if (answer.kind === 'not sent') return { message: whyNoAnswer() }
+  const answer = await sendLogin(request, { server: signIn.serverUrl, busy: text.authenticatingUser })
   if (answer.kind !== 'reply') return 'message' in answer ? { message: answer.message } : {}
   rememberAddress(request)
   return processLoginReply(answer.reply)
