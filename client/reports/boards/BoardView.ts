@@ -15,6 +15,8 @@ export interface BoardView {
   readonly canGoBack?: boolean
   /** Newer figures of everything. */
   refresh(): void
+  /** Newer ones of those that are of an earlier day. */
+  followDay?(): void
 }
 
 export interface ViewManner {

@@ -79,3 +79,17 @@ test('a report in which nothing stands says so', async () => {
   await expect.element(page.getByText('No data found')).toBeVisible()
   board.leave()
 })
+
+test('whoever left his dashboard open over night finds the figures of the new day', async () => {
+  const board = open(undefined, { page: 6 })
+  board.enter()
+  await expect.element(page.getByText(/^Refreshed Today/)).toBeVisible()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.waitFor(() => expect(requests.mock.calls.some(([address]) => String(address).includes('DashboardDataServlet'))).toBe(true))
+  await expect.element(page.getByText(/^Refreshed Today/)).toBeVisible()
+  vi.useRealTimers()
+  requests.mockRestore()
+  board.leave()
+})

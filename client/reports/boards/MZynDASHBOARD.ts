@@ -48,6 +48,7 @@ export class MZynDASHBOARD extends SectionPanel {
   constructor(from?: WallToWallPanel) {
     super(text.dashboard, 'Dashboard', from)
     listenToPageSwipes(this.element, { leads: (direction) => this.#neighbour(direction) !== undefined, go: this.#turn }, this.left)
+    document.addEventListener('visibilitychange', this.#followDay, { signal: this.left })
     void this.#load()
   }
 
@@ -70,7 +71,12 @@ export class MZynDASHBOARD extends SectionPanel {
   override enter(): void {
     super.enter()
     this.#placed()
+    this.#followDay()
     if (this.#state.kind === 'failed') void this.#loadAgain()
+  }
+
+  #followDay = (): void => {
+    if (!document.hidden && this.element.isConnected) this.#view?.followDay?.()
   }
 
   override back(): void {
@@ -141,6 +147,7 @@ export class MZynDASHBOARD extends SectionPanel {
 
   #show(): void {
     this.#draw()
+    this.#followDay()
     this.#scrollTo(this.#seen.get(this.#number)?.scrolled ?? 0)
   }
 

@@ -41,4 +41,8 @@ export class ZynDBMobReport implements BoardView {
   refresh(): void {
     this.#place.panel.refresh()
   }
+
+  followDay(): void {
+    this.#place.panel.followDay()
+  }
 }

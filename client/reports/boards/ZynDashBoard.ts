@@ -53,6 +53,10 @@ export class ZynDashBoard implements BoardView {
   refresh(): void {
     for (const part of this.#parts) (part instanceof ReportPlace ? part.panel : part).refresh()
   }
+
+  followDay(): void {
+    for (const { panel } of this.#places) panel.followDay()
+  }
 }
 
 /** A page of the server, or of another one, as a card of its own. */

@@ -76,6 +76,11 @@ export class ReportPanel {
     for (const panel of this.#below.values()) panel.refresh()
   }
 
+  followDay(): void {
+    this.report.followDay()
+    for (const panel of this.#below.values()) panel.followDay()
+  }
+
   /** What lies behind its figures may be another now. */
   closeAll(): void {
     for (const number of [...this.#below.keys()]) this.closeDrillDown(number)

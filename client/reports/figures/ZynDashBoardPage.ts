@@ -123,6 +123,13 @@ export class ZynDashBoardPage {
     void this.getDashboardCompData()
   }
 
+  /** Figures serve on their day, also where a phone was left open over night. */
+  followDay(): void {
+    const isOld = (state: FigureState): boolean => state.kind === 'figures' && state.figures.at !== undefined && !isToday(state.figures.at)
+    for (const one of this.components) if (isOld(this.figures(one))) this.#want(one, false)
+    void this.getDashboardCompData()
+  }
+
   /** What the phone works out itself is shown at once, without the server. */
   #recount(): void {
     for (const one of this.components) if (isSummary(one.source.from) && this.#figures.has(one.number)) this.#want(one, false)
