@@ -96,13 +96,14 @@ test('only an accepted reply is kept, and it answers when the server is away', a
   expect(await askSites(dated)).toEqual({ ...fresh, stored: true })
 })
 
-test('a reply that is on its way to the device is waited for, and not asked for twice', async () => {
+test('a reply that is on its way to the device is waited for, and neither asked for nor read twice', async () => {
   const keep = 'sites ahead'
   await letFail({ what: 'late', ms: 300 })
-  const sent = vi.spyOn(window, 'fetch')
+  const [sent, read] = [vi.spyOn(window, 'fetch'), vi.spyOn(sites, 'read')]
   void askSites({ keep, busy: false, unattended: true })
   expect(await askSites({ keep })).toMatchObject({ kind: 'reply', stored: true })
-  expect(sent).toHaveBeenCalledOnce()
+  expect([sent.mock.calls.length, read.mock.calls.length]).toEqual([1, 1])
+  read.mockRestore()
   sent.mockRestore()
 })
 

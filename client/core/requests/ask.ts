@@ -57,7 +57,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   // A long reply takes its time to be read, and most of the time the server has a newer one.
   const readKept = (): Answer<Reply> | undefined => {
     const text = kept || old
-    const known = text ? read(exchange, { status: 200, text }, true) : undefined
+    const known = text ? read(exchange, { status: 200, text }, true, manner) : undefined
     return known?.kind === 'reply' ? known : undefined
   }
   const withDate = async (known: Answer<Reply>): Promise<Answer<Reply>> =>
@@ -69,7 +69,7 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
 
   const arrival = await travel(() => requestOf(exchange, args, manner), manner)
   if (arrival.kind === 'not sent') return arrival
-  const answer = read(exchange, arrival.reply, arrival.from === 'phone')
+  const answer = read(exchange, arrival.reply, arrival.from === 'phone', manner)
   if (answer.kind === 'signed out') {
     const told = sessionLost(askedAt)
     if (!manner.unattended) await told
@@ -105,7 +105,15 @@ function requestOf<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { s
   return { ...writeRequest(exchange, args, caller(), prepare), foreign }
 }
 
-function read<Args, Reply>(exchange: Exchange<Args, Reply>, reply: ServletReply, stored: boolean): Answer<Reply> {
-  const said = readReply(exchange, reply)
-  return said.kind === 'reply' ? { ...said, stored } : said
+/** What was read last while nobody waited, for the one who needs it first: on a slow phone his tap would wait until it is read again. */
+const readAhead = new WeakMap<object, { text: string; reply: unknown }>()
+
+function read<Reply>(exchange: Exchange<never, Reply>, arrived: ServletReply, stored: boolean, manner: Manner): Answer<Reply> {
+  const text = arrived.text.trim()
+  const ahead = readAhead.get(exchange)
+  const said: Said<Reply> = ahead?.text === text ? { kind: 'reply', reply: ahead.reply as Reply } : readReply(exchange, arrived)
+  if (said.kind !== 'reply') return said
+  if (manner.keep && manner.unattended) readAhead.set(exchange, { text, reply: said.reply })
+  else readAhead.delete(exchange)
+  return { ...said, stored }
 }
