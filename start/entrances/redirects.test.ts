@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { addScreens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
 import { pushNotificationRedirect, resumePendingRedirect } from './redirects.ts'
@@ -13,9 +14,12 @@ addScreens({ home: async () => ({ open }), assistant: async () => ({ open }) })
 test('what a notification brings waits for the sign-in: a page is opened, a message shown, each once', async () => {
   await pushNotificationRedirect('EXP.orders/open')
   await pushNotificationRedirect('{"title":"Price list","message":"New <prices>"}')
+  session.user.userID = 'DEMO'
+  heldRequests.hold() // he chooses his application
+  await resumePendingRedirect()
   expect([opened, document.querySelector('[role=alertdialog]')]).toEqual([[], null])
 
-  session.user.userID = 'DEMO'
+  heldRequests.release()
   await resumePendingRedirect()
   void resumePendingRedirect()
   await expect.poll(() => document.body.textContent).toContain('New <prices>')

@@ -2,6 +2,7 @@ import { appResumeRedirect } from '../../bridges/phone/loginRedirect.ts'
 import { currentPage } from '../../client/core/frame/pages.ts'
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { followRedirect, isRedirect } from '../../client/core/redirect.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { session } from '../../client/core/session.ts'
 import { debug, errorText } from '../../kit/log.ts'
 import { checkNull } from '../../kit/texts/checkNull.ts'
@@ -35,7 +36,7 @@ function takeObject({ redirect, request = '', response = {}, title = '', message
 
 /** What came before the user had signed in waits for him; the landing after a sign-in opens a waiting page itself. */
 export async function resumePendingRedirect(): Promise<void> {
-  if (!session.user.userID) return
+  if (!session.user.userID || heldRequests.areHeld) return
   if (isRedirect(session.redirectPath)) await followRedirect(currentPage())
   else if (pending) {
     const { title, message } = pending

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { offerNamespace } from '../../bridges/pages/window.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { addScreens, type Screens } from '../../client/core/screens.ts'
 import { session } from '../../client/core/session.ts'
 import { getFileEntry } from '../../client/device/files.ts'
@@ -55,6 +56,14 @@ test.each(['https://elsewhere.example', 'http://orders.tornholm.example', 'null'
   session.server.hostUrl = server
   send('resized') // nor to what is no transaction
   // Messages are taken in their order.
+  send('~~2~~invoice~~T~~Invoice')
+  await expect.poll(() => opened.map(({ object }) => object.name)).toEqual(['invoice'])
+})
+
+test('before anybody has signed in nothing covers the login', async () => {
+  heldRequests.hold()
+  send('~~1~~sales_order~~T~~Order')
+  heldRequests.release()
   send('~~2~~invoice~~T~~Invoice')
   await expect.poll(() => opened.map(({ object }) => object.name)).toEqual(['invoice'])
 })

@@ -4,6 +4,7 @@ import { offerCamera } from '../../bridges/phone/camera.ts'
 import { offerPlugins } from '../../bridges/phone/window.ts'
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
 import { hear } from '../../client/core/news.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { session } from '../../client/core/session.ts'
 import { readSettings } from '../../client/core/settings.ts'
 import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
@@ -47,7 +48,11 @@ function start(): void {
   offerCharts()
   hearWindowMessages()
   const isDirect = Boolean(document.getElementById('directAccess')?.textContent)
-  if (!isDirect) onPage('onZynRIALoaded')?.()
+  if (!isDirect) {
+    // Scripts may call from now on, and nobody is signed in yet.
+    heldRequests.hold()
+    onPage('onZynRIALoaded')?.()
+  }
 
   whenDeviceReady(() => {
     const open = () => openMZModule(isDirect ? openDirectly : undefined)

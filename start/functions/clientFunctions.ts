@@ -1,6 +1,7 @@
 import { openView } from '../../bridges/phone/exitApp.ts'
 import { tell } from '../../client/core/news.ts'
 import { ask } from '../../client/core/requests/ask.ts'
+import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { enterServer } from '../../client/core/requests/serverSession.ts'
 import { sessionLost } from '../../client/core/requests/sessionCheck.ts'
 import { session } from '../../client/core/session.ts'
@@ -27,13 +28,15 @@ export function openTransactionClient(id: string, name: string, type: string, ti
   opening(({ openTransaction }) => openTransaction(id, name, type, title, values))
 }
 
-/** Pages that open others load what that takes when they do. */
-const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void =>
-  void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
+/** Pages that open others load what that takes when they do. Nothing covers the login. */
+const opening = (work: (objects: typeof import('./openObjects.ts')) => Promise<void>): void => {
+  if (!heldRequests.areHeld) void logged('ZynRIA', 'openTransaction', async () => work(await import('./openObjects.ts')))
+}
 
 /** What is wrong with a request, the dashboard that sends it learns at once. */
 function invokeDashboardLink(request: DashboardLinkRequest): void {
   const link = readDashboardLink(request)
+  if (heldRequests.areHeld) return
   void logged('ZynHostMobReport', 'invokeDashboardLink', async () => {
     const { followDashboardLink } = await import('../../client/reports/boards/followDashboardLink.ts')
     await followDashboardLink(link)
