@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import '../../standin/phone/phone.ts'
 import { session } from '../core/session.ts'
 import { applicationIcon, clientLogo, menuIcon } from './images.ts'
@@ -19,10 +19,13 @@ test('a picture that came once is there without a network, and one that nobody h
   expect([await applicationIcon('SFA'), await clientLogo(), await applicationIcon('NONE')]).toEqual([icon, logo, ''])
 })
 
-test('every row of a list has its picture, although all ask for the same one at once', async () => {
+test('every row of a list has its picture, which is fetched once for all, and for the next lists', async () => {
   session.server.hostUrl = location.origin
+  const sent = vi.spyOn(window, 'fetch')
   for (let list = 0; list < 5; list++) {
     const pictures = await Promise.all(Array.from({ length: 30 }, () => menuIcon('order.png')))
     expect([pictures[0] !== '', new Set(pictures).size]).toEqual([true, 1])
   }
+  expect(sent.mock.calls.filter(([address]) => String(address).includes('order.png'))).toHaveLength(1)
+  sent.mockRestore()
 })

@@ -12,6 +12,9 @@ const folder = 'orel/images'
 
 /** Every row of a list has its picture, most of them the same one: while one download writes the file, another would spoil it. */
 const fetched = new Map<string, { shown: Promise<string>; ended: Promise<unknown> }>()
+/** Where the copy of a picture came from, and when. For an hour nobody asks for a newer one: menus and lists show the same few again and again. */
+const came = new Map<string, { address: string; at: number }>()
+const newFor = 3_600_000
 
 /** A picture as the phone has it, while a newer one is fetched for the next time; else the server's. Empty when neither has one. */
 async function picture(name: string, address: string, path = folder): Promise<string> {
@@ -20,8 +23,16 @@ async function picture(name: string, address: string, path = folder): Promise<st
   const running = fetched.get(file)
   if (running) return running.shown
   const kept = (): Promise<string> => readPicture(path, name).catch(() => '')
-  const newer = download(address, path, name).catch((error) => debug(`No picture ${name}: ${errorText(error)}`))
-  const shown = kept().then((found) => found || newer.then(kept))
+  const renew = (): Promise<unknown> =>
+    download(address, path, name).then(
+      () => came.set(file, { address, at: Date.now() }),
+      (error) => debug(`No picture ${name}: ${errorText(error)}`),
+    )
+  const last = came.get(file)
+  const isNew = last?.address === address && Date.now() - last.at < newFor
+  const found = kept()
+  const newer = isNew ? found.then((copy) => copy || renew()) : renew()
+  const shown = found.then((copy) => copy || newer.then(kept))
   const ended = Promise.all([newer, shown]).then(() => fetched.delete(file))
   fetched.set(file, { shown, ended })
   return shown
