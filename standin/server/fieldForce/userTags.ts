@@ -12,9 +12,10 @@ export const userTags: SessionAnswers = {
       const nameOf = (tag: string): string => tagNames.get(code)?.get(tag) ?? object?.tags?.find(({ id }) => id === tag)?.text ?? tag
       return [...records].flatMap(([key, tags]) => {
         if (!object || !tags.length) return []
-        const row = recordsFor(visitor, code).find(key) ?? {}
-        const [, name = ''] = Object.values(row)
-        const words = [`${object.title} ${key}`, name, tags.map(nameOf).join(', ')].map((text) => escapeMarkup(text))
+        // Clients end a key with a colon.
+        const id = key.replace(/:$/, '')
+        const [, name = ''] = Object.values(recordsFor(visitor, code).find(id) ?? {})
+        const words = [`${object.title} ${id}`, name, tags.map(nameOf).join(', ')].map((text) => escapeMarkup(text))
         return `<span><strong>${words[0]}</strong><small>${words[1]}</small><small>${words[2]}</small></span>`
       })
     })
