@@ -10,6 +10,12 @@ test.beforeEach(({ page }) => startWork(page))
 test('one order among ten thousand is found by a word, though not by an address, and a tap leads back to all', async ({ page }) => {
   await openOrders(page)
   await records(page, '10,000')
+  const topOfRows = async (): Promise<number> => (await page.locator('.list .row').first().boundingBox())!.y
+  const top = await topOfRows()
+  await button(page, 'Find').tap()
+  await expect(page.getByRole('textbox', { name: 'Find in this list' })).toBeVisible()
+  expect(await topOfRows()).toBe(top)
+  await button(page, 'End the search').tap()
   // An address that was scanned here breaks: the page would grow wider than the phone, and its message lie out of reach.
   await searchBox(page).fill(`https://tornholm.example/${'orders'.repeat(20)}`)
   await searchBox(page).press('Enter')
