@@ -1,4 +1,5 @@
 import type { Chart, ChartPoint } from './Chart.ts'
+import { chartKinds } from './chartKinds.ts'
 
 export type Mark = Pick<ChartPoint, 'category' | 'series'>
 
@@ -10,8 +11,7 @@ interface Reached {
 
 /** The points of a chart for those who can't tap them: arrows lead from one to the next. */
 export function chartPoints({ kind, categories, series }: Chart, { focus, leave, press }: Reached): HTMLElement[] {
-  // In the others the further series say more about the same points.
-  const own = ['pie', 'bubble', 'regions'].includes(kind) ? series.slice(0, 1) : series
+  const own = chartKinds[kind].hasOnePointEach ? series.slice(0, 1) : series
   return own.flatMap(({ name, values }, line) =>
     categories.map((category, place) => {
       const words = [category, own.length > 1 ? name : '', String(values[place] ?? '-')]

@@ -1,26 +1,17 @@
 import { readFigure } from '../texts/readFigure.ts'
 import type { Chart, ChartKind, ChartSettings } from './Chart.ts'
+import { kindIn } from './chartKinds.ts'
 
-export interface NamedKind {
+interface NamedKind {
   kind: ChartKind
   stacked: boolean
   /** In percent of the radius. */
   hole: number
 }
 
-const kinds: [RegExp, ChartKind][] = [
-  [/pie|doughnut|donut|ring/i, 'pie'],
-  [/heat/i, 'heat'],
-  [/india|map|region/i, 'regions'],
-  [/bubble|scatter/i, 'bubble'],
-  [/column/i, 'column'],
-  [/line|area/i, 'line'],
-  [/bar/i, 'bar'],
-]
-
 /** A kind of chart by the word in its name ("StackedColumn", "H_BAR", "doughnut"); without one, columns. */
 export const kindOf = (name: string): NamedKind => ({
-  kind: kinds.find(([word]) => word.test(name))?.[1] ?? 'column',
+  kind: kindIn(name),
   stacked: /stack/i.test(name),
   hole: /doughnut|donut|ring/i.test(name) ? 60 : 0,
 })

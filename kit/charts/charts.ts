@@ -3,7 +3,7 @@ import { icon } from '../icon.ts'
 import { logged } from '../log.ts'
 import type { Chart, ChartPoint } from './Chart.ts'
 import type { ChartDrawing } from './ChartDrawing.ts'
-import { chartHeight } from './chartHeight.ts'
+import { chartHeight, chartKinds } from './chartKinds.ts'
 import { chartPoints, type Mark } from './chartPoints.ts'
 
 export interface DrawnChart {
@@ -74,7 +74,7 @@ export function drawChart(place: HTMLElement, chart: Chart, until: AbortSignal, 
     area.setAttribute('aria-label', spoken(chart))
     area.style.width = size.width ? `${size.width}px` : ''
     area.style.height = `${size.height ?? chartHeight(chart)}px`
-    area.classList.toggle('grows', !size.height && ['column', 'line', 'bubble'].includes(chart.kind))
+    area.classList.toggle('grows', !size.height && !chartKinds[chart.kind].height)
     const shown = hasValues(chart) ? area : nothing
     if (shown.parentNode !== place) place.replaceChildren(shown, points)
     points.replaceChildren(...(tapped && shown === area ? chartPoints(chart, reached) : []))

@@ -3,6 +3,7 @@ import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
+import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import { hasValues, loadDrawing } from '../../../kit/charts/charts.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
@@ -145,7 +146,7 @@ export class GraphComponent {
 
   /** A ring has its total in the middle. */
   get #hasCentre(): boolean {
-    return this.#kind === 'chart' && /doughnut|donut|ring/i.test(this.component.chartProperties.chart_type ?? '')
+    return this.#kind === 'chart' && kindOf(this.component.chartProperties.chart_type ?? '').hole > 0
   }
 
   #drawGroups(rows: readonly FigureRow[]): Content {

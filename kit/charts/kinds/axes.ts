@@ -1,5 +1,5 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
-import { mostBars } from '../chartHeight.ts'
+import { mostBars } from '../chartKinds.ts'
 import { type ChartOption, colourOf, type DrawnPart, labelStyle, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
 /** A label below it can still be read. */
