@@ -1,5 +1,5 @@
 import { awayFromToday } from '../../kit/texts/dateWords.ts'
-import type { DashboardDatasource } from '../../wire/figures/componentDashboard.ts'
+import type { DashboardDatasource } from '../../wire/figures/hosted/dashboards.ts'
 
 /** What pages call before they show a dashboard, and the words by which filters name dates. */
 export const dashboardFunctions = {

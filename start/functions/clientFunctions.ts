@@ -11,7 +11,7 @@ import { changeOwnPicture } from '../../client/device/userImage.ts'
 import { signIn } from '../../client/session/signIn.ts'
 import { debug, errorText, logged } from '../../kit/log.ts'
 import { offer } from '../../kit/window.ts'
-import { type DashboardLinkRequest, readDashboardLink } from '../../wire/figures/dashboardLink.ts'
+import { type DashboardLinkRequest, readDashboardLink } from '../../wire/figures/hosted/dashboardLink.ts'
 import { storeAnnotations } from '../../wire/records/annotations.ts'
 import { page } from '../window.ts'
 

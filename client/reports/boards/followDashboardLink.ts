@@ -1,4 +1,4 @@
-import type { DashboardLink } from '../../../wire/figures/dashboardLink.ts'
+import type { DashboardLink } from '../../../wire/figures/hosted/dashboardLink.ts'
 import { currentPage } from '../../core/frame/pages.ts'
 import { session } from '../../core/session.ts'
 import { followLink } from '../../objects/actions/followLink.ts'

@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs'
-import { writeFilters } from '../../../wire/figures/filterText.ts'
+import { writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { type PophelpReply, PophelpService } from '../../host/lookups/PophelpService.ts'
 import { type LoadData, readLoadData } from '../../host/mounting/PluginConfig.ts'
 

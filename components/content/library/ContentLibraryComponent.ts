@@ -1,7 +1,7 @@
 import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import { onPage } from '../../../kit/window.ts'
-import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { input } from '../../host/HostElement.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'

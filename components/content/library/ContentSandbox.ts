@@ -9,7 +9,7 @@ import {
   pinContent,
   readContents,
 } from '../../../wire/fieldForce/contents.ts'
-import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { askServer } from '../../host/askServer.ts'
 import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'

@@ -4,7 +4,7 @@ import fileType from 'lucide-static/icons/file-type.svg?raw'
 import files from 'lucide-static/icons/files.svg?raw'
 import group from 'lucide-static/icons/group.svg?raw'
 import pin from 'lucide-static/icons/pin.svg?raw'
-import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import type { ContentChoice } from './ContentService.ts'
 
 export interface HeaderLink extends DashboardLinkInfo {

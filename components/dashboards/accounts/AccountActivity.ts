@@ -1,6 +1,6 @@
 import { html } from 'lit'
 import { customElement } from 'lit/decorators.js'
-import type { AccountActivity as Reply } from '../../../wire/figures/accountActivity.ts'
+import type { AccountActivity as Reply } from '../../../wire/figures/hosted/accountActivity.ts'
 import './AccountActivityComponent.ts'
 import { AccountEntry } from './AccountEntry.ts'
 

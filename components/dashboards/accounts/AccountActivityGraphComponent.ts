@@ -2,7 +2,7 @@ import { html } from 'lit'
 import { customElement } from 'lit/decorators.js'
 import type { Chart } from '../../../kit/charts/Chart.ts'
 import { type DrawnChart, drawChart } from '../../../kit/charts/charts.ts'
-import type { AccountActivity } from '../../../wire/figures/accountActivity.ts'
+import type { AccountActivity } from '../../../wire/figures/hosted/accountActivity.ts'
 import { nameOf } from './AccountActivityComponent.ts'
 import { AccountEntry } from './AccountEntry.ts'
 

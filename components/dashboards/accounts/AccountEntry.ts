@@ -1,6 +1,6 @@
 import { html, type PropertyValues } from 'lit'
 import { state } from 'lit/decorators.js'
-import { type AccountActivity, accountActivity } from '../../../wire/figures/accountActivity.ts'
+import { type AccountActivity, accountActivity } from '../../../wire/figures/hosted/accountActivity.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
 import { drawLost } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'

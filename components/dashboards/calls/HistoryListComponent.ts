@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import type { PastCall } from '../../../wire/figures/calls.ts'
+import type { PastCall } from '../../../wire/figures/hosted/calls.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { rowsIn } from '../data/componentRows.ts'
 import { drawPastCall } from './drawPastCall.ts'

@@ -7,7 +7,7 @@ import store from 'lucide-static/icons/store.svg?raw'
 import truck from 'lucide-static/icons/truck.svg?raw'
 import userPlus from 'lucide-static/icons/user-plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import type { TodaysCallsData } from '../../../wire/figures/calls.ts'
+import type { TodaysCallsData } from '../../../wire/figures/hosted/calls.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import './TimelineComponent.ts'
 

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
 import { writeFigure } from '../../../kit/texts/writeFigure.ts'
-import type { PastCall } from '../../../wire/figures/calls.ts'
+import type { PastCall } from '../../../wire/figures/hosted/calls.ts'
 import { fallBackTo } from '../../host/fallBackTo.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 

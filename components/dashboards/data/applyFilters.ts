@@ -1,8 +1,8 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { readDateWord, readMonthWord, readYearWord, writeMonth } from '../../../kit/texts/dateWords.ts'
 import { readList } from '../../../kit/texts/lists.ts'
-import type { DashboardFilter, DashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
-import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/filterText.ts'
+import type { DashboardFilter, DashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
+import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/hosted/filterText.ts'
 import { applDateFormat } from '../../host/window.ts'
 
 const one = (text: string): readonly string[] => (text ? [text] : [])

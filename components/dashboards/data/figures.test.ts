@@ -2,7 +2,7 @@ import { filter, firstValueFrom } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { latestReplies } from '../../../kit/stores/latestReplies.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { type Figures, getDashboardData } from './figures.ts'
 import { preloadDashboardData } from './preload.ts'
 

@@ -1,5 +1,5 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
-import { type DashboardMetadata, dashboardMetadata, readDashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
+import { type DashboardMetadata, dashboardMetadata, readDashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 

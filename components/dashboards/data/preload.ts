@@ -1,4 +1,4 @@
-import type { DashboardDatasource } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardDatasource } from '../../../wire/figures/hosted/dashboards.ts'
 import { afterLoading } from '../../host/afterLoading.ts'
 import { getDashboardData } from './figures.ts'
 import { getDashboardMetadata } from './metadata.ts'

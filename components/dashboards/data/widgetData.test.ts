@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type DashboardFilter, type DashboardMetadata, readDashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import { type DashboardFilter, type DashboardMetadata, readDashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { applyFilters, getDashboardSubtitle } from './applyFilters.ts'
 import { readWidgetData } from './widgetData.ts'
 

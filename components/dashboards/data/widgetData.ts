@@ -1,5 +1,5 @@
-import type { DashboardDatasource } from '../../../wire/figures/componentDashboard.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import type { DashboardDatasource } from '../../../wire/figures/hosted/dashboards.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 
 /** What a reply has for its widget, or why it has nothing. */
 export type WidgetData = { kind: 'data'; data: unknown } | { kind: 'nothing'; message: string }

@@ -1,6 +1,6 @@
 import { BehaviorSubject, type Observable } from 'rxjs'
 import { ofUser } from '../../../kit/ofUser.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 
 const chosen = ofUser(() => new Map<string, BehaviorSubject<FilterValues>>())
 

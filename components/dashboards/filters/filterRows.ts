@@ -1,6 +1,6 @@
 import { ofUser } from '../../../kit/ofUser.ts'
-import type { DashboardFilter } from '../../../wire/figures/componentDashboard.ts'
-import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/filterText.ts'
+import type { DashboardFilter } from '../../../wire/figures/hosted/dashboards.ts'
+import { type FilterValue, type FilterValues, plainFilter } from '../../../wire/figures/hosted/filterText.ts'
 import { afterLoading } from '../../host/afterLoading.ts'
 import { PophelpService } from '../../host/lookups/PophelpService.ts'
 import { readLookupItem } from '../../host/lookups/readLookupItem.ts'

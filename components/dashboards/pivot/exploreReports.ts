@@ -6,7 +6,7 @@ import {
   type SavedLayout,
   savedReport,
   saveReport,
-} from '../../../wire/figures/exploreReports.ts'
+} from '../../../wire/figures/hosted/exploreReports.ts'
 import { askServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'

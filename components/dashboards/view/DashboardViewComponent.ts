@@ -7,8 +7,8 @@ import type {
   DashboardLinkInfo,
   DashboardMetadata,
   DashboardView,
-} from '../../../wire/figures/componentDashboard.ts'
-import type { FilterValues } from '../../../wire/figures/filterText.ts'
+} from '../../../wire/figures/hosted/dashboards.ts'
+import type { FilterValues } from '../../../wire/figures/hosted/filterText.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import type { DashboardComponent } from './DashboardComponent.ts'
 import type { DrillDownRequest } from './DrillDown.ts'

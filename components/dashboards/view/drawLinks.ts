@@ -2,7 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit'
 import linkDrawing from 'lucide-static/icons/link.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import type { DashboardLinkInfo } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { openOver } from '../../host/openOver.ts'
 import { belowServer } from '../../host/serverAddress.ts'
 

@@ -1,4 +1,4 @@
-import type { ComponentConfig } from '../../../wire/figures/componentDashboard.ts'
+import type { ComponentConfig } from '../../../wire/figures/hosted/dashboards.ts'
 
 /** What a widget tells its host: what was tapped, the chosen row, a link or all of them, a document to show, or that its data are others now. */
 type Reaction = 'openDrillDown' | 'setSelectedFeed' | 'setTotal' | 'performLinkAction' | 'onLinksCreation' | 'invokeLink' | 'reload'

@@ -1,4 +1,4 @@
-import type { CallsOfDay, CustomerRecord, CustomerVisit, PastCall, TodaysCallsData } from '../../../wire/figures/calls.ts'
+import type { CallsOfDay, CustomerRecord, CustomerVisit, PastCall, TodaysCallsData } from '../../../wire/figures/hosted/calls.ts'
 import type { Asked } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import { company } from '../readCompany.ts'

@@ -1,4 +1,4 @@
-import type { DashboardMetadata } from '../../../wire/figures/componentDashboard.ts'
+import type { DashboardMetadata } from '../../../wire/figures/hosted/dashboards.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { recordsFor } from '../businessData.ts'
 import { errorReply } from '../errors.ts'

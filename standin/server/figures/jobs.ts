@@ -1,4 +1,4 @@
-import type { BackgroundJob } from '../../../wire/figures/backgroundJobs.ts'
+import type { BackgroundJob } from '../../../wire/figures/hosted/backgroundJobs.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import type { Visitor } from '../visitors.ts'
 

@@ -1,4 +1,4 @@
-import type { SavedLayout } from '../../../wire/figures/exploreReports.ts'
+import type { SavedLayout } from '../../../wire/figures/hosted/exploreReports.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
 import type { Session } from '../visitors.ts'

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { writeDate } from '../../../kit/texts/dates.ts'
-import { type FilterValues, readFilters } from '../../../wire/figures/filterText.ts'
+import { type FilterValues, readFilters } from '../../../wire/figures/hosted/filterText.ts'
 import { type DataModelRecord, writeDataModelLog, writeOffered, writeScopeFiles } from '../../../wire/lookups/dataModels.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { writeIntents } from '../assistant/assistant.ts'

@@ -1,5 +1,5 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
-import type { ObjectAccess, UserActivity } from '../../../wire/figures/accountActivity.ts'
+import type { ObjectAccess, UserActivity } from '../../../wire/figures/hosted/accountActivity.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { findObject } from '../businessData.ts'
 import type { User } from '../company.ts'

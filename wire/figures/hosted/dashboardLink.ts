@@ -1,5 +1,5 @@
-import { type LinkActionInfoBean, readLinkInfo, writeLinkInfo } from '../details/LinkActionInfoBean.ts'
-import { getRowFeedData, writeRowFeedData } from '../records/rowFeedData.ts'
+import { type LinkActionInfoBean, readLinkInfo, writeLinkInfo } from '../../details/LinkActionInfoBean.ts'
+import { getRowFeedData, writeRowFeedData } from '../../records/rowFeedData.ts'
 
 /** What a component dashboard hands over when its user follows a link from a row. */
 export interface DashboardLinkRequest {

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Exchange } from '../../exchange.ts'
 
 /** The server at work on an uploaded file. */
 export interface BackgroundJob {

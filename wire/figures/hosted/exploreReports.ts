@@ -1,6 +1,6 @@
-import { objectsIn } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
-import type { Exchange } from '../exchange.ts'
+import { objectsIn } from '../../../kit/texts/jsonValues.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
+import type { Exchange } from '../../exchange.ts'
 
 /** An arrangement of a report, as somebody has saved it. */
 export interface SavedLayout {

@@ -1,5 +1,5 @@
-import type { Exchange } from '../exchange.ts'
-import { readReply } from './readReply.ts'
+import type { Exchange } from '../../exchange.ts'
+import { readWithoutNulls } from './readWithoutNulls.ts'
 
 /** Something that a user has opened. */
 export interface ObjectAccess {
@@ -34,7 +34,7 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   path: '/vetra/rest/accountActivity',
   parameters: ({ query }) => Object.fromEntries(new URLSearchParams(query)),
   read(text) {
-    const reply = readReply(text)
+    const reply = readWithoutNulls(text)
     if (!(reply instanceof Object)) throw new Error('No accounts.')
     return reply
   },

@@ -1,8 +1,8 @@
-import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
-import { readObject } from '../../kit/texts/readObject.ts'
-import type { Exchange } from '../exchange.ts'
+import { type JsonObject, objectsIn } from '../../../kit/texts/jsonValues.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
+import type { Exchange } from '../../exchange.ts'
 import { type FilterValues, plainFilter } from './filterText.ts'
-import { readReply } from './readReply.ts'
+import { readWithoutNulls } from './readWithoutNulls.ts'
 
 /** One way in which a dashboard can be narrowed. */
 export interface DashboardFilter {
@@ -134,7 +134,7 @@ export const dashboardFigures: Exchange<{ servlet: string; filters: FilterValues
   path: ({ servlet }) => `/vetra/${encodeURI(servlet.replace(/^\/+/, ''))}`,
   parameters: ({ filters }) => Object.fromEntries(Object.entries(filters).map(([name, value]) => [name, plainFilter(value)])),
   read(text) {
-    const reply = readReply(text)
+    const reply = readWithoutNulls(text)
     if (!(reply instanceof Object)) throw new Error('No figures.')
     return reply
   },
