@@ -1,9 +1,8 @@
+import { capital } from '../../../kit/texts/capital.ts'
 import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { text } from '../texts.ts'
 import { isChoice } from './choice/offerRows.ts'
-
-const capital = (words: string): string => words.slice(0, 1).toUpperCase() + words.slice(1)
 
 /** Says that a form has no rows yet, or none to choose from; -1 are the taxes of a row. */
 export const getNoEntriesWidget = (editor: Editor, formNo: number): HTMLElement =>
