@@ -10,9 +10,15 @@ export interface BoardView {
   readonly reports: readonly ZynDashBoardPage[]
   /** Where another title than that of the page says better what is seen. */
   readonly title?: string
+  /** What stands below the title, where the reports don't say it. */
+  readonly subtitle?: string
   /** Up one level, from a report that has taken the place of another; false where there is none. */
   goBack?(): boolean
   readonly canGoBack?: boolean
+  /** Its elements stand on the page now. */
+  shown?(): void
+  /** Opens the filter of a view that has one of its own. */
+  showFilter?(): void
   /** Newer figures of everything. */
   refresh(): void
   /** Newer ones of those that are of an earlier day. */

@@ -3,13 +3,12 @@ import { repeat } from 'lit/directives/repeat.js'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
-import { drawEmpty, drawOffer } from '../../core/frame/drawEmpty.ts'
+import { drawFailure, drawOffer } from '../../core/frame/drawEmpty.ts'
 import { type Direction, listenToPageSwipes } from '../../core/frame/gestures/SwipeNavigate.ts'
 import { workContainer } from '../../core/frame/pages.ts'
 import { openSection, SectionPanel } from '../../core/frame/SectionPanel.ts'
@@ -164,8 +163,7 @@ export class MZynDASHBOARD extends SectionPanel {
   }
 
   #placed(): void {
-    const view = this.#view
-    if (this.element.isConnected && view instanceof ZynHostMobReport) view.shown()
+    if (this.element.isConnected) this.#view?.shown?.()
   }
 
   #keepPlace(): void {
@@ -198,7 +196,7 @@ export class MZynDASHBOARD extends SectionPanel {
       reports: report ? [report] : (view?.reports ?? []),
       open: (page) => this.getListOfReports(page),
       refresh: () => this.refreshPage(),
-      showFilter: view instanceof ZynHostMobReport ? view.showFilter : undefined,
+      showFilter: view?.showFilter,
     })
   }
 
@@ -212,11 +210,11 @@ export class MZynDASHBOARD extends SectionPanel {
         (element) => element,
       )}</div>${this.drawPageStrip()}`
     }
-    const again = { text: text.tryAgain, run: () => void this.#loadAgain() }
-    if (this.#state.kind === 'failed') return drawEmpty(cloudOff, this.#state.message || text.notLoaded, again)
+    const again = (): void => void this.#loadAgain()
+    if (this.#state.kind === 'failed') return drawFailure(this.#state.message || text.notLoaded, again)
     if (this.#state.kind === 'loading') return waiting
     return html`<div class="empty">
-      ${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span>${drawOffer({ ...again, text: text.refresh })}
+      ${icon(chartColumn)}<strong>${text.noPages}</strong><span>${text.noPagesHint}</span>${drawOffer({ text: text.refresh, run: again })}
     </div>`
   }
 
@@ -228,11 +226,10 @@ export class MZynDASHBOARD extends SectionPanel {
 
   #drawFrame(view: BoardView | undefined): void {
     // A page of the component host has its own button for its scope.
-    const drawing = view instanceof ZynHostMobReport ? layoutList : sliders
+    const drawing = view?.showFilter ? layoutList : sliders
     const page = this.#pages[this.#number - 1]
-    const title = (view?.canGoBack && view.title) || (view instanceof ZynHostMobReport && view.title) || page?.title || text.dashboard
-    const narrowed =
-      view instanceof ZynHostMobReport ? view.subtitle : view?.reports.map(setTitleOnFilterSubmitForMGrid).filter(Boolean).join(', ')
+    const title = view?.title || page?.title || text.dashboard
+    const narrowed = view?.subtitle ?? view?.reports.map(setTitleOnFilterSubmitForMGrid).filter(Boolean).join(', ')
     if (this.title !== title) this.setTitle(title)
     this.setHeaderAt(html`<h1 class="titleLabel" tabindex="-1">${title}${narrowed ? html`<small>${narrowed}</small>` : nothing}</h1>`, 3)
     if (view?.canGoBack) this.setHeaderAt(standardButton(this, 'Back'), 2)

@@ -24,8 +24,8 @@ export class ZynDBMobReport implements BoardView {
     return [this.#place.panel.report]
   }
 
-  get title(): string {
-    return this.#place.panel.report.title
+  get title(): string | undefined {
+    return this.canGoBack ? this.#place.panel.report.title : undefined
   }
 
   get canGoBack(): boolean {

@@ -1,9 +1,8 @@
 import { html, render } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { onPage } from '../../../kit/window.ts'
 import { ClientComponentType, type DashBoardComp, type DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { readReportUri } from '../figures/ReportValues.ts'
@@ -78,8 +77,8 @@ class Frame {
     if (!isOwn && !uri.startsWith('http')) return void render(html`<p>${text.nothingToDisplay}</p>`, this.#card)
     const isReached = isOnline() && (!isOwn || (await enterServer()) === 'known')
     if (this.until.aborted) return
-    const again = { text: text.tryAgain, run: () => void this.refresh() }
-    if (!isReached) return void render(drawEmpty(cloudOff, text.noNetwork, again), this.#card)
+    const again = (): void => void this.refresh()
+    if (!isReached) return void render(drawFailure(text.noNetwork, again), this.#card)
     const frame = document.createElement('iframe')
     Object.assign(frame, { id: `dashboardCompFrame${id}`, src: isOwn ? (serverPage(uri) ?? uri) : uri, title: text.dashboard })
     frame.setAttribute('frameborder', '0')

@@ -6,7 +6,7 @@ import { moveDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure, offerAgain } from '../../core/frame/drawEmpty.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { hear } from '../../core/news.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
@@ -179,15 +179,15 @@ export class CalendarBoard implements DrawnCalendar {
   #drawMissing({ message, isRefused, stored }: Extract<PeriodState, { kind: 'none' }>): Content {
     const { state, manner } = this
     const period = dateString(state.view, state.day)
-    const again = { text: text.tryAgain, run: () => void state.refreshCalendar() }
+    const again = (): void => void state.refreshCalendar()
     if (isOnline() || isRefused) {
-      const offer = isRefused && manner.changeShown ? { text: text.changeShown, run: () => manner.changeShown?.() } : again
+      const offer = isRefused && manner.changeShown ? { text: text.changeShown, run: () => manner.changeShown?.() } : offerAgain(again)
       return drawEmpty(calendarX, fillIn(text.noEntriesFor, period), offer, message)
     }
     const title = fillIn(text.needsNetwork, period)
     // Its first day may belong to the month before.
     const month = stored && moveDate(stored.from, 14, 'days')
-    if (!month) return drawEmpty(cloudOff, title, again)
+    if (!month) return drawFailure(title, again)
     const known = `${fillIn(text.storedMonth, monthAndYear(month))} ${text.lastUpdate} ${getRefreshTimeText(stored.storedAt ?? 0)}`
     const back = { text: fillIn(text.backTo, getMonthName(month.getMonth() + 1)), run: () => state.showMonth(month) }
     return drawEmpty(cloudOff, title, back, known)

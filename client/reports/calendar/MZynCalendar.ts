@@ -1,6 +1,5 @@
 import { html } from 'lit'
 import calendarCog from 'lucide-static/icons/calendar-cog.svg?raw'
-import calendarX from 'lucide-static/icons/calendar-x.svg?raw'
 import map from 'lucide-static/icons/map.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
@@ -9,7 +8,7 @@ import { type CalendarAction, calendarRights } from '../../../wire/calendar/cale
 import { type CalendarSetup, calendarSetup } from '../../../wire/calendar/calendarSetup.ts'
 import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -153,7 +152,7 @@ class MZynCalendar extends WallToWallPanel {
       case 'loading':
         return this.object.type.toUpperCase() === 'C' ? emptyMonth : emptyArguments
       case 'failed':
-        return drawEmpty(calendarX, shown.message, { text: text.tryAgain, run: this.#loadAnew })
+        return drawFailure(shown.message, this.#loadAnew)
       case 'calendar':
         return shown.board.draw()
       case 'map':

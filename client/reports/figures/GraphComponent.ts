@@ -22,11 +22,12 @@ import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
 import { drawFailure, drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
+import type { FigureState, Figures } from './ReportFigures.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
-import type { FigureState, Figures, ZynDashBoardPage } from './ZynDashBoardPage.ts'
+import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 export interface ComponentManner {
   /** By which its elements are found. */
@@ -91,7 +92,7 @@ export class GraphComponent {
   }
 
   buildChart(): void {
-    const state = this.report.figures(this.component)
+    const state = this.report.figures.of(this.component)
     const figures = 'figures' in state ? state.figures : undefined
     this.#card.ariaBusy = String(state.kind === 'loading')
     if (!this.#isBare) render(this.#drawHead(figures, state.kind === 'figures' && state.isOld), this.#head)
@@ -119,7 +120,7 @@ export class GraphComponent {
     const time = figures?.at ? `${text.refreshed} ${getRefreshTimeText(figures.at)}` : ''
     const selection = component.type.toLowerCase() === 'ssgrid' ? buildChartDataMSSG(figures?.rows ?? []) : ''
     const notes = [narrowed, component.subtitle, selection, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
-    const isFailed = report.figures(component).kind === 'failed'
+    const isFailed = report.figures.of(component).kind === 'failed'
     const total = figures?.rows.length ? groupOf(component, 'subtitle').columns.length && !this.#hasCentre : 0
     return html`${
       drilled &&
@@ -128,7 +129,7 @@ export class GraphComponent {
       ${
         isFailed
           ? null
-          : html`<button type="button" class="button refrshIcon" aria-label="${text.refresh} ${component.title}" @click=${() => report.refreshComponent(component)}>
+          : html`<button type="button" class="button refrshIcon" aria-label="${text.refresh} ${component.title}" @click=${() => report.figures.refreshComponent(component)}>
               ${icon(refresh)}
             </button>`
       }
@@ -202,7 +203,7 @@ export class GraphComponent {
   }
 
   #drawFailure(message: string): Content {
-    const again = (): void => this.report.refreshComponent(this.component)
+    const again = (): void => this.report.figures.refreshComponent(this.component)
     if (!this.#isBare) return drawFailure(message, again)
     // A tile has room for few words, and without its markup nobody knows what it shows.
     return html`<div class="noFigure" role="alert">

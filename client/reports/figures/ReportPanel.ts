@@ -77,7 +77,7 @@ export class ReportPanel {
   }
 
   followDay(): void {
-    this.report.followDay()
+    this.report.figures.followDay()
     for (const panel of this.#below.values()) panel.followDay()
   }
 

@@ -34,13 +34,13 @@ afterEach(async () => {
 })
 
 const make = (name: string): ZynDashBoardPage => new ZynDashBoardPage(name, {}, { changed: () => {}, until: life.signal })
-const statesOf = (report: ZynDashBoardPage): string[] => report.components.map((one) => report.figures(one).kind)
+const statesOf = (report: ZynDashBoardPage): string[] => report.components.map((one) => report.figures.of(one).kind)
 const settled = (report: ZynDashBoardPage): Promise<void> =>
   vi.waitFor(() => expect(statesOf(report)).toEqual(report.components.map(() => expect.stringMatching(/figures|failed/))), {
     timeout: 5000,
   })
 const ordersIn = (report: ZynDashBoardPage): string | undefined => {
-  const state = report.figures(report.components[1]!)
+  const state = report.figures.of(report.components[1]!)
   return 'figures' in state ? state.figures?.rows[0]?.order_count : undefined
 }
 
@@ -74,11 +74,11 @@ test('a lost session ends the wait; figures that were there stay, the others can
   await report.open()
   await settled(report)
   await letFail({ what: 'session over', path: 'DashboardDataServlet' })
-  report.refreshComponent(report.components[5]!)
+  report.figures.refreshComponent(report.components[5]!)
   await page.getByRole('alertdialog').getByText('OK').click()
   await settled(report)
   expect(statesOf(report)).not.toContain('failed')
-  expect(report.figures(report.components[5]!)).toMatchObject({ isOld: true })
+  expect(report.figures.of(report.components[5]!)).toMatchObject({ isOld: true })
 })
 
 test('figures of yesterday are shown with their age, and asked for anew as soon as there is a server', async () => {
@@ -90,10 +90,10 @@ test('figures of yesterday are shown with their age, and asked for anew as soon 
   const [later, last] = [make('visits'), make('visits')]
   await later.open()
   await settled(later)
-  const state = later.figures(later.components[0]!)
+  const state = later.figures.of(later.components[0]!)
   expect(state).toMatchObject({ kind: 'figures', isOld: true })
   expect('figures' in state && state.figures?.at).toBeLessThan(Date.now() - 80_000_000)
   await last.open()
   await settled(last)
-  expect(last.figures(last.components[0]!)).toMatchObject({ kind: 'figures', isOld: false })
+  expect(last.figures.of(last.components[0]!)).toMatchObject({ kind: 'figures', isOld: false })
 })

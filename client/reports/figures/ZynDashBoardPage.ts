@@ -1,24 +1,11 @@
-import { isToday } from '../../../kit/texts/dates.ts'
 import { readList } from '../../../kit/texts/lists.ts'
-import type { DataQuery, FigureRow } from '../../../wire/figures/componentData.ts'
+import type { DataQuery } from '../../../wire/figures/componentData.ts'
 import { isChosen, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
-import { hear } from '../../core/news.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { formatPeriod, previousPeriod } from '../filters/formatPeriod.ts'
 import { text } from '../texts.ts'
-import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
-import { loadFigures } from './loadFigures.ts'
+import { ReportFigures } from './ReportFigures.ts'
 import { codesOf, plainValue, type ReportValue, type ReportValues } from './ReportValues.ts'
-
-/** What a component shows, and when the server gave it. */
-export interface Figures {
-  rows: readonly FigureRow[]
-  at?: number
-}
-
-/** `isOld`: newer ones couldn't be had. */
-export type FigureState =
-  { kind: 'loading'; figures?: Figures } | { kind: 'figures'; figures: Figures; isOld: boolean } | { kind: 'failed'; message: string }
 
 /** "asking": its user has to say first what he wants to see. */
 export type ReportState = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'asking' | 'open'; metadata: ReportMetadata }
@@ -29,25 +16,25 @@ interface Manner {
   until: AbortSignal
 }
 
-/** One report of a dashboard: its description, what it is narrowed to, and the figures of its components. */
+/** One report of a dashboard: its description, what it is narrowed to, and by that its figures. */
 export class ZynDashBoardPage {
   state: ReportState = { kind: 'loading' }
   view = ''
   /** By the names of the filters' fields. */
   #values: ReportValues = {}
-  readonly #figures = new Map<string, FigureState>()
-  /** Components whose figures are still to be asked for, and whether the server must give newer ones. */
-  readonly #wanted = new Map<string, boolean>()
-  /** Ends when other figures are wanted. */
-  #asking = new AbortController()
+  readonly figures: ReportFigures
 
   constructor(
     readonly name: string,
     readonly given: ReportValues,
     private readonly manner: Manner,
   ) {
-    manner.until.addEventListener('abort', () => this.#asking.abort(), { once: true })
-    hear('figures of the day changed', () => this.#recount(), manner.until)
+    this.figures = new ReportFigures({
+      components: () => this.components,
+      queryFor: (component) => this.#queryFor(component),
+      changed: (component) => manner.changed(component),
+      until: manner.until,
+    })
   }
 
   get metadata(): ReportMetadata | undefined {
@@ -63,7 +50,6 @@ export class ZynDashBoardPage {
   }
 
   value = (field: string): ReportValue => this.#values[field] ?? []
-  figures = ({ number }: ReportComponent): FigureState => this.#figures.get(number) ?? { kind: 'loading' }
 
   /** What it was handed, what it is narrowed to, and what its user has touched: each wins over the one before. */
   valuesFor = (touched: ReportValues): ReportValues => ({ ...this.given, ...this.#values, ...touched })
@@ -83,7 +69,7 @@ export class ZynDashBoardPage {
     const isSame = JSON.stringify(metadata) === JSON.stringify(this.metadata)
     const waits = isFirst ? metadata.isFilterFirst : this.state.kind === 'asking'
     if (!isSame) {
-      this.#drop()
+      this.figures.drop()
       const known = (field: string): ReportValue => this.#values[field] ?? this.#firstValue(metadata, field)
       this.#values = Object.fromEntries(metadata.filters.map(({ fieldName }) => [fieldName, known(fieldName)]))
       if (!metadata.views.some((one) => one.name === this.view)) {
@@ -91,7 +77,7 @@ export class ZynDashBoardPage {
       }
       this.#settle({ kind: waits ? 'asking' : 'open', metadata })
     }
-    if (!waits) this.loadCharts(fresh)
+    if (!waits) this.figures.loadCharts(fresh)
   }
 
   #firstValue({ filters }: ReportMetadata, field: string): ReportValue {
@@ -116,112 +102,15 @@ export class ZynDashBoardPage {
     else this.manner.changed()
   }
 
-  /** Newer figures of one component, and of those that belong to it. */
-  refreshComponent({ number, refreshComponents }: ReportComponent): void {
-    const asked = [number, ...refreshComponents].filter((one) => one !== this.#renewed)
-    for (const one of this.components) if (asked.includes(one.number)) this.#want(one, true)
-    void this.getDashboardCompData()
-  }
-
-  /** Figures serve on their day, also where a phone was left open over night. */
-  followDay(): void {
-    const isOld = (state: FigureState): boolean => state.kind === 'figures' && state.figures.at !== undefined && !isToday(state.figures.at)
-    for (const one of this.components) if (isOld(this.figures(one))) this.#want(one, false)
-    void this.getDashboardCompData()
-  }
-
-  /** What the phone works out itself is shown at once, without the server. */
-  #recount(): void {
-    for (const one of this.components) if (isSummary(one.source.from) && this.#figures.has(one.number)) this.#want(one, false)
-    void this.getDashboardCompData()
-  }
-
   #settle(state: ReportState): void {
     this.state = state
     this.manner.changed()
   }
 
   #begin(): void {
-    this.#drop()
+    this.figures.drop()
     this.manner.changed()
-    this.loadCharts(false)
-  }
-
-  /** What is here, and what is on its way, belongs to another choice. */
-  #drop(): void {
-    this.#asking.abort()
-    this.#asking = new AbortController()
-    this.#wanted.clear()
-    this.#figures.clear()
-  }
-
-  loadCharts(fresh: boolean): void {
-    for (const one of this.components) this.#want(one, fresh)
-    void this.getDashboardCompData()
-  }
-
-  #want(component: ReportComponent, fresh: boolean): void {
-    this.#wanted.set(component.number, fresh || this.#wanted.get(component.number) === true)
-    this.#show(component, { kind: 'loading', figures: figuresIn(this.figures(component)) })
-  }
-
-  #show({ number }: ReportComponent, state: FigureState): void {
-    this.#figures.set(number, state)
-    this.manner.changed(number)
-  }
-
-  #isRunning?: AbortController
-  /** The component whose newer figures are on their way now. */
-  #renewed?: string
-
-  /** One after another, in their order: a phone's server has others to serve. */
-  async getDashboardCompData(): Promise<void> {
-    const asking = this.#asking
-    if (this.#isRunning === asking || this.manner.until.aborted) return
-    this.#isRunning = asking
-    const next = (): ReportComponent | undefined => this.components.find(({ number }) => this.#wanted.has(number))
-    for (let one = next(); one && !asking.signal.aborted; one = next()) {
-      const fresh = this.#wanted.get(one.number)!
-      this.#wanted.delete(one.number)
-      this.#renewed = fresh ? one.number : undefined
-      if ((await this.getDataMap(one, fresh, asking.signal)) === 'signed out') this.#giveUp()
-    }
-    if (this.#isRunning !== asking) return
-    this.#isRunning = undefined
-    this.#renewed = undefined
-  }
-
-  async getDataMap(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {
-    const { isServlet } = component.source
-    const ask = (anew: boolean) => loadFigures(this.#queryFor(component), isServlet, anew, signal)
-    let answer = await ask(fresh)
-    const isOfToday = (at: number | undefined): boolean => at !== undefined && isToday(at)
-    if (!signal.aborted && isServlet && !fresh && answer.kind === 'reply' && answer.stored && !isOfToday(answer.at)) {
-      this.#show(component, { kind: 'loading', figures: { rows: answer.reply, at: answer.at } })
-      answer = await ask(true)
-    }
-    if (signal.aborted) return 'aborted'
-    const old = figuresIn(this.figures(component))
-    if (answer.kind === 'reply') {
-      const at = answer.at ?? (isServlet && !answer.stored ? Date.now() : undefined)
-      this.#show(component, {
-        kind: 'figures',
-        figures: { rows: answer.reply, at },
-        isOld: isServlet && answer.stored && (fresh || !isOfToday(at)),
-      })
-    } else if (old) this.#show(component, { kind: 'figures', figures: old, isOld: true })
-    else this.#show(component, { kind: 'failed', message: 'message' in answer ? answer.message : '' })
-    return answer.kind
-  }
-
-  /** Whoever signs in again finds what there was, and a way to ask for the rest. */
-  #giveUp(): void {
-    this.#wanted.clear()
-    for (const one of this.components) {
-      const state = this.figures(one)
-      if (state.kind !== 'loading') continue
-      this.#show(one, state.figures ? { kind: 'figures', figures: state.figures, isOld: true } : { kind: 'failed', message: '' })
-    }
+    this.figures.loadCharts(false)
   }
 
   #queryFor({ source }: ReportComponent): DataQuery {
@@ -229,5 +118,3 @@ export class ZynDashBoardPage {
     return { from: source.from, name: source.name, report: this.name, view: this.view, filters }
   }
 }
-
-const figuresIn = (state: FigureState): Figures | undefined => ('figures' in state ? state.figures : undefined)

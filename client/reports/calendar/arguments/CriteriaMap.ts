@@ -2,7 +2,7 @@ import { html } from 'lit'
 import mapPin from 'lucide-static/icons/map-pin.svg?raw'
 import { MapProviderUtil } from '../../../../formats/maps/MapProviderUtil.ts'
 import { busy } from '../../../../kit/popups/busy.ts'
-import { drawEmpty } from '../../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure } from '../../../core/frame/drawEmpty.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { text as frame } from '../../../core/texts.ts'
 import type { FormDataModel } from '../../../objects/record/FormDataModel.ts'
@@ -50,6 +50,6 @@ export class CriteriaMap {
   #drawMissing(): Content {
     if (!this.#missing) return null
     if (this.#missing === 'nothing') return drawEmpty(mapPin, text.nothingOnMap)
-    return drawEmpty(mapPin, text.noMap, { text: text.tryAgain, run: () => void this.show() })
+    return drawFailure(text.noMap, () => void this.show())
   }
 }
