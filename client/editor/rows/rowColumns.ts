@@ -41,14 +41,14 @@ export function rowWords(editor: Editor, formNo: number, domID: string, { amount
   return [title, rowNotes(editor, formNo, domID, amount ? [...others, amount] : others), ...grouped.map((field) => row[field])].join(' ')
 }
 
-/** What a row says beside its title: "Unit kg · In stock 48". Whole sentences speak for themselves. */
+/** What a row says beside its title: "Unit kg · In stock 48". Lines end only behind a dot. Whole sentences speak for themselves. */
 export const rowNotes = (editor: Editor, formNo: number, domID: string, fields: readonly Descriptor[]): string =>
   fields
     .flatMap((field) => {
       const value = shownValue(editor, formNo, domID, field)
-      return value ? (field.editStyle === 'lines' ? value : `${field.label} ${value}`) : []
+      return value ? (field.editStyle === 'lines' ? value : `${field.label}\u00a0${value}`) : []
     })
-    .join(' · ')
+    .join('\u00a0· ')
 
 export function shownValue({ model }: Editor, formNo: number, domID: string, field: Descriptor): string {
   const { value, visible } = model.get(`Detail${formNo}.${domID}.${field.name}`)
