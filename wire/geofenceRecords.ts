@@ -1,6 +1,6 @@
 import type { Exchange } from './exchange.ts'
 
-export interface GeofenceRecords {
+interface GeofenceRecords {
   /** As the phone has noted them. */
   records: string
   device: string

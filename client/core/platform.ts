@@ -2,8 +2,8 @@ import { logged } from '../../kit/log.ts'
 import { type DeviceType, type OsVersion, type Platform, session } from './session.ts'
 
 export type DeviceName = 'iPhone' | 'iPad' | 'Mobile' | 'Tablet' | 'Other'
-export type Orientation = 'LANDSCAPE' | 'PORTRAIT'
-export type ThemeName = 'blue' | 'orange' | 'red'
+type Orientation = 'LANDSCAPE' | 'PORTRAIT'
+type ThemeName = 'blue' | 'orange' | 'red'
 
 interface Reported {
   platform?: Platform

@@ -6,7 +6,7 @@ import { getFileURL, type Root, saveFile } from './files.ts'
 export const copiesFolder = 'orel/cache/downloads/files'
 export const folderOf = (owner: string): string => `${copiesFolder}/${owner}`
 
-export interface CopiedDocument {
+interface CopiedDocument {
   id: string
   name: string
 }

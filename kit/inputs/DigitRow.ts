@@ -1,6 +1,6 @@
 import { html, render } from 'lit'
 
-export interface DigitRowSettings {
+interface DigitRowSettings {
   /** Read aloud, with the place of each digit. */
   label: string
   length: number

@@ -11,7 +11,7 @@ export interface Suggestions<Row = unknown> {
   choose(row: Row): void
 }
 
-export interface TokenList {
+interface TokenList {
   /** Of the input in which values are added. */
   id: string
   /** Each with the words that the user reads. */

@@ -1,4 +1,4 @@
-export interface SocketEvents {
+interface SocketEvents {
   /** Asked before every attempt. */
   address(): string
   opened(event: Event): void

@@ -16,7 +16,7 @@ export class SignedOut extends Error {}
 export class NotReached extends Error {}
 
 /** Status 0 stands for a file that hasn't come, or only in part. */
-export interface FetchedFile {
+interface FetchedFile {
   status: number
   content: Blob
 }

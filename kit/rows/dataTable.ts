@@ -45,7 +45,7 @@ export interface Table<Line extends TableLine = TableLine> {
   sorts?: boolean
 }
 
-export interface TableManner<Line extends TableLine> {
+interface TableManner<Line extends TableLine> {
   /** A cell was tapped. `left` is its middle, in pixels from the left edge of the table. */
   onTap?(line: Line, column: number, left: number): void
   /** The arrow of a line was tapped. */

@@ -38,7 +38,7 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
 }
 
 /** What a page of type "M" shows for its criteria, which have the names of these columns. */
-export interface ShownOnMap {
+interface ShownOnMap {
   /** Whose records are shown. */
   object: string
   /** The column that names where it was, and that column of the record with the position: "cust_code.position". */

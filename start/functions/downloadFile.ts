@@ -6,7 +6,7 @@ import { errorText } from '../../kit/log.ts'
 import { busy } from '../../kit/popups/busy.ts'
 import { SignedOut } from '../../kit/requests/fetchFile.ts'
 
-export interface DownloadFileMessage {
+interface DownloadFileMessage {
   FILE_URL?: string
   FILE_NAME?: string
   DOWNLOAD_DIR?: string

@@ -1,7 +1,7 @@
 const separator = '~SEP~'
 
 /** What a calendar entry is known by: "A-0412~appointment~SEP~". */
-export interface EntryKey {
+interface EntryKey {
   /** The first part: its record, as the server finds it again. */
   record: string
   object: string

@@ -4,7 +4,7 @@ import { type AttachedDocument, readDocuments } from './documentXml.ts'
 import type { DocumentOwner } from './recordDocuments.ts'
 
 /** What a user says of a document that he adds. */
-export interface NewDocument extends DocumentOwner {
+interface NewDocument extends DocumentOwner {
   name: string
   /** The ending of its name. */
   type: string

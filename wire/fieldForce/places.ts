@@ -32,7 +32,7 @@ export interface GeofenceEntry {
   XMLData: { imgURL: string; [more: string]: unknown }
 }
 
-export interface PlacesReply {
+interface PlacesReply {
   /** "signed out": the session has ended meanwhile. */
   kind: 'places' | 'signed out'
   places: PlaceRecord[]

@@ -73,7 +73,7 @@ export const writeDashboardPages = (pages: readonly DashBoardPage[]): string =>
   )
 
 /** What page scripts are told, to open the page on which a dashboard stands. */
-export interface DashboardListEntry {
+interface DashboardListEntry {
   pageId: string
   dbrResource: string
   pageIndex: string

@@ -40,7 +40,7 @@ const request = (action: string, application: string): Record<string, string> =>
 })
 
 /** What the user may keep: the log itself, and the names of the objects that work without a network. */
-export interface Offered {
+interface Offered {
   log: string
   objects: string
 }
@@ -59,7 +59,7 @@ export const dataModelLog: Exchange<object, Offered> = {
 export const writeOffered = ({ log, objects }: Offered): string => log + betweenLogAndObjects + objects
 
 /** Where the files of data models lie, below the server's address, and what is new in the log. */
-export interface ScopeFiles {
+interface ScopeFiles {
   files: string[]
   log: string
 }

@@ -2,7 +2,7 @@ import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** What the menus say of an object: its title and the type of its page. */
-export interface MenuDetails {
+interface MenuDetails {
   title: string
   type: string
 }

@@ -9,7 +9,7 @@ const attributes = {
 } as const satisfies Record<string, keyof LayoutElement<'ColumnObject'>>
 
 /** An argument as a report describes it; "values" are what can be chosen, written as in a layout. */
-export type ReportArgument = Partial<Record<keyof typeof attributes | 'label' | 'values', string>>
+type ReportArgument = Partial<Record<keyof typeof attributes | 'label' | 'values', string>>
 
 const isNamed =
   (name: string) =>

@@ -1,7 +1,7 @@
 import { writeXml } from '../../kit/texts/xml.ts'
 
 /** What the server must know about a change before it reads the rows that come with it. */
-export interface ChangeSetHeader {
+interface ChangeSetHeader {
   objName: string
   /** "1" a page of its own; "2" a row that is edited within a feed. */
   pageContext: string

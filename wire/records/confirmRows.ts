@@ -4,7 +4,7 @@ import { type FormRows, readFormRows } from './formRows.ts'
 import { itemChange } from './itemChange.ts'
 import type { EditedForm } from './recordData.ts'
 
-export interface ConfirmedRows {
+interface ConfirmedRows {
   object: string
   form: number
   editorId: string
@@ -26,7 +26,7 @@ export const confirmRows: Exchange<ConfirmedRows, FormRows> = {
   errors: itemChange.errors,
 }
 
-export interface ConfirmedRow extends EditedForm {
+interface ConfirmedRow extends EditedForm {
   domID: string
   /** The key by which others belong to the row. */
   key: string

@@ -12,7 +12,7 @@ export interface CustomColumn {
 }
 
 /** What a field with a table has in it: each row by its key, with its cells by the names of their columns. */
-export interface CustomRows {
+interface CustomRows {
   columns: readonly CustomColumn[]
   rows: ReadonlyMap<string, Readonly<Record<string, string>>>
 }

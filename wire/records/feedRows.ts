@@ -14,7 +14,7 @@ export interface FeedRowsRequest {
 }
 
 /** The rows lie in a file whose address follows; or there are none. */
-export type FeedDataReply = { kind: 'rows'; file: string } | { kind: 'none' }
+type FeedDataReply = { kind: 'rows'; file: string } | { kind: 'none' }
 
 /** "Success,12" names the file by its number, "Success,/path" by its path below the server. */
 export const feedRows: Exchange<FeedRowsRequest, FeedDataReply> = {
@@ -100,7 +100,7 @@ export const feedSheet: Exchange<{ address: string }, string> = {
   read: (text) => text,
 }
 
-export interface FeedRowContent {
+interface FeedRowContent {
   domID: string
   /** Names of its key fields. */
   keys: readonly string[]

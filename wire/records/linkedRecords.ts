@@ -15,7 +15,7 @@ export interface LinkedRecord {
   data: Readonly<Record<string, string>>
 }
 
-export interface LinkedRecords {
+interface LinkedRecords {
   /** All of them as the server draws them, in markup that calls functions of the page. */
   html: string
   records: LinkedRecord[]

@@ -4,7 +4,7 @@ import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 import { type FormRows, readFormRows } from './formRows.ts'
 import type { EditedForm } from './recordData.ts'
 
-export interface LeftForm extends EditedForm {
+interface LeftForm extends EditedForm {
   /** Its fields as parameters, and its rows. */
   fields: string
   detail: string

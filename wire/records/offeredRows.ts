@@ -3,7 +3,7 @@ import { readMessages } from '../messages.ts'
 import { type DetailRow, readOneForm, readRows } from './detailXml.ts'
 import { type EditedForm, recordData } from './recordData.ts'
 
-export interface OfferedRows extends EditedForm {
+interface OfferedRows extends EditedForm {
   /** The row to which they will belong, the header where there is no other: its fields as parameters, and the row itself. */
   fields: string
   parent: string

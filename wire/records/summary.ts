@@ -2,7 +2,7 @@ import { queryText } from '../../kit/requests/queryText.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
 import type { Exchange } from '../exchange.ts'
 
-export interface SummaryRequest {
+interface SummaryRequest {
   object: string
   transaction: string
   /** The finished record as XML. */

@@ -2,7 +2,7 @@ import { readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** The tags that the user has put on records: row key -> tag ids. */
-export type TagDetails = ReadonlyMap<string, readonly string[]>
+type TagDetails = ReadonlyMap<string, readonly string[]>
 
 const root = 'TagDetails'
 

@@ -73,7 +73,7 @@ export const writeTaxes = (rows: readonly Record<string, string>[], isWanted: bo
     writeXml(preference, String(isWanted)) + rows.map((row, index) => writeXml('Tax', row, { domID: String(index + 1) })).join(''),
   )
 
-export interface TaxChange extends Omit<EditedForm, 'formType' | 'keys'> {
+interface TaxChange extends Omit<EditedForm, 'formType' | 'keys'> {
   field: string
   /** Of the row to which the tax belongs, and the number of the tax there. */
   domID: string

@@ -3,7 +3,7 @@ import { type DocumentOptions, optionParameters } from '../documents/addDocument
 import type { Exchange } from '../exchange.ts'
 
 /** A file of a record. */
-export interface Upload {
+interface Upload {
   content: Blob
   /** Of the phone's own making. A file that comes twice because its first answer was lost is known by it. */
   localId: string

@@ -14,7 +14,7 @@ export const weighMetadata: Exchange<{ machine: string }, Record<string, string>
 }
 
 /** No values as long as nothing lies still on the scales; a message where they can't weigh. */
-export interface WeighingData {
+interface WeighingData {
   values: Record<string, string>
   message?: string
 }

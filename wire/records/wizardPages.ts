@@ -8,7 +8,7 @@ import type { EditedForm } from './recordData.ts'
 import { readRecordRows } from './recordRows.ts'
 
 /** The page that is left, with its rows and those of its sub-forms. The server keeps them under the editor id, and knows no others. */
-export type LeftPage = Pick<EditedForm, 'object' | 'form' | 'formType' | 'editorId'> & { details: string }
+type LeftPage = Pick<EditedForm, 'object' | 'form' | 'formType' | 'editorId'> & { details: string }
 
 /** An empty answer says no here, like "false": a page without rows has a root. */
 const errors = (text: string): ServerError[] | undefined => (text.trim() ? readMessages(text) : [])

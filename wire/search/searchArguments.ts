@@ -1,12 +1,12 @@
 /** What an object is asked with. */
-export interface ArgumentValue {
+interface ArgumentValue {
   name: string
   type: string
   value: string
 }
 
 /** An entry for each, in all three, and every one followed by ":". */
-export interface WrittenArguments {
+interface WrittenArguments {
   argNames: string
   argTypes: string
   argValues: string

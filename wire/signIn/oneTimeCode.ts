@@ -21,7 +21,7 @@ export const sendOneTimeCode: Exchange<{ mobile: string; appHash: string }, Sent
 }
 
 /** The user who owns the number, and the digest of his password, under which his session goes on. */
-export interface OneTimeCodeUser {
+interface OneTimeCodeUser {
   kind: 'accepted'
   /** The login reply, as after a password. */
   login: string

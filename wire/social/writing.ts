@@ -2,7 +2,7 @@ import { readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
 import type { Group } from './groups.ts'
 
-export interface NewPost {
+interface NewPost {
   group: Pick<Group, 'id' | 'name' | 'needsApproval'>
   message: string
   /** The number as an employee of who writes it, and his name. */

@@ -17,7 +17,7 @@ import { openComments, openSharing } from './aboutPost.ts'
 import { dayAndTime } from './dayAndTime.ts'
 
 /** Where a post is drawn. */
-export interface PostManner {
+interface PostManner {
   place: PostPlace
   /** Only told of by a message: nothing can be done with it until the whole post has come. */
   isAnnounced?: boolean

@@ -6,7 +6,7 @@ import { openPopup } from '../../../kit/popups/popup.ts'
 import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
 
-export interface PopupOption {
+interface PopupOption {
   text: string
   icon?: Content
   /** Further style names, such as "bad" for what destroys. */

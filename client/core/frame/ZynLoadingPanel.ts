@@ -3,7 +3,7 @@ import { beginWait, drawWait, type Wait } from '../../../kit/popups/busy.ts'
 import { text } from '../texts.ts'
 
 /** "M" covers the page; "B" can also show itself in a panel of its caller. */
-export type LoadingMode = 'M' | 'B'
+type LoadingMode = 'M' | 'B'
 
 /** A wait that tells how far it is, and has buttons for those who can do without its end. */
 export class ZynLoadingPanel {

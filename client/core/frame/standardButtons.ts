@@ -7,7 +7,7 @@ import { text } from '../texts.ts'
 import type { WallToWallPanel } from './WallToWallPanel.ts'
 import { ZynAlert } from './ZynAlert.ts'
 
-export type StandardButton = 'Home' | 'Back' | 'Abort'
+type StandardButton = 'Home' | 'Back' | 'Abort'
 
 const buttons: Record<StandardButton, { label: string; drawing?: string; style?: string }> = {
   Home: { label: text.home, drawing: house },

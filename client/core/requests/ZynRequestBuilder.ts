@@ -8,7 +8,7 @@ import { whyNoAnswer } from './refusalMessage.ts'
 import { travel, type Way } from './road.ts'
 
 /** What a request says of itself beside its address; what is missing counts as empty. */
-export interface RequestMap {
+interface RequestMap {
   REQUEST_DATA?: string | null
   LOCAL_STORAGE_KEY?: string | null
   OFFLINE_ENABLED?: string
@@ -20,7 +20,7 @@ export interface RequestMap {
   PK_COL_VAL?: string | null
 }
 
-export interface RequestCallback {
+interface RequestCallback {
   onReply(request: ServletRequest, reply: ServletReply): void
   onFailure(request: ServletRequest, error: Error): void
 }

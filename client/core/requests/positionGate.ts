@@ -11,7 +11,7 @@ import { text } from '../texts.ts'
 import { askPosition, getCurrentLocation } from './position.ts'
 
 /** Why there is no position: the phone's GPS is off, or the web view says what went wrong. */
-export type PositionProblem = 'off' | { reason: string }
+type PositionProblem = 'off' | { reason: string }
 
 const reasons = [text.positionUnknown, text.positionDenied, text.positionUnavailable, text.positionLate]
 

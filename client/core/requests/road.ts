@@ -33,7 +33,7 @@ export interface Way extends UploadManner {
  * this one has got none.
  */
 export type NotSent = { kind: 'not sent'; why: 'poor network' | 'no position' | 'declined' | 'signed out' | 'aborted' | 'no answer' }
-export type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
+type Arrival = { kind: 'reply'; reply: ServletReply; from: 'server' | 'phone' } | NotSent
 
 /** Stands for the server's result when a wizard ends where there is no network: its editor knows what to do then. */
 const endedWithoutNetwork =

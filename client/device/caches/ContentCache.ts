@@ -13,7 +13,7 @@ import { type Note, type UploadManner, type Uploads, uploadFiles } from './uploa
 import { ZynFileSystemCache } from './ZynFileSystemCache.ts'
 import { ZynIDBCache } from './ZynIDBCache.ts'
 
-export type NewFile = Pick<OfflineAttachmentRecord, 'file_name' | 'obj_name' | 'file_type'> & {
+type NewFile = Pick<OfflineAttachmentRecord, 'file_name' | 'obj_name' | 'file_type'> & {
   content: Blob
 } & Partial<OfflineAttachmentRecord>
 

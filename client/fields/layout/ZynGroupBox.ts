@@ -17,7 +17,7 @@ export interface GroupBox {
 }
 
 /** How a box is used whose rows are shown one group at a time: then there is nothing to be done with all boxes at once. */
-export interface SingleGroup {
+interface SingleGroup {
   /** Stands in the header, after its text. */
   mark: HTMLElement
   /** The user has opened it, or closed it. */

@@ -8,7 +8,7 @@ import { followWidth } from './followWidth.ts'
 import { createGroupBox, type GroupBox } from './ZynGroupBox.ts'
 
 /** What a form is drawn from, in editors, in rows of a feed and as criteria of a report. */
-export interface DrawnForm {
+interface DrawnForm {
   layout: FormMetadata
   fields: readonly Descriptor[]
   context: FieldContext

@@ -13,7 +13,7 @@ import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
 import { taxFormDetails } from './taxFormDetails.ts'
 
 /** The letters of a form's actions, each once: "Q" lets rows be deleted, "N" and "S" go on or save after a scan. */
-export interface ActionWrapper {
+interface ActionWrapper {
   formNo: string
   values: string[]
 }

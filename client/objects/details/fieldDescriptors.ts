@@ -1,7 +1,7 @@
 import type { FormMetadata } from '../../../wire/details/formMetadata.ts'
 
 /** A column that a feed shows, with what the form's layout says of it. */
-export interface FieldDescriptor {
+interface FieldDescriptor {
   name: string
   /** The feed's word for it, and the form's. */
   displayLabel: string

@@ -29,7 +29,7 @@ interface Opening {
   until: AbortSignal
 }
 
-export interface LookupChoice {
+interface LookupChoice {
   chosen: readonly LookupRow[]
   /** All that could be chosen. */
   among: readonly LookupRow[]

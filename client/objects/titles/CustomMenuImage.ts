@@ -3,7 +3,7 @@ import { checkNull } from '../../../kit/texts/checkNull.ts'
 import { type MenuImage, menuImagePath } from '../../../wire/menus/menuImage.ts'
 import { session } from '../../core/session.ts'
 
-export interface Pictured extends MenuImage {
+interface Pictured extends MenuImage {
   /** Below the server's address, where the picture lies at a place of its own. */
   realPath?: string
 }

@@ -29,7 +29,7 @@ import { columnsOf, creatFlxTbl } from './tableOf.ts'
 import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
-export interface ComponentManner {
+interface ComponentManner {
   /** By which its elements are found. */
   id: string
   /** Its report lies behind a figure. */

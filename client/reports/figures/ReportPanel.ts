@@ -18,7 +18,7 @@ import { codesOf, plainValue, type ReportValues, valuesOf } from './ReportValues
 import { showCellPopup } from './showCellPopup.ts'
 import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
-export interface PanelManner {
+interface PanelManner {
   /** Other components stand there now. */
   changed(): void
   /** Another report takes the place of this one. */

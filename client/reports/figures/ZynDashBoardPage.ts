@@ -8,7 +8,7 @@ import { ReportFigures } from './ReportFigures.ts'
 import { codesOf, plainValue, type ReportValue, type ReportValues } from './ReportValues.ts'
 
 /** "asking": its user has to say first what he wants to see. */
-export type ReportState = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'asking' | 'open'; metadata: ReportMetadata }
+type ReportState = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'asking' | 'open'; metadata: ReportMetadata }
 
 interface Manner {
   /** One component has changed, or the report as a whole. */

@@ -3,7 +3,7 @@ import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { CardLayout } from '../../../wire/figures/reportMetadata.ts'
 
-export interface CardManner {
+interface CardManner {
   /** Of the component, for layouts that name it. */
   parentId: string
   /** What a link in the layout hands on: "&region=N". */

@@ -1,6 +1,6 @@
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 
-export interface ShownGroup {
+interface ShownGroup {
   /** All values of the column, in their order. */
   names: readonly string[]
   shown: string

@@ -3,7 +3,7 @@ import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 
 /** How the export of a chart has ended: "1" when its picture is saved. */
-export interface ExportStatus {
+interface ExportStatus {
   statusCode: string
   DOMId: string
   statusMessage: string

@@ -50,7 +50,7 @@ export function drawSerial(place: HTMLElement, config: Record<string, unknown>, 
   if (kind === 'serial' || kind === 'stack') zoomLast()
 }
 
-export interface KitChart {
+interface KitChart {
   /** "heatmap", "india", or a file whose name tells the kind. */
   file: string
   name: string

@@ -13,7 +13,7 @@ function make(id: string, className = '', tag: 'div' | 'hr' = 'div'): HTMLElemen
   return Object.assign(document.createElement(tag), { id, className })
 }
 
-export interface FrameManner {
+interface FrameManner {
   /** The class of the frame; left out, that of the place. */
   css?: string
   /** What lies behind a point of another chart has a line above it. */

@@ -1,5 +1,5 @@
 /** The report behind a point of a chart, and the values that narrow it. */
-export interface ChartLink {
+interface ChartLink {
   metadataName: string
   values: Record<string, string>
 }

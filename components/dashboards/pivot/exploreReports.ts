@@ -12,7 +12,7 @@ import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
 /** The arrangement in which the user has a report open. */
-export interface SelectedLayout {
+interface SelectedLayout {
   layoutID: string
   layoutName: string
   layoutConfig: PivotReport

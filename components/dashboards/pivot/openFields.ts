@@ -11,7 +11,7 @@ const names: Record<Place, string> = { rows: 'Rows', columns: 'Columns', measure
 const types: Record<GridType, string> = { tree: 'Levels', olap: 'Columns', flat: 'List' }
 const ways = { sum: 'Sum', count: 'Count', average: 'Average', min: 'Min', max: 'Max' }
 
-export interface FieldsPanel {
+interface FieldsPanel {
   report: PivotReport
   fields: readonly ReportField[]
   /** The report that the component has brought with it. */

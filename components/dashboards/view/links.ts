@@ -9,7 +9,7 @@ import { textOf } from '../data/componentRows.ts'
 export type FeedRow = Readonly<Record<string, unknown>>
 
 /** From where a link is followed. */
-export interface LinkPlace {
+interface LinkPlace {
   objName: string
   /** The row that the user has chosen last. */
   row?: FeedRow

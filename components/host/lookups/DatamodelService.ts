@@ -15,10 +15,10 @@ export interface DataModelRequest {
 }
 
 /** `readDataModel` (wire/lookups) reads it. */
-export type DataModelReply = object
+type DataModelReply = object
 
 /** Until the reply has come; with an `error`, when it can't be had or is very late. */
-export interface Placeholder {
+interface Placeholder {
   reponse: 'loading'
   error?: string
 }

@@ -12,7 +12,7 @@ export class PluginConfig {
 }
 
 /** The same as one object. */
-export interface ComponentPluginMetadata {
+interface ComponentPluginMetadata {
   'target-id'?: string
   compData: Readonly<Record<string, unknown>>
   cacheComp: boolean

@@ -11,7 +11,7 @@ export interface Assistant {
   intents: OwnIntent[]
 }
 
-export interface OwnAnswer {
+interface OwnAnswer {
   text: string
   /** Ids of questions that are offered with it. */
   intents?: string[]

@@ -15,7 +15,7 @@ export interface Dashboards {
   hosted?: { boards: Record<string, object>; replies: Record<string, unknown> }
 }
 
-export interface OwnPage {
+interface OwnPage {
   title: string
   type?: string
   components: Partial<DashBoardPage['components'][0]>[]

@@ -3,7 +3,7 @@ const page = { width: 595, height: 842, left: 57, top: 780 }
 const lineHeight = 16
 const linesOnPage = 44
 
-export interface PrintedLine {
+interface PrintedLine {
   /** One text for each column. */
   cells: readonly string[]
   isBold?: boolean

@@ -22,7 +22,7 @@ import { createImageElement, type ImageInfo, type ImageManner, previewFile, requ
 import { isShown, isWanted } from './isShown.ts'
 
 /** What the owner of the record hears once its documents have changed. */
-export interface AttachmentDoneData {
+interface AttachmentDoneData {
   documentId: string
   action: DocumentEvent['action']
   fileName: string

@@ -16,7 +16,7 @@ export interface Strip {
 }
 
 /** How many buttons a row has on its sides, and how wide it is. */
-export interface SwipedRow extends Record<Side, number> {
+interface SwipedRow extends Record<Side, number> {
   width: number
 }
 

@@ -8,7 +8,7 @@ const long = 60
 /** Where the finger goes: to the "RIGHT" for the page before, to the "LEFT" for the next one. */
 export type Direction = 'LEFT' | 'RIGHT'
 
-export interface PageSwipe {
+interface PageSwipe {
   readonly x: number
   readonly y: number
   /** From here back to the start. */

@@ -3,7 +3,7 @@ import { FeedSwipeHandler, type Side, type Strip, type Swipe } from './FeedSwipe
 import { addToLeftSp, addToRightSp, type SwipeAction } from './swipeStrips.ts'
 
 /** What a row does, beside its tap. */
-export interface RowGestures {
+interface RowGestures {
   onLongPress(): void
   /** The buttons on the sides of the row, asked for when a finger begins to pull. */
   actions(): Record<Side, readonly SwipeAction[]>

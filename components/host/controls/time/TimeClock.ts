@@ -2,7 +2,7 @@ import { html, render, type TemplateResult } from 'lit'
 import { classMap } from 'lit/directives/class-map.js'
 import { openPopup } from '../../../../kit/popups/popup.ts'
 
-export interface ClockOpening {
+interface ClockOpening {
   /** What is set. */
   name: string
   hour: number
