@@ -82,9 +82,10 @@ export class Conversation {
     const { input = '', ...asked } = question
     const reply = await askServer(invokeIntent, { ...asked, input, identity }, this.until)
     if (this.until.aborted) return
-    if (reply.kind === 'reply') this.processIntentResponse(reply.reply)
+    if (reply.kind === 'failed') return this.fail(identity, question, reply.message)
+    this.processIntentResponse(reply.reply)
     // An answer to something else leaves this question open.
-    this.fail(identity, question, reply.kind === 'failed' ? reply.message : 'The answer has been lost.')
+    if (reply.reply.identity !== identity) this.fail(identity, question, 'The answer has been lost.')
   }
 
   /** Puts an answer in the place that waits for it. One that nobody waits for any more is dropped. */
