@@ -3,130 +3,21 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { type Context, Hono } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { invalidDocument, isPage } from '../../wire/refusal.ts'
-import { type Asked, actionOf, type SessionAnswers } from './answers.ts'
-import { assistant, writeNotification } from './assistant/assistant.ts'
-import { calendars } from './calendar/calendars.ts'
-import { transfers } from './calendar/transfers.ts'
+import { type Asked, actionOf } from './answers.ts'
+import { writeNotification } from './assistant/assistant.ts'
 import { instructions } from './control.ts'
-import { detailing } from './detailing/brands.ts'
-import { descriptions } from './details/descriptions.ts'
-import { documents } from './documents/documents.ts'
 import { shownPages } from './documents/shownPages.ts'
-import { uploads } from './documents/uploads.ts'
-import { usage } from './documents/usage.ts'
 import { errorReply } from './errors.ts'
 import { answerWith, takeFaults } from './faults.ts'
-import { associations } from './fieldForce/associations.ts'
-import { courses } from './fieldForce/courses.ts'
-import { labels } from './fieldForce/labels.ts'
-import { library } from './fieldForce/library.ts'
-import { places } from './fieldForce/places.ts'
-import { presentations } from './fieldForce/presentations.ts'
-import { userTags } from './fieldForce/userTags.ts'
-import { batchExport } from './figures/batchExport.ts'
-import { figures } from './figures/figures.ts'
-import { hostedDashboards } from './figures/hosted.ts'
-import { layouts } from './figures/layouts.ts'
 import type { Arrivals } from './instructions.ts'
-import { dataModels } from './lookups/dataModels.ts'
-import { lookups } from './lookups/lookups.ts'
-import { scanning } from './lookups/scanning.ts'
-import { addresses } from './maps/addresses.ts'
-import { tiles } from './maps/tiles.ts'
-import { visitMaps } from './maps/visits.ts'
-import { leaveForm } from './menus/leaveForm.ts'
-import { menus } from './menus/menus.ts'
 import { pictures } from './pictures.ts'
-import { reports } from './printing/reports.ts'
-import { actions } from './records/actions.ts'
-import { booking } from './records/booking.ts'
-import { comments } from './records/comments.ts'
-import { editing } from './records/editing.ts'
-import { feeds } from './records/feeds.ts'
-import { linkedRecords } from './records/linkedRecords.ts'
-import { summaries } from './records/summaries.ts'
-import { templates } from './records/templates.ts'
-import { userActions } from './records/userActions.ts'
-import { wizards } from './records/wizards.ts'
-import { searches } from './search/searches.ts'
-import { tagging } from './search/tagging.ts'
-import { accounts, noteAccess } from './signIn/accounts.ts'
-import { invitations } from './signIn/invitations.ts'
-import { passwords } from './signIn/passwords.ts'
-import { signIn } from './signIn/signIn.ts'
-import { workplace } from './signIn/workplace.ts'
-import { circles } from './social/circles.ts'
-import { comments as socialComments } from './social/comments.ts'
-import { groupEditing } from './social/groupEditing.ts'
-import { groups } from './social/groups.ts'
-import { meetings } from './social/meetings.ts'
-import { notifications } from './social/notifications.ts'
-import { reactions } from './social/reactions.ts'
-import { sharing } from './social/sharing.ts'
-import { writing } from './social/writing.ts'
-import { surveyAnswers } from './surveys/surveys.ts'
+import { openAnswers, sessionAnswers } from './servlets.ts'
+import { noteAccess } from './signIn/accounts.ts'
 import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitors.ts'
-import { signing } from './workflow/signing.ts'
 
 type Request = Context<{ Bindings: HttpBindings }>
 
-const openAnswers: Record<string, (asked: Asked) => string | Response> = { ...signIn, ...passwords, ...addresses, ...tiles }
-const sessionAnswers: SessionAnswers = {
-  ...workplace,
-  ...menus,
-  ...leaveForm,
-  ...descriptions,
-  ...feeds,
-  ...searches,
-  ...tagging,
-  ...actions,
-  ...linkedRecords,
-  ...visitMaps,
-  ...lookups,
-  ...scanning,
-  ...editing,
-  ...userActions,
-  ...reports,
-  ...detailing,
-  ...booking,
-  ...wizards,
-  ...summaries,
-  ...comments,
-  ...templates,
-  ...uploads,
-  ...documents,
-  ...groups,
-  ...groupEditing,
-  ...circles,
-  ...writing,
-  ...reactions,
-  ...socialComments,
-  ...sharing,
-  ...meetings,
-  ...notifications,
-  ...usage,
-  ...dataModels,
-  ...signing,
-  ...figures,
-  ...batchExport,
-  ...hostedDashboards,
-  ...accounts,
-  ...layouts,
-  ...assistant,
-  ...invitations,
-  ...surveyAnswers,
-  ...courses,
-  ...labels,
-  ...places,
-  ...presentations,
-  ...userTags,
-  ...calendars,
-  ...transfers,
-  ...library,
-  ...associations,
-}
-
-/** The suite's server, played with a company's data: servlet and action -> answer. */
+/** The suite's server, played with a company's data. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
 
 app.post('/vetra/standin/arrivals', (request) => {

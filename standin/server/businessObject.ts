@@ -1,18 +1,15 @@
-import { readExpression } from '../../kit/texts/expression.ts'
-import { type ActionInfoBean, actionAttributes, serviceAttributes } from '../../wire/details/ActionInfoBean.ts'
+import type { ActionInfoBean } from '../../wire/details/ActionInfoBean.ts'
 import type { FormButton } from '../../wire/details/FormButton.ts'
-import { formFields, type ObjFormDetails } from '../../wire/details/formDetails.ts'
-import { type LayoutElement, layoutAttributes } from '../../wire/details/formMetadata.ts'
-import { type LinkActionInfoBean, linkChildren } from '../../wire/details/LinkActionInfoBean.ts'
-import { type ObjectDetailsReply, objectFields } from '../../wire/details/objectDetails.ts'
+import type { ObjFormDetails } from '../../wire/details/formDetails.ts'
+import type { LayoutElement } from '../../wire/details/formMetadata.ts'
+import type { LinkActionInfoBean } from '../../wire/details/LinkActionInfoBean.ts'
+import type { ObjectDetailsReply } from '../../wire/details/objectDetails.ts'
 import type { PophelpDescriptor } from '../../wire/lookups/PophelpDescriptor.ts'
-import { readFilterExpression, rowTest } from '../../wire/search/filterExpression.ts'
 import type { ObjectSearch } from '../../wire/search/objectSearch.ts'
 import type { QuickFilter } from '../../wire/search/tagging.ts'
-import { checkCalendar, type OwnCalendar } from './calendar/OwnCalendar.ts'
-import { CompanyMistake, checkEntries, checkEntry, type Fields } from './checkEntry.ts'
-import { checkReport, type OwnReport } from './printing/OwnReport.ts'
-import { linesOf, type Recipe } from './records/recipes.ts'
+import type { OwnCalendar } from './calendar/OwnCalendar.ts'
+import type { OwnReport } from './printing/OwnReport.ts'
+import type { Recipe } from './records/recipes.ts'
 
 /** A kind of record that the company keeps. Values that are not explained here mean what `wire/` says of them. */
 export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'], 'feedForm'>> {
@@ -62,7 +59,7 @@ export interface InChain {
 }
 
 /** What its records take documents as. */
-interface TakenType {
+export interface TakenType {
   name: string
   /** Kinds of content: "IMAGE". */
   content: string[]
@@ -72,7 +69,7 @@ interface TakenType {
 }
 
 /** A document that its records have from the start. */
-interface OwnDocument {
+export interface OwnDocument {
   /** Of its file in the company's folder. */
   id: string
   name: string
@@ -87,14 +84,14 @@ interface OwnDocument {
 }
 
 /** What users can put on its records. */
-interface Tag {
+export interface Tag {
   id: string
   text: string
   color: string
 }
 
 /** A filter for rows that have arrived: a condition, or the values of a column. */
-interface OwnQuickFilter {
+export interface OwnQuickFilter {
   name: string
   /** The form to whose rows it belongs; the first one when left out. */
   form?: string
@@ -114,7 +111,7 @@ export interface Search extends Partial<Pick<ObjectSearch, 'operators' | 'period
 }
 
 /** A value with which the list is asked for. */
-interface Argument {
+export interface Argument {
   name: string
   title: string
   type?: string
@@ -123,7 +120,7 @@ interface Argument {
   finds: string
 }
 
-interface Filter {
+export interface Filter {
   name: string
   expression: string
   /** In use as soon as the list is opened. */
@@ -187,171 +184,3 @@ export interface Action extends Partial<ActionInfoBean> {
 export const isWizard = ({ type }: BusinessObject): boolean => /^[WZP]$/.test(type)
 
 export const keyNames = ({ columns }: Form): string[] => columns.filter(({ key }) => key).map(({ name }) => name)
-
-const texts = <Name extends string>(names: readonly Name[]): Record<Name, 'text?'> =>
-  Object.fromEntries(names.map((name) => [name, 'text?'])) as Record<Name, 'text?'>
-const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (keyof Of)[]
-
-const objectValues: Fields<BusinessObject> = {
-  ...texts(objectFields.filter((name) => name !== 'feedForm')),
-  ...{
-    code: 'text',
-    title: 'text',
-    type: 'text',
-    offline: 'true or false?',
-    forms: 'list',
-    actions: 'list?',
-    links: 'list?',
-    search: 'value?',
-    tags: 'list?',
-    documentTypes: 'list?',
-    documents: 'list?',
-    quickFilters: 'list?',
-    chain: 'value?',
-    map: 'value?',
-    calendar: 'value?',
-    report: 'value?',
-    post: 'group of texts?',
-  },
-}
-const formValues: Fields<Form> = {
-  ...texts(formFields),
-  ...{
-    title: 'text',
-    rows: 'value',
-    listed: 'list of texts?',
-    offers: 'text?',
-    buttons: 'list of texts?',
-    columns: 'list',
-    initial: 'list?',
-    taxes: 'value?',
-  },
-}
-const columnValues: Fields<Column> = {
-  ...texts(layoutAttributes.ColumnObject),
-  ...{ name: 'text', label: 'text?', key: 'true or false?', group: 'text?', options: 'group of texts?', object: 'text?' },
-  ...{ value: 'value?', lookup: 'group of texts?', choices: 'text?', protectedIf: 'text?', hiddenIf: 'text?' },
-  ...{ refuse: 'group of texts?', warn: 'group of texts?' },
-}
-const actionValues: Fields<Action> = {
-  ...texts([...keysOf(actionAttributes), ...keysOf(serviceAttributes), 'serviceCode']),
-  ...{ title: 'text', set: 'group of texts?', delete: 'true or false?', refuse: 'group of texts?' },
-  ...{ asks: 'list?', raise: 'group of texts?' },
-}
-const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
-  ...linkChildren.flatMap((name) => name ?? []),
-  ...(['formNo', 'fieldName', 'autoInvoke'] as const),
-])
-
-const taxValues: Fields<NonNullable<Form['taxes']>> = { on: 'text', environments: 'group of texts' }
-
-const searchValues: Fields<Search> = {
-  ...{ operators: 'text?', period: 'text?', yearStart: 'text?', yearEnd: 'text?' },
-  ...{ fields: 'list of texts', arguments: 'list?', filters: 'list?' },
-}
-const argumentValues: Fields<Argument> = { name: 'text', title: 'text', type: 'text?', mandatory: 'true or false?', finds: 'text' }
-const filterValues: Fields<Filter> = { name: 'text', expression: 'text', default: 'true or false?' }
-
-const takenTypeValues: Fields<TakenType> = { name: 'text', content: 'list of texts', least: 'whole number?', most: 'whole number?' }
-const documentValues: Fields<OwnDocument> = {
-  ...{ id: 'text', name: 'text', documentType: 'text?', description: 'text?', by: 'text?', date: 'text?' },
-  ...{ deleted: 'true or false?', of: 'text?' },
-}
-const chainValues: Fields<InChain> = {
-  ...{ follows: 'text?', icon: 'text', state: 'text?', tones: 'group of texts?', date: 'text?', amount: 'text?', details: 'list of texts' },
-}
-
-const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
-const quickFilterValues: Fields<OwnQuickFilter> = {
-  ...{ name: 'text', form: 'text?', expression: 'text?', column: 'text?', gui: 'text?', default: 'true or false?' },
-}
-
-/** Throws the first {@link CompanyMistake} in it. */
-export function checkObject(file: string, object: unknown): asserts object is BusinessObject {
-  checkEntry(file, object, 'the object', objectValues)
-  const { forms, actions = [], links = [] } = object
-  checkEntries(file, forms, formValues)
-  for (const [index, { title, columns, rows, offers, initial = [], taxes }] of forms.entries()) {
-    checkEntries(file, columns, columnValues)
-    checkEntries(file, initial, texts(columns.map(({ name }) => name)))
-    if (taxes) checkEntry(file, taxes, `the taxes of "${title}"`, taxValues)
-    for (const condition of Object.values(taxes?.environments ?? {})) checkCondition(file, condition)
-    const open = columns.find(({ key, protect }) => key && !protect)
-    if (open) throw new CompanyMistake(`${file}.json: "${open.name}" needs "protect": the server gives out the keys.`)
-    if (offers && !columns.some(({ name, object }) => name === offers && object))
-      throw new CompanyMistake(`${file}.json: "${title}" offers "${offers}", which is no column of its own with an object.`)
-    const lost = columns.find((column) => !forms[(linesOf(column) ?? 1) - 1])
-    if (lost) throw new CompanyMistake(`${file}.json: "${lost.name}" is made of form ${linesOf(lost)}, and there is none.`)
-    const isGiven = Number.isInteger(rows) || (Array.isArray(rows) && rows.every(Array.isArray))
-    const isBetween = Array.isArray(rows) && rows.length === 2 && rows.every(Number.isInteger)
-    if (index ? !isBetween : !isGiven)
-      throw new CompanyMistake(
-        `${file}.json: "rows" of "${title}" must be ${index ? 'two whole numbers' : 'a whole number, or lists of values'}.`,
-      )
-  }
-  if (!forms[0]?.columns.some(({ key }) => key)) throw new CompanyMistake(`${file}.json: the first form needs a key column.`)
-  checkEntries(file, links, linkValues)
-  if (object.search) checkSearch(file, object.search, forms[0]!.columns)
-  if (object.calendar) checkCalendar(file, object.calendar)
-  if (object.report)
-    checkReport(
-      file,
-      object.report,
-      forms[0]!.columns.map(({ name }) => name),
-    )
-  if (object.chain) checkChain(file, object.chain, forms[0]!.columns)
-  checkEntries(file, object.tags ?? [], tagValues)
-  checkEntries(file, object.documentTypes ?? [], takenTypeValues)
-  checkEntries(file, object.documents ?? [], documentValues)
-  checkEntries(file, object.quickFilters ?? [], quickFilterValues)
-  for (const { form = '1', expression, column = '' } of object.quickFilters ?? [])
-    checkConditions(file, [expression ?? `${column} = ''`], forms[Number(form) - 1]?.columns ?? [])
-  checkEntries(file, actions, actionValues)
-  for (const { asks = [] } of actions) checkEntries(file, asks, columnValues)
-  const ruled: Partial<Column>[] = [
-    ...actions.flatMap(({ refuse, asks = [] }) => [{ refuse }, ...asks]),
-    ...forms.flatMap(({ columns }) => columns),
-  ]
-  for (const condition of ruled.flatMap(conditionsOf)) checkCondition(file, condition)
-}
-
-const conditionsOf = ({ refuse, warn, protectedIf = '', hiddenIf = '', choices = '' }: Partial<Column>): string[] =>
-  [...Object.keys({ ...refuse, ...warn }), protectedIf, hiddenIf, choices].filter(Boolean)
-
-function checkCondition(file: string, condition: string): void {
-  try {
-    readExpression(condition)
-  } catch (error) {
-    throw new CompanyMistake(`${file}.json: ${(error as Error).message}`)
-  }
-}
-
-function checkSearch(file: string, search: Search, columns: Column[]): void {
-  checkEntry(file, search, 'the search', searchValues)
-  const { fields, filters = [], arguments: args = [] } = search
-  checkEntries(file, filters, filterValues)
-  checkEntries(file, args, argumentValues)
-  const names = columns.map(({ name }) => name)
-  const lost = fields.find((field) => !names.includes(field))
-  if (lost) throw new CompanyMistake(`${file}.json: the search has the field "${lost}", which is no column of the first form.`)
-  checkConditions(file, [...filters.map(({ expression }) => expression), ...args.map(({ finds }) => finds)], columns)
-}
-
-function checkChain(file: string, chain: InChain, columns: Column[]): void {
-  checkEntry(file, chain, 'the chain', chainValues)
-  const { follows, state, date, amount, details } = chain
-  for (const name of [follows, state, date, amount, ...details])
-    if (name && !columns.some((column) => column.name === name && (name !== follows || column.object)))
-      throw new CompanyMistake(
-        `${file}.json: the chain names "${name}", which is no column of the first form${name === follows ? ' with an object' : ''}.`,
-      )
-}
-
-function checkConditions(file: string, conditions: readonly string[], columns: Column[]): void {
-  const names = columns.map(({ name }) => name)
-  for (const condition of conditions) {
-    const expression = readFilterExpression(condition)
-    const test = expression && rowTest(expression, (field) => (names.includes(field) ? 'text' : undefined), '')
-    if (!test) throw new CompanyMistake(`${file}.json: "${condition}" is no condition on columns of its form.`)
-  }
-}

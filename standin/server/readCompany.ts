@@ -1,8 +1,8 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { checkCompany } from './checkCompany.ts'
 import { CompanyMistake } from './checkEntry.ts'
-import { checkCompany } from './company.ts'
 
 const given = process.env.COMPANY || 'sample'
 /** Data and pictures of the company that is played: by its name a folder that stands here, or any other by its path. */
