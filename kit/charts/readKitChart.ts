@@ -6,7 +6,7 @@ type Row = Record<string, unknown>
 
 /** One entry alone may stand there without its list. */
 const list = (value: unknown): Row[] => (Array.isArray(value) ? value : [value]).filter((one) => one instanceof Object).map(anyCase)
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+const text = (value: unknown): string => String(value ?? '')
 
 const linksOf = (points: Row[]): (string | undefined)[] => points.map(({ link }) => text(link) || undefined)
 

@@ -3,7 +3,7 @@ import { readFigure } from '../texts/readFigure.ts'
 import type { Chart, Series } from './Chart.ts'
 import { kindOf, readChartSettings } from './chartSettings.ts'
 
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+const text = (value: unknown): string => String(value ?? '')
 
 /**
  * A chart from a configuration with its rows in "dataProvider": a pie, or graphs over the categories. `given`: "pie", "serial", "stack";

@@ -21,7 +21,7 @@ export interface ReportFilter {
 }
 
 /** Whether its values are chosen from a list; else they are typed. */
-export const isChosen = (type: string): boolean => ['2', '3', '5', '6'].includes(type)
+export const isFromList = (type: string): boolean => ['2', '3', '5', '6'].includes(type)
 export const takesSeveral = (type: string): boolean => type === '5' || type === '6'
 
 export interface ReportColumn {

@@ -1,6 +1,6 @@
 import { readList } from '../../../kit/texts/lists.ts'
 import type { DataQuery } from '../../../wire/figures/componentData.ts'
-import { isChosen, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
+import { isFromList, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { formatPeriod, previousPeriod } from '../filters/formatPeriod.ts'
 import { text } from '../texts.ts'
@@ -85,7 +85,7 @@ export class ZynDashBoardPage {
     const given = this.given[field] ?? plainValue(field === 'PRD_SALESDASH' ? previousPeriod(new Date()) : '')
     const wordsFor = (code: string): string => values.find((one) => one.code === code)?.description ?? formatPeriod(field, code)
     // An address carries several values as one text.
-    const apart = isChosen(type) ? given.flatMap((one) => (one.words === one.code ? readList(one.code).flatMap(plainValue) : one)) : given
+    const apart = isFromList(type) ? given.flatMap((one) => (one.words === one.code ? readList(one.code).flatMap(plainValue) : one)) : given
     return apart.map(({ code, words }) => ({ code, words: words === code ? wordsFor(code) : words }))
   }
 

@@ -5,7 +5,7 @@ import { icon } from '../../../kit/icon.ts'
 import { drawChip } from '../../../kit/inputs/drawChip.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { filterValues } from '../../../wire/figures/filterValues.ts'
-import { isChosen, type ReportFilter, takesSeveral } from '../../../wire/figures/reportMetadata.ts'
+import { isFromList, type ReportFilter, takesSeveral } from '../../../wire/figures/reportMetadata.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import { describePopup } from '../../../wire/lookups/PophelpDescriptor.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -32,7 +32,7 @@ export class ZynDBRMobFilterCreator {
     private readonly until: AbortSignal,
   ) {
     this.#form = new LooseForm(until, () => {})
-    for (const filter of this.#filters) if (isChosen(filter.type)) this.#chosen.set(filter.fieldName, report.value(filter.fieldName))
+    for (const filter of this.#filters) if (isFromList(filter.type)) this.#chosen.set(filter.fieldName, report.value(filter.fieldName))
   }
 
   get #filters(): readonly ReportFilter[] {
@@ -43,12 +43,12 @@ export class ZynDBRMobFilterCreator {
 
   /** What its user wants now; nothing where a field has something wrong in it. */
   take(): ReportValues | undefined {
-    const typed = this.#filters.filter(({ type }) => !isChosen(type))
+    const typed = this.#filters.filter(({ type }) => !isFromList(type))
     const fault = this.#form.findFault(typed.map(this.#toField))
     if (fault) this.#form.focus(fault.id)
     if (fault) return undefined
     const taken = ({ fieldName, type }: ReportFilter): ReportValue =>
-      isChosen(type) ? (this.#chosen.get(fieldName) ?? []) : plainValue(this.#form.value(this.#idOf(fieldName)))
+      isFromList(type) ? (this.#chosen.get(fieldName) ?? []) : plainValue(this.#form.value(this.#idOf(fieldName)))
     return Object.fromEntries(this.#filters.map((filter) => [filter.fieldName, taken(filter)]))
   }
 
@@ -58,7 +58,7 @@ export class ZynDBRMobFilterCreator {
 
   #drawFilter(filter: ReportFilter): Content {
     const { fieldName, label, type } = filter
-    if (!isChosen(type))
+    if (!isFromList(type))
       return this.#form.draw(
         this.#toField(filter),
         codesOf(this.report.value(fieldName)),

@@ -75,7 +75,7 @@ export interface DashboardMetadata {
 }
 
 const objectIn = (value: unknown): JsonObject => (value instanceof Object && !Array.isArray(value) ? (value as JsonObject) : {})
-const textIn = (value: unknown): string => (value === null || value === undefined ? '' : String(value))
+const textIn = (value: unknown): string => String(value ?? '')
 const textsIn = <Name extends string>(given: JsonObject, names: readonly Name[]): Record<Name, string> =>
   Object.fromEntries(names.map((name) => [name, textIn(given[name])])) as Record<Name, string>
 
