@@ -59,7 +59,7 @@ export class CalendarBoard implements DrawnCalendar {
   #tapped?: { day: number; at: number }
   #isBusy = false
   #isAsking = false
-  /** Another view begins where the day's work does. */
+  /** The view that was scrolled to the working hours already: another one is scrolled there once. */
   #scrolledTo?: CalendarView
 
   constructor(private readonly manner: Manner) {

@@ -10,7 +10,7 @@ export type Load = (request: CalendarRequest, days: readonly Date[], signal: Abo
 
 interface Manner {
   load: Load
-  /** There is something else to be seen. */
+  /** The calendar has to be drawn again. */
   changed(): void
   until: AbortSignal
 }

@@ -179,7 +179,7 @@ const emptyMonth = html`<div class="calendar" role="status" aria-label=${text.ca
   <div class="month">${Array.from({ length: 35 }, () => html`<div><span class="skeleton"></span></div>`)}</div>
 </div>`
 
-/** Of a map. */
+/** Stands above a map until the fields of its arguments have come. */
 const emptyArguments = html`<div class="fields" role="status" aria-label=${frame.loading}>
   ${[1, 2].map(() => html`<div class="field"><span class="skeleton"></span><span class="skeleton"></span></div>`)}
 </div>`

@@ -2,7 +2,7 @@ import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { CalendarState } from './CalendarState.ts'
 import type { EntryRights, Letters } from './entries/EntryRights.ts'
 
-/** What those need who do something in a calendar for its user. */
+/** An open calendar, for what opens, changes and hands in its entries. */
 export interface OpenCalendar {
   page: WallToWallPanel
   state: CalendarState

@@ -30,7 +30,7 @@ import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from '
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 interface ComponentManner {
-  /** By which its elements are found. */
+  /** Page scripts and style sheets know the elements of the component by it. */
   id: string
   /** Its report lies behind a figure. */
   isBehind: boolean
@@ -103,7 +103,7 @@ export class GraphComponent {
     this.#foot.hidden = !this.#foot.childElementCount
   }
 
-  /** Nothing that was touched lies open any more. */
+  /** Takes the mark from the figure that was touched, once the report behind it is closed. */
   unmark = (): void => this.#drawn?.unmark?.()
 
   /** A tile says it only where somebody could take old figures for those of now. */

@@ -81,7 +81,7 @@ export class ReportPanel {
     for (const panel of this.#below.values()) panel.followDay()
   }
 
-  /** What lies behind its figures may be another now. */
+  /** Closes the reports behind all figures: they may be about something else now. */
   closeAll(): void {
     for (const number of [...this.#below.keys()]) this.closeDrillDown(number)
   }

@@ -20,7 +20,7 @@ import { setSurveyPageValues } from './surveyPageValues.ts'
 export interface Manner {
   object: MenuEntry
   title: string
-  /** By this word the page gives its answers. */
+  /** What `callJSFunction` has to do for the answers. */
   word: 'getSurveyDataXML' | 'getSummarySurveyDataXML'
   /** True once they are safe. Otherwise the user knows why not, and they stay before him. */
   save(answers: string): Promise<boolean>

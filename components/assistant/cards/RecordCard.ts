@@ -52,7 +52,7 @@ for (const [objectName, drawRecord] of Object.entries({ ...partnerCards, ...list
     },
   )
 
-/** By the letter of what a business partner is. */
+/** The card for each kind of business partner, by its letter. */
 const cardOf: Readonly<Record<string, string>> = { C: 'customer', E: 'employee', S: 'supplier', R: 'strg-customer' }
 
 /** The card of a business partner, whatever he is; empty for those who have none. */

@@ -56,7 +56,7 @@ export class MenuSearch {
     else this.#inUse.delete(filterKey(name))
   }
 
-  /** Of a prompt: one value, or one end of a range. */
+  /** What was entered for a prompt: one value, or one end of a range. */
   answer = ({ name }: SavedFilter, prompt: number, end: number): string => this.#answers.get(filterKey(name))?.[prompt]?.[end] ?? ''
 
   /** What is entered for a filter is meant to be used. */

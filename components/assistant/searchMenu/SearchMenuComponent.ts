@@ -80,7 +80,7 @@ export class SearchMenuComponent extends HostComponent {
 interface Found {
   object: string
   scope: Scope
-  /** Those that the user has written himself. */
+  /** Filters that the user has written himself. */
   filters: readonly SavedFilter[]
   data: ViewData
 }

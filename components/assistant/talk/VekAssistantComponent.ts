@@ -45,7 +45,7 @@ export class VekAssistantComponent extends HostComponent {
     else this.conversation.offered.next({ ids: readList(objName), isGuess: false })
   }
 
-  /** Some bring the question alone. */
+  /** Some notifications bring the question alone: it is asked now. */
   private takeNotification(question: string, reply?: Record<string, unknown>): void {
     const { fallbackIntentId: intent = '' } = this.given
     if (reply?.Response instanceof Object) this.conversation.addAnswered(question, readIntentAnswer(reply))

@@ -31,7 +31,7 @@ export function rowsIn(data: unknown): Row[] {
   return data instanceof Object && 'data' in data ? rowsIn(data.data) : []
 }
 
-/** All that have values to show: a row may lack what others have. */
+/** The names of all columns that can be shown: a row may lack some that others have. */
 export const columnsOf = (rows: readonly Row[]): string[] =>
   [...new Set(rows.flatMap((row) => Object.keys(row)))].filter((id) => !rows.some(({ [id]: value }) => value instanceof Object))
 

@@ -22,7 +22,7 @@ interface Manner {
   isDefault?: boolean
 }
 
-/** Of these the page's tiles read the last reply by its name. */
+/** Servlets whose last reply is read by the tiles of the page, under the servlet's name. */
 const forTiles = ['TodaysServlet', 'UserActSummary']
 
 /** What a source has for these filters. Each request has a stream of its own, so that a late reply never stands under newer filters. */

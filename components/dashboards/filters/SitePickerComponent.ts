@@ -32,7 +32,7 @@ export class SitePickerComponent extends HostElement {
     return (member && this.userInfo[member]) || ''
   }
 
-  /** What holds now says which kind of choice it was. */
+  /** The value alone comes back: it tells by which kind of choice it was made. */
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (this.hasUpdated || !changed.has('value')) return
     const { value } = this

@@ -51,7 +51,7 @@ function orderOf({ sortOrder = '' }: ReportField): (one: string, other: string) 
 /** The rows of a report in groups, with the sums of each for each column. */
 export class Pivot {
   readonly all: Group
-  /** Without the one for the whole. */
+  /** The column with the sums of all others is missing here. */
   readonly columns: readonly SumColumn[]
 
   constructor({ slice: { rows: levels, columns, measures } }: PivotReport, rows: readonly Row[]) {

@@ -69,7 +69,7 @@ export class PvComponent extends HostElement {
     else if (this.reportName) void this.openFirst()
   }
 
-  /** Without a choice of before, the first of his own. */
+  /** Whoever has chosen no layout before finds the first of his own. */
   private async openFirst(): Promise<void> {
     const name = this.reportName
     const layouts = await getAllLayoutByObject(name)

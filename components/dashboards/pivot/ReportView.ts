@@ -21,10 +21,10 @@ export class ReportView {
   private pivot?: PivotTable
   private opened = new Set<string>()
   private title = ''
-  /** Of a chart: what stands along it. */
+  /** The field whose values stand along a chart. */
   private axis?: string
   private selected?: { line: PivotLine; column: number }
-  /** Of a grid: what it shows now. */
+  /** What a grid shows now; a chart has none. */
   table?: Table<PivotLine>
   /** The same with all columns, also those for which the screen has no room. */
   whole?: () => Table<PivotLine>

@@ -11,7 +11,7 @@ import { ReportView } from './ReportView.ts'
  */
 export abstract class ReportWidget extends HostElement {
   @input(undefined, { attribute: false }) reportData?: ComponentData
-  /** The same under the name that other widgets have for it. */
+  /** The same data: some dashboards hand them over by this name. */
   @input(undefined, { attribute: false }) dashboardData?: ComponentData
   /** The end of the dashboard around it. */
   @input(undefined, { attribute: false }) until = new AbortController().signal

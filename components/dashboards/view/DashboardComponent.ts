@@ -26,7 +26,7 @@ type State = { kind: 'loading' } | ({ kind: 'failed' } & Failure) | { kind: 'not
 export class DashboardComponent extends HostElement {
   @input(undefined, { attribute: false }) compConfig!: ComponentConfig
   @input(undefined, { attribute: false }) source?: DashboardDatasource
-  /** What the dashboard is narrowed to, and whether it is as it always is. */
+  /** What the dashboard is narrowed to; `isDefault`: its user has changed nothing of that. */
   @input(undefined, { attribute: false }) filters: FilterValues = {}
   @input(undefined, { attribute: false }) isDefault = false
   /** What was tapped in the dashboard around this one. */

@@ -11,7 +11,7 @@ import { rowsIn } from '../data/componentRows.ts'
 @customElement('tree-component')
 export class TreeComponent extends HostElement {
   @input(undefined, { attribute: false }) response?: { data?: unknown; compType?: string }
-  /** By depth; nothing until they are known. */
+  /** How items look, by their depth; nothing until that is known. */
   @state() private comphtml?: readonly string[]
   private layoutOf = ''
 
@@ -22,7 +22,7 @@ export class TreeComponent extends HostElement {
     void this.loadLayouts(compType)
   }
 
-  /** Without them each item shows its name. */
+  /** Without templates each item shows its name. */
   private async loadLayouts(compType: string): Promise<void> {
     const layouts = await AssetJsonService.getJsonData(compType).catch((error) => console.error(`${compType}.json: ${errorText(error)}`))
     if (compType === this.layoutOf) this.comphtml = Array.isArray(layouts) ? layouts.map(String) : []

@@ -30,7 +30,7 @@ interface Named extends InfoRow {
   userName?: string
 }
 
-/** Of each there may be one row or several. */
+/** Each member has one row or several. */
 interface Info {
   picture?: Named | Named[]
   details?: InfoRow | InfoRow[]

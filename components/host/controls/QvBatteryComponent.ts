@@ -4,7 +4,7 @@ import { styleMap } from 'lit/directives/style-map.js'
 import { HostElement, input } from '../HostElement.ts'
 
 const widths: Record<string, number> = { medium: 75, small: 50 }
-/** What the frame and the cap take of it. */
+/** In pixels: the frame and the cap take so much of the width. */
 const frame = 8
 
 /** How full a battery is. */

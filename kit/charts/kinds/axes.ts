@@ -2,7 +2,7 @@ import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { mostBars } from '../chartKinds.ts'
 import { type ChartOption, colourOf, type DrawnPart, labelStyle, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
-/** A label below it can still be read. */
+/** In pixels: a narrower column has no room for a label that can be read. */
 const narrowestColumn = 46
 
 /** Columns, bars and lines: categories along one axis, values along the other. */

@@ -11,7 +11,7 @@ export interface DrawnPart {
   look: ChartLook
   /** A tap leads to what lies behind a point. */
   leads: boolean
-  /** Of its place, in pixels. */
+  /** The width of the place, in pixels. */
   width: number
   marked: Pick<ChartPoint, 'category' | 'series'> | undefined
   /** The categories that the user has pushed into sight. */

@@ -21,7 +21,7 @@ export const loadIndia = shared(async () => {
   for (const { id, name } of locations) for (const known of [id, name]) names.set(known.toLowerCase(), name)
 })
 
-/** Below it its source is named. */
+/** The height of the map; below it stands its source. */
 const mapSize = 310
 
 /** A map on which the regions that are worth most have the strongest colour. */

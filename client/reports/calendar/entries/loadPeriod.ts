@@ -81,7 +81,7 @@ export async function forgetPeriod(calendar: string): Promise<void> {
 
 function toLoaded({ from, to, plans, entries, holidays, files }: CalendarPeriod): Loaded {
   const { pattern } = shortDate()
-  // What can't be read holds no day.
+  // An invalid date is neither before nor after any day, so such a period covers none.
   const read = (text: string): Date => readDate(text, pattern) ?? new Date(Number.NaN)
   return {
     ...{ from: read(from), to: read(to), plans, files, entries: readEntries(entries) },

@@ -20,7 +20,7 @@ const dayOfYear = new Intl.DateTimeFormat(language, { day: 'numeric', month: 'sh
 const shortMonth = (date: Date): string => dayOfYear.formatToParts(date).find(({ type }) => type === 'month')!.value
 const dayOfMonth = (date: Date): string => writeDate(date, 'dd')
 
-/** Of the months 1 to 12. */
+/** The name of a month, from 1 to 12. */
 export const getMonthName = (month: number): string => monthName(new Date(2000, month - 1, 1))
 export const monthAndYear = (date: Date): string => `${capital(getMonthName(date.getMonth() + 1))}\u00a0${date.getFullYear()}`
 const dayAndMonth = (date: Date): string => `${dayOfMonth(date)} ${shortMonth(date)}`

@@ -55,7 +55,7 @@ export function setValues(field: HTMLInputElement, id: string, column: string, l
   showPictureOf(code, name, target)
 }
 
-/** Of what was chosen before the page was opened. */
+/** Shows the pictures of values that were chosen before the page was opened. */
 export function showPictures(survey: OpenSurvey): void {
   for (const { id } of survey.element.querySelectorAll('img[id$="_img"]:not([src])')) {
     const field = id.slice(0, -'_img'.length)

@@ -3,7 +3,7 @@ import { enter, type OpenSurvey, openSurvey } from './OpenSurvey.ts'
 const numberOf = (text: string): number => Number.parseFloat(text) || 0
 /** Without what machines add to a sum of fractions. */
 const tidy = (value: number): number => Number(value.toPrecision(12))
-/** One decimal, and a half goes up. */
+/** With one decimal, halves rounded up. */
 const writeShare = (share: number): string => `${(Math.round(tidy(share * 10)) / 10).toFixed(1)}%`
 
 /** The percentage of a question. An empty dial stays empty: 0% would be an answer. */

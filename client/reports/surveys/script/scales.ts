@@ -9,7 +9,7 @@ const numberIn = (element: Element, name: string): number | undefined => {
   return Number.isNaN(value) ? undefined : value
 }
 
-/** What a question asks, for those who hear it. */
+/** The words of a question, for readers of the screen. */
 function wordsOf(place: Element): string {
   const parts = place.closest('.asked')?.querySelector('.question')?.childNodes ?? []
   return [...parts].map(({ textContent }) => textContent?.trim()).join(' ')

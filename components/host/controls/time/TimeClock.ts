@@ -3,7 +3,7 @@ import { classMap } from 'lit/directives/class-map.js'
 import { openPopup } from '../../../../kit/popups/popup.ts'
 
 interface ClockOpening {
-  /** What is set. */
+  /** What the time is of: the label of its field. */
   name: string
   hour: number
   minute: number
