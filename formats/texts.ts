@@ -12,7 +12,6 @@ export const text = texts({
   newTag: ['New tag', 'Новая метка'],
   kindOf: ['Kind of', 'Вид метки'],
   noKinds: ['The kinds of tags couldn’t be loaded.', 'Виды меток не загрузились.'],
-  tryAgain: ['Try again', 'Попробовать ещё раз'],
   severalTags: ['Enter comma for multiple values', 'Несколько значений — через запятую'],
 
   // Medication schedule

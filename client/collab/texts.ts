@@ -146,7 +146,6 @@ export const text = texts({
   activities: ['Activities', 'Действия'],
   nobody: ['Nobody has looked at it yet.', 'Этот документ ещё никто не смотрел.'],
   loading: ['Loading', 'Загрузка'],
-  tryAgain: ['Try again', 'Повторить'],
   notLoaded: ['This could not be loaded.', 'Не удалось загрузить.'],
   cancel: ['Cancel', 'Отмена'],
 

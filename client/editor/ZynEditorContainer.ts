@@ -1,10 +1,9 @@
 import { html } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
-import { icon } from '../../kit/icon.ts'
 import { logged } from '../../kit/log.ts'
 import { restButtons } from '../../kit/restButtons.ts'
 import { offer } from '../../kit/window.ts'
 import { taxForm } from '../../wire/records/taxes.ts'
+import { drawFailure } from '../core/frame/drawEmpty.ts'
 import { besideContainer, closePage, currentPage, openPages } from '../core/frame/pages.ts'
 import { type Content, WallToWallPanel } from '../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../core/frame/ZynAlert.ts'
@@ -191,11 +190,7 @@ const field = (isHalf: boolean): Content =>
 /** A form on its way. */
 const skeleton = html`<div class="fields" role="status" aria-label=${text.opening}>${[false, true, true, false, true, true, false].map(field)}</div>`
 
-const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Content =>
-  html`<div class="empty" role="alert">
-    ${icon(circleAlert)}<strong>${message}</strong>
-    <button class="button primary" @click=${again}>${text.tryAgain}</button>
-  </div>`
+const drawBroken = ({ message, again }: Extract<Place, { kind: 'broken' }>): Content => drawFailure(message, again)
 
 /** A script has made rows of what its user has pasted: they are for the record that he has opened last. */
 function setClipBoardData(form: number | string, xml: string): void {

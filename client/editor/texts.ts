@@ -54,7 +54,6 @@ export const text = texts({
 
   // The page, and what can be opened
   opening: ['The record is being opened', 'Запись открывается'],
-  tryAgain: ['Try again', 'Попробовать ещё раз'],
 
   // Reports
   noCriteria: ['This report asks for nothing: "Ok" prints it.', 'Этому отчёту ничего не нужно: «Ok» печатает его.'],

@@ -9,7 +9,6 @@ export const text = texts({
   loadingMenu: ['Loading ', 'Загрузка: '],
   menu: [' Menu...', '...'],
   menuFailed: ['The menu could not be loaded.', 'Меню не загружено.'],
-  tryAgain: ['Try again', 'Повторить'],
   noEntries: ['No entries yet', 'Пока пусто'],
   noEntriesHint: ['Whoever looks after your access can add some.', 'Добавить их может тот, кто отвечает за ваш доступ.'],
   noFavourites: ['No favourites yet', 'Избранного пока нет'],

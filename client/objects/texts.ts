@@ -14,7 +14,6 @@ export const text = texts({
   // Pages of objects
   loadingHomePage: ['Loading HomePage...', 'Загрузка страницы...'],
   notYet: ['This client can\'t open "{title}" yet.', 'Приложение пока не умеет открывать «{title}».'],
-  tryAgain: ['Try again', 'Повторить'],
   unknownType: ['This feature is not yet implemented in mobile edition.', 'Эта функция ещё не реализована в мобильной версии.'],
 
   // The row below a page's header

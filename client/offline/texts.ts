@@ -34,7 +34,6 @@ export const text = texts({
     'The photos are not sent yet.\nThe record is booked, but there is no room on this phone to note its files. Delete something on the phone, and try again.',
     'Фотографии ещё не отправлены.\nЗапись проведена, но на телефоне нет места для отметки о её файлах. Освободите место и повторите.',
   ],
-  tryAgain: ['Try again', 'Повторить'],
   goOnWithout: ['Go on without them', 'Продолжить без них'],
   syncLater: ['Sync Later', 'Отправить позже'],
   fileRefused: ['The server does not take this file.', 'Сервер не принимает этот файл.'],

@@ -52,7 +52,6 @@ export const text = texts({
   applications: ['Zyn Application', 'Приложения'],
   sites: ['Sites', 'Площадки'],
   options: ['Zyn Options', 'Разделы'],
-  tryAgain: ['Try again', 'Повторить'],
   loadingApplications: ['Loading application list', 'Загрузка списка приложений'],
   loadingApplication: ['Loading application information', 'Загрузка сведений о приложении'],
   noDescription: ['(No description available)', '(Нет описания)'],

@@ -1,6 +1,7 @@
 import { html, render, type TemplateResult } from 'lit'
 import { ask } from '../../client/core/requests/ask.ts'
 import { connectionKey } from '../../client/core/storage/connectionKey.ts'
+import { text as frame } from '../../client/core/texts.ts'
 import type { Descriptor } from '../../client/fields/Descriptor.ts'
 import type { FieldEntry } from '../../client/fields/FieldEntry.ts'
 import type { FieldKind } from '../../client/fields/FieldKind.ts'
@@ -79,7 +80,7 @@ function drawLate(field: Descriptor, isLocked: boolean, draw: (kinds?: readonly 
   const load = async (): Promise<void> => {
     render(draw(), place)
     const kinds = await loadKinds(field)
-    const again = html`<p role="alert">${text.noKinds} <button type="button" class="button" @click=${load}>${text.tryAgain}</button></p>`
+    const again = html`<p role="alert">${text.noKinds} <button type="button" class="button" @click=${load}>${frame.tryAgain}</button></p>`
     render(html`${draw(kinds)}${kinds || isLocked ? null : again}`, place)
   }
   void load()

@@ -2,7 +2,6 @@ import { html, type TemplateResult } from 'lit'
 import { guard } from 'lit/directives/guard.js'
 import { repeat } from 'lit/directives/repeat.js'
 import check from 'lucide-static/icons/check.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import ellipsis from 'lucide-static/icons/ellipsis.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
@@ -13,7 +12,7 @@ import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { type CircleEntry, changeOwnList, circleList, lookAtSpace } from '../../../wire/social/circles.ts'
 import { type Entity, isSame } from '../../../wire/social/people.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -86,7 +85,7 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     const state = this.#state
     if (state.kind === 'loading')
       return html`<div class="faces" aria-busy="true">${[1, 2, 3].map(() => html`<span class="mark skeleton"></span>`)}</div>`
-    if (state.kind === 'failed') return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: () => void this.load() })
+    if (state.kind === 'failed') return drawFailure(state.message, () => void this.load())
     const add = html`<button type="button" class="button primary afloat addButtonStyle" title=${text.addNew}
       @click=${() => void editCircle(this, () => void this.load())}>${icon(plus)} ${text.newPost}</button>`
     return html`${

@@ -2,6 +2,7 @@ import { html, nothing, render, type TemplateResult } from 'lit'
 import { live } from 'lit/directives/live.js'
 import { repeat } from 'lit/directives/repeat.js'
 import { sentLength } from '../../../wire/social/comments.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { Edition } from '../documents/Edition.ts'
 import type { Metadata } from '../documents/metadataKeys.ts'
 import { textOf } from '../documents/readMetadata.ts'
@@ -67,7 +68,7 @@ export class CommentsPlugin extends SingleForm {
           ${!isLoading && !all.length ? html`<p class="empty">${hasFailed ? text.commentsNotLoaded : text.noComments}</p>` : nothing}
           ${
             !isLoading && (more || hasFailed)
-              ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread, all.length ? undefined : this.#topic.first)}>${hasFailed ? text.tryAgain : text.showAll}</button>`
+              ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread, all.length ? undefined : this.#topic.first)}>${hasFailed ? frame.tryAgain : text.showAll}</button>`
               : nothing
           }</div>
         ${this.#drawBox(this.#thread)}`,

@@ -1,9 +1,8 @@
 import { html } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -79,7 +78,7 @@ export class ZynColaboratePanel extends WallToWallPanel {
     const state = this.#state
     if (state.kind === 'loading')
       return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row"><span class="mark big skeleton"></span><span class="skeleton"></span></div>`)}</div>`
-    if (state.kind === 'failed') return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: () => void this.getTree() })
+    if (state.kind === 'failed') return drawFailure(state.message, () => void this.getTree())
     const groups = shownGroups()
     return html`${
       groups.length

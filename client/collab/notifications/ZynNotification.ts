@@ -1,10 +1,10 @@
 import { html } from 'lit'
 import bell from 'lucide-static/icons/bell.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { clearNotifications, type NotificationLog, notificationLog } from '../../../wire/social/notifications.ts'
+import { drawFailureBeside } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -57,10 +57,7 @@ export class ZynNotification extends WallToWallPanel {
         : null,
     )
     const failure =
-      this.#state === 'failed'
-        ? html`<div class="banner unsent" role="alert">${icon(cloudOff)}<span>${this.#why || text.noNotifications}</span>
-          <button type="button" class="button" @click=${() => void this.loadNotificationLog()}>${text.tryAgain}</button></div>`
-        : null
+      this.#state === 'failed' ? drawFailureBeside(this.#why || text.noNotifications, () => void this.loadNotificationLog()) : null
     if (log.length) return html`${failure}<div class="list">${log.map((entry) => this.#drawRow(entry))}</div>`
     if (this.#state === 'loading')
       return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row short"><span class="skeleton"></span></div>`)}</div>`

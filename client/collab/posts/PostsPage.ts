@@ -4,7 +4,6 @@ import previous from 'lucide-static/icons/chevron-left.svg?raw'
 import next from 'lucide-static/icons/chevron-right.svg?raw'
 import first from 'lucide-static/icons/chevrons-left.svg?raw'
 import last from 'lucide-static/icons/chevrons-right.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import images from 'lucide-static/icons/images.svg?raw'
 import messages from 'lucide-static/icons/messages-square.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
@@ -14,7 +13,7 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { offer } from '../../../kit/window.ts'
 import type { Post, PostPlace } from '../../../wire/social/posts.ts'
 import { type Announcement, readAnnouncement } from '../../../wire/social/writing.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { hear } from '../../core/news.ts'
@@ -150,8 +149,7 @@ export abstract class PostsPage extends WallToWallPanel {
     const { state, isComplete } = this.posts
     if (state.kind === 'loading')
       return html`<article class="post" aria-busy="true"><span class="skeleton"></span><span class="skeleton"></span></article>`
-    if (state.kind === 'failed')
-      return drawEmpty(cloudOff, state.message || text.notLoaded, { text: text.tryAgain, run: () => void this.#tryAgain() })
+    if (state.kind === 'failed') return drawFailure(state.message || text.notLoaded, () => void this.#tryAgain())
     return isComplete && !count ? html`<p class="empty">${none}</p>` : null
   }
 

@@ -1,9 +1,8 @@
 import { html } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import type { Answer, Manner } from '../requests/ask.ts'
 import { text } from '../texts.ts'
-import { drawEmpty } from './drawEmpty.ts'
+import { drawFailure } from './drawEmpty.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
 type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
@@ -61,7 +60,7 @@ export abstract class ListPage<Row> extends WallToWallPanel {
       this.refresh()
       void this.load()
     }
-    return drawEmpty(cloudOff, state.message, { text: text.tryAgain, run: again })
+    return drawFailure(state.message, again)
   }
 }
 

@@ -1,8 +1,7 @@
 import { render } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { debug, logged } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
-import { drawEmpty } from '../frame/drawEmpty.ts'
+import { drawFailure } from '../frame/drawEmpty.ts'
 import { text } from '../texts.ts'
 import { hostLoaded, isHostThere } from './componentHost.ts'
 
@@ -65,7 +64,7 @@ export class HostComponentLoader {
       box.remove()
       void this.load(until)
     }
-    render(drawEmpty(cloudOff, text.needsNetwork, { text: text.tryAgain, run: again }), box)
+    render(drawFailure(text.needsNetwork, again), box)
     document.getElementById(this.componentData.targetId)?.append(box)
   }
 

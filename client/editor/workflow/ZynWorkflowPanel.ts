@@ -7,6 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { noteOpened, pageBelow } from '../../core/frame/besideMenu.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { openPages } from '../../core/frame/pages.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -67,9 +68,7 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     const { list } = pendingWorkflows()
     this.setFooter(list.kind === 'entries' ? this.getFooterPanel(list.entries.length) : null)
     if (list.kind === 'waiting') return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
-    if (list.kind === 'failed')
-      return html`<div class="empty" role="alert">${icon(cloudOff)}<strong>${list.message}</strong>
-        <button class="button primary" @click=${() => this.getTree()}>${text.tryAgain}</button></div>`
+    if (list.kind === 'failed') return drawFailure(list.message, () => this.getTree())
     const notice = list.isKept ? html`<p class="banner unsent" role="status">${icon(cloudOff)}<span>${text.keptInbox}</span></p>` : null
     if (!list.entries.length)
       return html`${notice}<div class="empty">${icon(inboxDrawing)}<strong class="wfpanel-Footer">${text.noWorkflow}</strong></div>`

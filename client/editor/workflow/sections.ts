@@ -1,10 +1,9 @@
 import { html, render } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { debug } from '../../../kit/log.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { offer, onPage } from '../../../kit/window.ts'
 import { type Section, section } from '../../../wire/workflow/section.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
@@ -72,8 +71,7 @@ async function load(page: Place, expander: HTMLElement, asked: Section): Promise
   const reason = 'message' in answer ? answer.message : ''
   fill(
     expander,
-    html`<div class="empty" role="alert">${icon(circleAlert)}<strong>${text.sectionMissing}</strong><span>${reason}</span>
-      <button type="button" class="button" @click=${() => load(page, expander, asked)}>${text.tryAgain}</button></div>`,
+    drawFailure(text.sectionMissing, () => void load(page, expander, asked), { more: reason }),
   )
 }
 

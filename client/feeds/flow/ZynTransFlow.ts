@@ -1,19 +1,17 @@
 import { html } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import waypoints from 'lucide-static/icons/waypoints.svg?raw'
 import { focusable } from '../../../kit/focus.ts'
 import { logged } from '../../../kit/log.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { type LinkedRecord, linkedRecords } from '../../../wire/records/linkedRecords.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure, drawFailureBeside } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { hear, type News } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
 import { text as objects } from '../../objects/texts.ts'
-import { drawFailure, drawSkeletons } from '../list/drawFeedState.ts'
+import { drawSkeletons } from '../list/drawFeedState.ts'
 import { type Missing, whyMissing } from '../list/feedLoading.ts'
 import { text } from '../texts.ts'
 import { type Described, describeObject } from './describeObject.ts'
@@ -57,11 +55,10 @@ export class ZynTransFlow extends WallToWallPanel {
   protected draw(): Content {
     const state = this.#state
     if (state.kind === 'loading') return drawSkeletons()
-    const again = { text: text.tryAgain, run: () => void this.getTransFlowPanel() }
-    if (state.kind === 'chain') return html`${state.old && drawFailure(outdated(state.old), again)}${this.#panel}`
+    const again = (): void => void this.getTransFlowPanel()
+    if (state.kind === 'chain') return html`${state.old && drawFailureBeside(outdated(state.old), again, state.old)}${this.#panel}`
     if (state.kind === 'alone') return drawEmpty(waypoints, text.noLinked)
-    const { isOffline, message } = withWords(state.why)
-    return drawEmpty(isOffline ? cloudOff : circleAlert, message, again)
+    return drawFailure(inWords(state.why), again, state.why)
   }
 
   /** Asks for the chain, also when something has become of one of its records. */
@@ -148,8 +145,8 @@ export class ZynTransFlow extends WallToWallPanel {
   }
 }
 
-const withWords = ({ isOffline, message }: Missing): Missing => ({ isOffline, message: isOffline ? text.linkedNeedNetwork : message })
+const inWords = ({ isOffline, message }: Missing): string => (isOffline ? text.linkedNeedNetwork : message)
 /** Else an action that was done would seem to have failed. */
-const outdated = (why: Missing): Missing => ({ ...why, message: `${text.linkedOutdated} ${withWords(why).message}` })
+const outdated = (why: Missing): string => `${text.linkedOutdated} ${inWords(why)}`
 
 export const open = (from: WallToWallPanel | undefined, record: Screens['linkedRecords']): ZynTransFlow => new ZynTransFlow(from, record)

@@ -1,23 +1,23 @@
 import { html } from 'lit'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import packageOpen from 'lucide-static/icons/package-open.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import searchX from 'lucide-static/icons/search-x.svg?raw'
-import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { drawEmpty, drawOffer, type Offer } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure, drawFailureBeside, drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { language } from '../../core/language.ts'
 import { session } from '../../core/session.ts'
 import { text } from '../texts.ts'
 import type { FeedRows } from './FeedRows.ts'
-import type { Missing } from './feedLoading.ts'
 
 const written = (count: number): string => count.toLocaleString(language)
 
-export const drawTotal = (total?: number): Content =>
-  total === undefined ? null : html`<div class="totals"><span>${text.records}<strong>${written(total)}</strong></span></div>`
+/** How many records there are; of a list that is narrowed, how many of the rows that are here. */
+export function drawTotal({ total, isFiltered, shown, arrived }: FeedRows): Content {
+  if (total === undefined) return null
+  const count = isFiltered ? fillIn(text.foundOf, shown.length, arrived.length) : written(total)
+  return html`<div class="totals"><span>${text.records}<strong>${count}</strong></span></div>`
+}
 
 interface Manner {
   loadMore(): void
@@ -35,13 +35,12 @@ export function drawFeedState(
   const { paging, isFiltered } = rows
   const [arrived, shown] = [rows.arrived.length, rows.shown.length]
   const more = { text: text.moreRows, run: loadMore }
-  const again = { text: text.tryAgain, run: loadMore }
   const otherScope = changeScope && { text: text.changeScope, run: changeScope }
   switch (paging.kind) {
     case 'loading':
       return arrived ? showFeedLoadingPanel(paging.from) : drawSkeletons()
     case 'failed':
-      return arrived ? drawFailure(paging.why, again) : drawEmpty(iconOf(paging.why), paging.why.message, again)
+      return (arrived ? drawFailureBeside : drawFailure)(paging.why.message, loadMore, paging.why)
     case 'more':
       // While the user looks for something among the rows that are here, no others come by themselves.
       if (!isFiltered) return null
@@ -54,8 +53,6 @@ export function drawFeedState(
       return drawEmpty(search, text.chooseFirst, otherScope)
   }
 }
-
-const iconOf = ({ isOffline }: Missing): string => (isOffline ? cloudOff : circleAlert)
 
 const skeleton = html`<div class="row" aria-hidden="true">
   <span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span>
@@ -71,7 +68,3 @@ function showFeedLoadingPanel(from: number): Content {
     <p class="list-head loading-text" id="loadingTextElem">${text.loadingFeeds} ${between}</p>
   </div>`
 }
-
-/** What went wrong, beside what is there. */
-export const drawFailure = (why: Missing, again: Offer): Content =>
-  html`<div class="banner ${why.isOffline ? 'unsent' : 'bad'}" role="alert">${icon(iconOf(why))}<span>${why.message}</span>${drawOffer(again)}</div>`

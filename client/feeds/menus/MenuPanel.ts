@@ -1,10 +1,9 @@
 import { html } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
-import { icon } from '../../../kit/icon.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { pageBelow } from '../../core/frame/besideMenu.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { SectionPanel } from '../../core/frame/SectionPanel.ts'
 import type { Section } from '../../core/frame/sections.ts'
@@ -44,10 +43,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
   private drawState(): Content {
     if (this.menu) return this.drawMenu(this.menu)
     if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
-    return html`<div class="empty">
-      ${icon(cloudOff)}<strong>${isOnline() ? text.menuFailed : frame.needsNetwork}</strong>
-      <button class="button primary" @click=${() => this.look()}>${text.tryAgain}</button>
-    </div>`
+    return drawFailure(isOnline() ? text.menuFailed : frame.needsNetwork, () => this.look())
   }
 
   protected drawRows(entries: readonly ExplorerMenuEntry[]): Content {

@@ -1,7 +1,6 @@
 import { html, nothing } from 'lit'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { readRefusal } from '../../../wire/refusal.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
 import { findNetworkProblem, tellNetworkProblem } from '../../core/requests/gates.ts'
@@ -9,7 +8,6 @@ import { refusalMessage, whyNoAnswer } from '../../core/requests/refusalMessage.
 import { enterServer } from '../../core/requests/serverSession.ts'
 import { sessionLost } from '../../core/requests/sessionCheck.ts'
 import type { Screens } from '../../core/screens.ts'
-import { text } from '../texts.ts'
 
 /** A page of the server, inside the client. */
 class ZynLinkFramePage extends WallToWallPanel {
@@ -23,7 +21,7 @@ class ZynLinkFramePage extends WallToWallPanel {
   }
 
   protected draw(): Content {
-    if (this.#refused) return drawEmpty(cloudOff, this.#refused, { text: text.tryAgain, run: () => this.#show('') })
+    if (this.#refused) return drawFailure(this.#refused, () => this.#show(''))
     const address = serverPage(this.what.address) ?? nothing
     return html`<iframe class="htmlViewFrameStyle" title=${this.title} src=${address} @load=${this.#look}></iframe>`
   }

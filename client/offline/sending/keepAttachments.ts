@@ -1,5 +1,6 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { handOver } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
@@ -25,7 +26,7 @@ export function noteAttachments(object: string, editorId: string, key: string, a
 export async function keepAttachments(object: string, editorId: string, key: string): Promise<void> {
   const isKept = await handOver(idOf(object, editorId), async (attachments) => {
     while (!(await noteAttachments(object, editorId, key, attachments)))
-      if (!(await ZynAlert.confirm(text.filesNotNoted, text.tryAgain, text.goOnWithout))) return false
+      if (!(await ZynAlert.confirm(text.filesNotNoted, frame.tryAgain, text.goOnWithout))) return false
     return true
   })
   if (isKept) void autoSync()

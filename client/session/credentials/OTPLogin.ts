@@ -7,6 +7,7 @@ import { ask } from '../../core/requests/ask.ts'
 import type { Screens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
+import { text as frame } from '../../core/texts.ts'
 import { fetchDeviceId } from '../../device/deviceId.ts'
 import { readOtpSMS } from '../../device/readOtpSMS.ts'
 import { endVisit } from '../enterServer.ts'
@@ -99,7 +100,7 @@ export class OTPLogin extends SignInPage {
       return true
     }
     const message = answer.kind === 'reply' && answer.reply.kind === 'refused' && answer.reply.message
-    if (message) return (await ZynAlert.confirm(`${message}\n${text.sendAgain}`, text.tryAgain, text.cancel)) && this.sendCode()
+    if (message) return (await ZynAlert.confirm(`${message}\n${text.sendAgain}`, frame.tryAgain, text.cancel)) && this.sendCode()
     await ZynAlert.showAlert(answer.kind === 'failed' && answer.status !== 200 ? answer.message : text.codeNotSent)
     return false
   }

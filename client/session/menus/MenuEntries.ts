@@ -4,6 +4,7 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { text as frame } from '../../core/texts.ts'
 import { MenuRow } from '../../feeds/menus/MenuRow.ts'
@@ -94,7 +95,7 @@ export class MenuEntries {
     if (entries?.length) return html`${entries.map((entry) => this.rowOf(entry))}`
     if (entries) return html`<p class="empty">${menus.noEntries}</p>`
     if (!this.isFailed) return html`${Array.from({ length: 3 }, () => waitingRow)}`
-    return html`<div class="empty">${isOnline() ? menus.menuFailed : frame.needsNetwork}<button class="button" @click=${() => this.show()}>${menus.tryAgain}</button></div>`
+    return drawFailure(isOnline() ? menus.menuFailed : frame.needsNetwork, () => void this.show())
   }
 
   private rowOf(entry: ExplorerMenuEntry): HTMLElement {

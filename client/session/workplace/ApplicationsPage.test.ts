@@ -11,6 +11,7 @@ import { currentPage } from '../../core/frame/pages.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
 import { authenticate } from '../login/authenticate.ts'
 import { beginSignIn, type signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
@@ -67,7 +68,7 @@ test.each<Fault>([
   const start = await signInAs('SINGLE')
   await letFail(fault)
   const entered = launchAllApps(start)
-  await tap(text.tryAgain)
+  await tap(frame.tryAgain)
   await entered
   await expect.element(title).toHaveTextContent('Home of Manufacturing')
 })

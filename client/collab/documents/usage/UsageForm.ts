@@ -5,9 +5,11 @@ import searchDrawing from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { initialsOf, showPicture } from '../../../../kit/popups/showPicture.ts'
 import { writeDate } from '../../../../kit/texts/dates.ts'
-import { plainText } from '../../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../../kit/texts/plainText.ts'
 import { profileImagePath } from '../../../../wire/documents/profileImage.ts'
 import { type DocumentUsage, type DocumentUser, documentUsage, type Viewing } from '../../../../wire/documents/usage.ts'
+import { drawFailure } from '../../../core/frame/drawEmpty.ts'
+import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import { hostOf } from '../documentAddress.ts'
@@ -74,15 +76,15 @@ export class UsageForm {
     )
   }
 
-  #drawContent(): TemplateResult | null {
+  #drawContent(): Content {
     const state = this.#state
     if (state.kind === 'loading') return html`<p class="empty" role="status">${text.loading}</p>`
-    if (state.kind === 'refused')
-      return html`<div class="empty" role="alert"><strong>${state.message}</strong><button type="button" class="button" @click=${() => void this.load()}>${text.tryAgain}</button></div>`
+    if (state.kind === 'refused') return drawFailure(state.message, () => void this.load())
     if (this.#user) return this.#drawViewings(this.#user.viewings)
     const { users } = state.usage
     if (!users.length) return html`<p class="empty">${text.nobody}</p>`
-    const found = users.filter(({ name }) => plainText(name).includes(plainText(this.#search)))
+    const words = readWords(this.#search)
+    const found = users.filter(({ name }) => hasWords(name, words))
     const sorted = this.plugin.edition.can.tellActivities ? newestFirst(found, ({ viewings }) => latest(viewings)) : found
     return html`<label class="search searchPanel">${icon(searchDrawing)}<input id="search-text-area" type="search" maxlength="60" placeholder="Search users"
         aria-label=${text.searchUsers} .value=${this.#search} @input=${({ target }: Event) => this.#find((target as HTMLInputElement).value)}></label>
