@@ -203,6 +203,7 @@ test('the search shows the rows that hold the words, and none that are out of si
 test('records that a search hides stay chosen; before an action or a tag reaches them, their user reads how many there are', async () => {
   const rows = choose('D', 'D')
   list.feed.filter('find', (row) => row === rows[0])
+  await expect.element(page.getByText('Records')).toHaveTextContent('1 of 30')
   await button('Confirm').click()
   await expect.element(dialog).toHaveTextContent('Out of sight now: 1')
   await dialog.getByText('Go back').click()

@@ -109,7 +109,7 @@ export class ZynHomePage implements Feed {
   }
 
   refresh(): void {
-    const [total, links] = [drawTotal(this.#rows.total), this.#actions.subHeader()]
+    const [total, links] = [drawTotal(this.#rows), this.#actions.subHeader()]
     const isKnown = this.details.forms.length > 0
     const isComing = this.#rows.paging.kind === 'loading'
     // Its room is kept from the start: rows that jump away from under a finger are another record's.
