@@ -9,41 +9,11 @@ import type { HostAnswer } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
 import { mayDrop, tellFailure } from '../../host/messages.ts'
+import { entityField, type Field, faultOf, personFields, staffFields, type TextField, tidy } from './inviteFields.ts'
 import { UserInvitationService } from './UserInvitationService.ts'
 import { isStaff, statuses, typeOf, userTypes } from './userTypes.ts'
 
-type TextField = Exclude<keyof InviteUser, 'createEntity' | 'userType' | 'status' | 'code'>
-
-interface Field {
-  name: TextField
-  label: string
-  maxlength: number
-  /** By which style sheets and scripts know it. */
-  id?: string
-  dataModel?: string
-  isOptional?: boolean
-  isHalf?: boolean
-  isDisabled?: boolean
-}
-
-const code = { maxlength: 10, isHalf: true }
-const staffFields: readonly Field[] = [
-  { ...code, name: 'deptCode', label: 'Department', dataModel: 'ZynREGDEPT', isOptional: true },
-  { ...code, name: 'grade', label: 'Grade', dataModel: 'ZynREGGRADE', isOptional: true },
-]
-
 const listTitle = 'Click to see list of values for this column in a pop up window'
-const isAddress = (text: string): boolean => /^\S+@\S+\.\S{2,}$/.test(text)
-
-/** What an input cuts off by itself its user may not see: an address would be that of somebody else. */
-function faultOf({ name, maxlength, isOptional }: Field, value: string): string {
-  if (!value) return isOptional ? '' : 'Please fill this in.'
-  if (value.length > maxlength) return `Please use at most ${maxlength} characters.`
-  return name === 'emailId' && !isAddress(value) ? 'This is no mail address.' : ''
-}
-
-/** As it is sent. Phone numbers are often copied with blanks in them. */
-const tidy = (name: TextField, value: string): string => (name === 'mobileNo' ? value.replace(/\s/g, '') : value.trim())
 
 /** A new invitation, or one that was sent: then it can only be cancelled or sent again. */
 @customElement('user-invite-detail')
@@ -70,22 +40,8 @@ export class UserInviteDetail extends HostElement {
     this.faults = Object.fromEntries(Object.entries(this.faults).filter(([name]) => !(name in change)))
   }
 
-  private get fields(): Field[] {
-    const { inviteUser, createEntityChckBox } = this
-    const { words, dataModel } = typeOf(inviteUser)
-    return [
-      { name: 'emailId', label: 'Mail', maxlength: 75 },
-      { name: 'userFirstName', label: 'First name', maxlength: 15 },
-      { name: 'userLastName', label: 'Last name', maxlength: 15 },
-      { name: 'mobileNo', label: 'Mobile number', maxlength: 10 },
-      { ...code, name: 'profileId', id: 'PROFILE_ID', label: 'Profile', dataModel: 'ZynREGPROFILE' },
-      { ...code, name: 'siteCode', id: 'SITE_CODE', label: 'Site', dataModel: 'ZynREGSITE' },
-      {
-        ...{ ...code, name: 'entityCode', id: 'ENTITY_CODE', label: `${words} code`, dataModel },
-        ...{ isDisabled: createEntityChckBox, isOptional: createEntityChckBox },
-      },
-      ...(isStaff(inviteUser) ? staffFields : []),
-    ]
+  private get fields(): readonly Field[] {
+    return [...personFields, entityField(this.inviteUser), ...staffFields(this.inviteUser)]
   }
 
   private openPopHelp({ name, label, dataModel = '' }: Field): void {
@@ -136,12 +92,12 @@ export class UserInviteDetail extends HostElement {
 
   protected override render(): TemplateResult {
     const { inviteUser, editMode } = this
-    const [mail, first, last, mobile, profile, site, entity, ...staff] = this.fields.map((field) => () => this.drawField(field))
+    const draw = (field: Field): TemplateResult => this.drawField(field)
     const { words, tone } = statuses[inviteUser.status]
     return html`<form novalidate @submit=${this.addNewInviteUser}>
       ${editMode ? html`<p class="banner ${tone}"><span>${words}</span></p>` : nothing}
       <div class="fields">
-        ${mail!()}${first!()}${last!()}${mobile!()}${profile!()}${site!()}
+        ${personFields.map(draw)}
         ${this.drawChoice('User level', inviteUser.userLevel, { 1: '1', 2: '2' }, (userLevel) => this.set({ userLevel }))}
         ${this.drawChoice(
           'Licence',
@@ -156,7 +112,7 @@ export class UserInviteDetail extends HostElement {
           // The code is that of another kind of record.
           (userType) => this.set({ userType: userType as InvitedType, entityCode: '' }),
         )}
-        ${entity!()}${editMode ? nothing : this.drawCreate()}${staff.map((draw) => draw())}
+        ${draw(entityField(inviteUser))}${editMode ? nothing : this.drawCreate()}${staffFields(inviteUser).map(draw)}
       </div>
       ${this.drawFooter()}
     </form>`
