@@ -7,6 +7,7 @@ import pages from 'lucide-static/icons/panels-top-left.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import { type Brand, brands } from '../../../wire/detailing/brands.ts'
 import { ListPage } from '../../core/frame/ListPage.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -27,7 +28,7 @@ export class DetailingBrandSearch extends ListPage<Brand> {
   readonly #download = Object.assign(document.createElement('div'), { className: 'contentsOnTheirWay' })
   /** The documents that can be shown without a network. */
   #here = new Set<string>()
-  #wanted = ''
+  #wanted: readonly string[] = []
   #isOpening = false
 
   constructor(from: WallToWallPanel | undefined) {
@@ -67,7 +68,7 @@ export class DetailingBrandSearch extends ListPage<Brand> {
   }
 
   protected drawRows(all: readonly Brand[]): Content {
-    const shown = all.filter(({ brand }) => brand.toLowerCase().includes(this.#wanted))
+    const shown = all.filter(({ brand }) => hasWords(brand, this.#wanted))
     return html`${this.#download}<div class="brands">${shown.map((brand) => this.#drawBrand(brand))}</div>`
   }
 
@@ -100,17 +101,17 @@ export class DetailingBrandSearch extends ListPage<Brand> {
   searchValue = (event: SubmitEvent): void => {
     event.preventDefault()
     const box = (event.target as HTMLFormElement).querySelector('input')!
-    const wanted = box.value.trim().toLowerCase()
-    const isFound = this.rows.some(({ brand }) => brand.toLowerCase().includes(wanted))
-    this.#wanted = isFound ? wanted : ''
+    const wanted = readWords(box.value)
+    const isFound = this.rows.some(({ brand }) => hasWords(brand, wanted))
+    this.#wanted = isFound ? wanted : []
     this.refresh()
     if (isFound) box.focus()
     else box.select()
   }
 
   #typed = ({ target }: Event): void => {
-    if ((target as HTMLInputElement).value || !this.#wanted) return
-    this.#wanted = ''
+    if ((target as HTMLInputElement).value || !this.#wanted.length) return
+    this.#wanted = []
     this.refresh()
   }
 }

@@ -7,7 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import { showPicture } from '../../../kit/popups/showPicture.ts'
 import { whenNear } from '../../../kit/rows/whenNear.ts'
 import { markWords } from '../../../kit/texts/markWords.ts'
-import { plainText } from '../../../kit/texts/plainText.ts'
+import { hasWords, readWords } from '../../../kit/texts/plainText.ts'
 import { documentPath } from '../../../wire/documents/documentPath.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -69,11 +69,12 @@ export class ContentCardComponent extends HostElement {
   /** Its name, with the words by which it was found. Where it doesn't say them, its description or its series does. */
   private drawWords(): { name: unknown; found: unknown } {
     const { content, searchValue } = this
-    const [name, looked] = [nameOf(content), plainText(searchValue.trim())]
-    if (!looked || plainText(name).includes(looked)) return { name: marked(name, looked), found: nothing }
+    const [name, looked] = [nameOf(content), readWords(searchValue)]
+    if (hasWords(name, looked)) return { name: marked(name, looked), found: nothing }
     const series = content.REFERENCES.find(({ refSer }) => refSer)
-    const words = plainText(content.descr).includes(looked) ? content.descr : (series?.refSerDescr ?? '')
-    return { name, found: html` · ${marked(words, looked)}` }
+    const missing = looked.filter((word) => !hasWords(name, [word]))
+    const words = hasWords(content.descr, missing) ? content.descr : (series?.refSerDescr ?? '')
+    return { name: marked(name, looked), found: html` · ${marked(words, missing)}` }
   }
 
   protected override render(): TemplateResult {
@@ -89,10 +90,10 @@ export class ContentCardComponent extends HostElement {
   }
 }
 
-function marked(text: string, words: string): DocumentFragment | string {
-  if (!words) return text
+function marked(text: string, words: readonly string[]): DocumentFragment | string {
+  if (!words.length) return text
   const drawn = document.createDocumentFragment()
   drawn.append(text)
-  markWords(drawn, [words])
+  markWords(drawn, words)
   return drawn
 }

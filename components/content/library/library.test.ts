@@ -30,6 +30,7 @@ test.each([
   // Only the first series counts.
   ['s-vis', ['Coffee']],
   ['scan', []],
+  ['espresso coffée', ['Coffee']],
 ])('looking for "%s"', (typed, found) => {
   expect(SearchByPipe.transform(contents, typed).map(({ docId }) => docId)).toEqual(found)
 })

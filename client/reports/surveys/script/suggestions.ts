@@ -3,6 +3,7 @@ import { isOnline } from '../../../../bridges/phone/network.ts'
 import { SuggestionList } from '../../../../kit/inputs/SuggestionList.ts'
 import { logged } from '../../../../kit/log.ts'
 import { keyValueStore } from '../../../../kit/stores/keyValueStore.ts'
+import { hasWords, plainText, readWords } from '../../../../kit/texts/plainText.ts'
 import { popupData, readKeptRows, type SuggestionRow } from '../../../../wire/surveys/popupData.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
@@ -96,18 +97,19 @@ class Suggestions {
   }
 
   async follow(): Promise<void> {
-    const text = this.field.value.trim().toLowerCase()
+    const text = plainText(this.field.value.trim())
     if (text === this.#text) return
     this.#text = text
     const rows = (await this.survey.suggested.get(this.column)?.rows) ?? []
-    const found = rows.filter((row) => (textIn(row, 'label') || textIn(row, 'value')).toLowerCase().includes(text))
+    const words = readWords(text)
+    const found = rows.filter((row) => hasWords(textIn(row, 'label') || textIn(row, 'value'), words))
     if (found.length && document.activeElement === this.field) this.#list.show(found)
     else this.#list.close()
   }
 
   #choose(row: SuggestionRow): void {
     const id = textIn(row, 'id')
-    this.#text = id.toLowerCase()
+    this.#text = plainText(id)
     enter(this.field, id)
   }
 
