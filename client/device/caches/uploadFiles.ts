@@ -65,7 +65,9 @@ async function uploadOne(cache: FileCache, localId: string, note: Note, { until,
   const refusal = refusalOf(answer)
   // A file that the server doesn't take must not hold up the others.
   if (refusal !== undefined) {
-    await note(localId, { refusal, is_sent: false })
+    // Of an earlier sending that wasn't answered only a named refusal says anything: the server knows the file if it has kept it then.
+    const isNamed = answer.kind === 'refused' && answer.errors.length > 0
+    await note(localId, { refusal, is_sent: record.is_sent && !isNamed })
     return 'left'
   }
   const hasLeft = answer.kind === 'failed' || (answer.kind === 'not sent' && answer.why === 'aborted')

@@ -94,14 +94,13 @@ test('a document that the server may have can only be deleted there, once it ans
   await letFail([
     { what: 'lost answer', action: 'UPLOAD_D0CMENT' },
     { what: 'lost answer', action: 'UPLOAD_FILE_BYTES', times: 2 },
+    { what: 'status 500', action: 'UPLOAD_FILE_BYTES', after: 2 },
   ])
   await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
   const [{ document }] = done.mock.lastCall!
   await autoSync()
-  expect(await removeAttached(plugin, document!)).toMatchObject({
-    isGone: false,
-    message: expect.stringContaining('may have this document'),
-  })
+  const notYet = { isGone: false, message: expect.stringContaining('may have this document') }
+  for (const _ of ['no answer', 'a failure']) expect(await removeAttached(plugin, document!)).toMatchObject(notYet)
   expect(await removeAttached(plugin, document!)).toEqual({ isGone: true })
   expect([await namesOf(plugin), waitingAttachments(), (await arrivals()).uploads.length]).toEqual([[], [], 1])
 })
