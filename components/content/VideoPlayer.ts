@@ -1,8 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
-import { icon } from '../../kit/icon.ts'
 import { isSignedOut } from '../host/clientSession.ts'
+import { drawFailure } from '../host/drawWaiting.ts'
 import { HostComponent } from '../host/mounting/HostComponent.ts'
 import { readLoadData } from '../host/mounting/PluginConfig.ts'
 import { belowServer } from '../host/serverAddress.ts'
@@ -42,12 +41,6 @@ export class VideoPlayer extends HostComponent {
     super()
     this.video.onerror = () => void this.explain()
     this.video.onloadedmetadata = () => clearTimeout(this.#late)
-  }
-
-  /** The login screen took it out of the page, and its user is back. */
-  override connectedCallback(): void {
-    super.connectedCallback()
-    if (this.problem === 'signed out') this.play(this.video.currentTime)
   }
 
   private get film(): Partial<Film> {
@@ -97,9 +90,7 @@ export class VideoPlayer extends HostComponent {
 
   private drawProblem(problem: keyof typeof problems): TemplateResult {
     const [title, more] = problems[problem]
-    return html`<div class="empty" role="alert">
-      ${icon(cloudOff)}<strong>${title}</strong>${more}<button type="button" class="button" @click=${() => this.play(this.video.currentTime)}>Try again</button>
-    </div>`
+    return drawFailure(title, () => this.play(this.video.currentTime), { more })
   }
 
   /** Else it would go on loading. */

@@ -24,6 +24,8 @@ const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   exception: 'A data or application error occurred.',
 }
 
+const noNetwork = 'There is no network.'
+
 /** The session's cookie says the rest. */
 const callerOf = (userCode: string): Caller => ({
   ...{ userCode, application: '', profile: '', common: {} },
@@ -46,7 +48,8 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
   const refusal = readRefusal(arrived.status, arrived.text)
   if (refusal?.kind === 'signed out') return { kind: 'failed', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
   const isLost = (refusal?.kind === 'failed' || refusal?.kind === 'error page') && mayBeDone(arrived)
-  if (refusal) return { kind: 'failed', message: refusalText(refusal), ...(isLost && { isLost }) }
+  const isAway = !arrived.status && !navigator.onLine
+  if (refusal) return { kind: 'failed', message: isAway ? noNetwork : refusalText(refusal), ...(isLost && { isLost }) }
   try {
     return { kind: 'reply', reply: exchange.read(arrived.text) }
   } catch {

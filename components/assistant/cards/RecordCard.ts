@@ -1,6 +1,7 @@
 import { html, type TemplateResult } from 'lit'
 import { state } from 'lit/decorators.js'
 import { BehaviorSubject, type Observable, switchAll } from 'rxjs'
+import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { input } from '../../host/HostElement.ts'
 import type { PophelpReply } from '../../host/lookups/PophelpService.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
@@ -35,11 +36,10 @@ abstract class RecordCard extends HostComponent {
     return html`<div class="record-card">${record ? this.drawRecord(record) : this.noDataTempl(reply)}</div>`
   }
 
-  private noDataTempl({ kind }: PophelpReply): TemplateResult {
+  private noDataTempl(reply: PophelpReply): TemplateResult {
     const again = (): void => this.#sources?.next(this.load(this.sunCode || CardDataService.getFieldValue(this.pluginMetadata)))
-    if (kind === 'failed')
-      return html`<p class="empty" role="alert">The details could not be loaded.<button type="button" class="button" @click=${again}>Try again</button></p>`
-    return html`<p class="empty" role="status">${kind === 'loading' ? 'Loading…' : 'No details found'}</p>`
+    if (reply.kind === 'failed') return drawFailure('The details could not be loaded', again, { more: reply.reason })
+    return reply.kind === 'loading' ? spinner : html`<p class="empty" role="status">No details found</p>`
   }
 }
 

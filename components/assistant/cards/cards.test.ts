@@ -65,7 +65,7 @@ test('a business partner has the card of what he is; without a key nothing is as
 test('a card that fails can be asked for again', async () => {
   rows = undefined
   place('site-details', { fieldValue: 'S1' })
-  await expect.element(page.getByRole('alert')).toHaveTextContent('The details could not be loaded.')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('The details could not be loaded')
   rows = [{ KEY: 'S1', DESCR: 'Århus' }]
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(words).toBe('Site S1 Description Århus')

@@ -100,12 +100,11 @@ export class Conversation {
   }
 
   private fail(identity: string, question: Question, message: string): void {
-    const reason = navigator.onLine ? message : 'There is no network.'
     const tryAgain = (): void => {
       this.replace(identity, { kind: 'waiting', identity })
       void this.getIntentResult(identity, question)
     }
-    const said = question.message ? `${reason} Your question is kept.` : reason
+    const said = question.message ? `${message} Your question is kept.` : message
     this.replace(identity, { kind: 'failed', identity, reason: said, tryAgain })
   }
 
