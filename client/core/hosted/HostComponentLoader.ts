@@ -44,7 +44,8 @@ export class HostComponentLoader {
     if (until.aborted) return undefined
     if (!isHostThere()) return this.#tellLost(until)
     const data = JSON.stringify(this.componentData)
-    debug(`::loadComponent:: ${this.targetId} ${data}`)
+    // Not with its data: they may hold the user's password.
+    debug(`::loadComponent:: ${this.targetId} ${this.componentName}`)
     until.addEventListener('abort', () => this.#end(), { once: true })
     this.instance =
       this.kind === 'dashboard'

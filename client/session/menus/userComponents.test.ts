@@ -2,6 +2,7 @@ import '../../../kit/theme.css'
 import '../../../kit/parts.css'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { showDebugLines } from '../../../kit/log.ts'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { protectedStore } from '../../../kit/stores/protectedStore.ts'
 import { session } from '../../core/session.ts'
@@ -24,18 +25,33 @@ afterEach(() => {
 test.each([
   ['E', 'Renée'],
   ['A', undefined],
-])('a user of type %s changes his password with what the component needs, and nothing of it outlives him', async (userType, fname) => {
-  Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
-  addChangePasswordUI(over.signal)
-  await isLoaded()
-  const [target, data] = load.mock.lastCall!
-  expect(document.getElementById(target)).toBeInTheDocument()
-  expect(JSON.parse(data)).toMatchObject({ targetId: target, fname: 'Renée', mname: 'de Saint', lname: 'Martin', minPwdLen: '6', userType })
-  expect(window).toMatchObject({ userCode: 'DEMO', currPwd: 'abc', userType })
-  expect(Reflect.get(window, 'fname')).toBe(fname)
-  forgetUser()
-  expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
-})
+])(
+  'a user of type %s changes his password with what the component needs; nothing of it outlives him or gets into the log',
+  async (userType, fname) => {
+    const log = vi.spyOn(console, 'log')
+    showDebugLines(true)
+    Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
+    addChangePasswordUI(over.signal)
+    await isLoaded()
+    showDebugLines(false)
+    expect(log.mock.calls.join()).toMatch(/^(?!.*abc).*change-password/s)
+  log.mockRestore()
+    const [target, data] = load.mock.lastCall!
+    expect(document.getElementById(target)).toBeInTheDocument()
+    expect(JSON.parse(data)).toMatchObject({
+      targetId: target,
+      fname: 'Renée',
+      mname: 'de Saint',
+      lname: 'Martin',
+      minPwdLen: '6',
+      userType,
+    })
+    expect(window).toMatchObject({ userCode: 'DEMO', currPwd: 'abc', userType })
+    expect(Reflect.get(window, 'fname')).toBe(fname)
+    forgetUser()
+    expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
+  },
+)
 
 test('"My Places" fills the window until it is closed, and is kept for the next time', async () => {
   showMyPlaces(over.signal)
