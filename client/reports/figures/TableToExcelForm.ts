@@ -1,5 +1,6 @@
 import { busy } from '../../../kit/popups/busy.ts'
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
+import { sheetCell } from '../../../kit/texts/sheetText.ts'
 import { writeText } from '../../../kit/texts/xml.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { serverPage } from '../../core/requests/address.ts'
@@ -11,7 +12,7 @@ import { openFileByType } from '../../device/openFileByType.ts'
 
 const path = '/vetra/ZynRIA/excel'
 
-const textIn = (cell: string | TableCell): string => writeText(typeof cell === 'object' ? cell.text : cell)
+const textIn = (cell: string | TableCell): string => writeText(sheetCell(typeof cell === 'object' ? cell.text : cell))
 
 /** The whole table as markup, of which the server makes a sheet: of a long one only a part stands on the page. */
 function writeTable({ columns, lines, totals }: Table): string {

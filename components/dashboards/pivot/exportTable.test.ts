@@ -8,6 +8,7 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     ['a "b", c', { text: '+49 89' }],
     ['@x', ''],
     ['1,2', '1,234'],
+    ['-', '-3.5 %'],
   ].map((cells, depth) => ({ cells, depth: depth === 2 ? 1 : 0 }))
   expect(writeCsv({ title: '', columns, lines, totals: { cells: ['Total', '5'] } }).split('\r\n')).toEqual([
     'Name,2026 Sales',
@@ -15,6 +16,7 @@ test('a spreadsheet gets numbers as numbers, and no text that it would run', () 
     '"a ""b"", c",\'+49 89',
     "'   @x,",
     '"1,2",1234',
+    '-,-3.5 %',
     'Total,5',
   ])
 })

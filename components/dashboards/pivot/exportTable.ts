@@ -1,10 +1,11 @@
 import type { Table, TableLine } from '../../../kit/rows/dataTable.ts'
 import { readFigure } from '../../../kit/texts/readFigure.ts'
+import { sheetCell } from '../../../kit/texts/sheetText.ts'
 import { onPage } from '../../../kit/window.ts'
 
-/** A spreadsheet would run what begins like a formula. Among names, "1,2" is no amount. */
+/** Among names, "1,2" is no amount. */
 function writeCell(text: string, isAmount = false): string {
-  const safe = readFigure(text) === undefined ? text.replace(/^(?=\s*[=+\-@])/, "'") : isAmount ? text.replaceAll(',', '') : text
+  const safe = isAmount && readFigure(text) !== undefined ? text.replaceAll(',', '') : sheetCell(text)
   return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe
 }
 

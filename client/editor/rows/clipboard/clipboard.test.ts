@@ -69,6 +69,18 @@ test('rows go into a spreadsheet and back: changed where they stand, and a new o
   expect(quantities()).toEqual(['17', ...before.slice(1), before[0]])
 })
 
+test('what a colleague has written is no formula in the spreadsheet, and comes back as it was', async () => {
+  await press(editor, 'next')
+  const { domID } = editor.rows.of(2)[0]!
+  editor.model.take([[`Detail2.${domID}.remark`, { value: '=HYPERLINK("https://a.example")' }]])
+  const copied = await copy()
+  expect(copied).toContain(`\t'=HYPERLINK(`)
+  for (const back of [copied, copied.replace("'=", '=')]) await paste(back)
+  expect(editor.model.isChanged).toBe(false)
+  await paste(copied.replace("'=HYPERLINK", "'+HYPERLINK"))
+  expect(editor.rows.get(2, domID)?.fields.get('remark')?.value).toBe('+HYPERLINK("https://a.example")')
+})
+
 test('a form of one row keeps it; pages that read the clipboard themselves do so', async () => {
   const copied = await copy()
   const [captions = '', row = ''] = copied.trimEnd().split('\n')

@@ -1,4 +1,5 @@
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
+import { readSheetText } from '../../../../kit/texts/sheetText.ts'
 import { readTabbed } from '../../../../kit/texts/tabbedLines.ts'
 import { writeXml } from '../../../../kit/texts/xml.ts'
 import { kindOf } from '../../../fields/kinds.ts'
@@ -17,14 +18,15 @@ export type Copied =
   | { kind: 'rows'; xml: string }
 
 /** One cell: the value to be entered, what is wrong with it, or nothing where nothing has changed, or can. */
-function readCell(editor: Editor, { field }: CopiedColumn, domID: string, typed: string): { value: string; fault: string } | undefined {
+function readCell(editor: Editor, { field }: CopiedColumn, domID: string, cell: string): { value: string; fault: string } | undefined {
   const { formNo, model, rows } = editor
   const isNew = !rows.get(formNo, domID)
   const id: FieldId = `Detail${formNo}.${domID || 0}.${field.name}`
   const { protect, visible, value: before } = model.get(id)
   if (field.fixed || (!isNew && (protect || !visible))) return undefined
   const own = { ...field, id }
-  const value = kindOf(own).tidy?.(typed.trim(), own) ?? typed.trim()
+  const typed = readSheetText(cell).trim()
+  const value = kindOf(own).tidy?.(typed, own) ?? typed
   // Spreadsheets write numbers in their own way.
   const isSame = value === before.trim() || (isNumber(field) && readNumber(value) === readNumber(before))
   return isSame ? undefined : { value, fault: checkField(own, value, isNew ? '' : model.cameWith(id)) }

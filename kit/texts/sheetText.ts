@@ -1,0 +1,10 @@
+import { readFigure } from './readFigure.ts'
+
+/** A text for a cell of a spreadsheet, which would run what begins like a formula: anybody may have written it. */
+export const sheetText = (text: string): string => text.replace(/^(?=\s*[=+\-@]\s*\S)/, "'")
+
+/** The same text when it comes back: some spreadsheets keep the sign before it, others take it away. */
+export const readSheetText = (text: string): string => text.replace(/^'(?=\s*[=+\-@]\s*\S)/, '')
+
+/** A cell of a table, where figures stay figures. */
+export const sheetCell = (text: string): string => (readFigure(text.replace(/%\s*$/, '')) === undefined ? sheetText(text) : text)
