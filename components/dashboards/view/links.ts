@@ -1,7 +1,6 @@
-import { errorText } from '../../../kit/log.ts'
 import { onPage } from '../../../kit/window.ts'
-import { type DashboardLinkRequest, writeDashboardLink } from '../../../wire/figures/hosted/dashboardLink.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
+import { invokeDashboardLink, leadsNowhere } from '../../host/invokeDashboardLink.ts'
 import { tellUser } from '../../host/messages.ts'
 import { openOver } from '../../host/openOver.ts'
 import { textOf } from '../data/componentRows.ts'
@@ -16,20 +15,6 @@ interface LinkPlace {
   /** What the widget shows; nothing while it has none. */
   data?: unknown
   until: AbortSignal
-}
-
-const leadsNowhere = (link: DashboardLinkInfo): Promise<void> => tellUser(`“${textOf(link.LinkTitle) || 'This'}” can’t be opened here.`)
-
-/** The main client opens the record, or whatever the link leads to. */
-export function invokeDashboardLink(link: DashboardLinkInfo, row: FeedRow | undefined, objName: string): void {
-  const open = onPage<(request: DashboardLinkRequest) => void>('invokeDashboardLink')
-  try {
-    if (!open) throw new Error('This page has no client.')
-    open(writeDashboardLink(link, row, objName))
-  } catch (error) {
-    console.error(`Link "${textOf(link.LinkTitle)}": ${errorText(error)}`)
-    void leadsNowhere(link)
-  }
 }
 
 type PageFunction = (given?: unknown) => unknown
