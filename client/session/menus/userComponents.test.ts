@@ -25,33 +25,23 @@ afterEach(() => {
 test.each([
   ['E', 'Renée'],
   ['A', undefined],
-])(
-  'a user of type %s changes his password with what the component needs; nothing of it outlives him or gets into the log',
-  async (userType, fname) => {
-    const log = vi.spyOn(console, 'log')
-    showDebugLines(true)
-    Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
-    addChangePasswordUI(over.signal)
-    await isLoaded()
-    showDebugLines(false)
-    expect(log.mock.calls.join()).toMatch(/^(?!.*abc).*change-password/s)
+])('a user of type %s changes his password with what the component needs; nothing outlives him or is logged', async (userType, fname) => {
+  const log = vi.spyOn(console, 'log')
+  showDebugLines(true)
+  Object.assign(session.user, { userID: 'DEMO', empName: 'Renée de Saint Martin', userType, currPwd: 'abc', minPwdLen: 6 })
+  addChangePasswordUI(over.signal)
+  await isLoaded()
+  showDebugLines(false)
+  expect(log.mock.calls.join()).toMatch(/^(?!.*abc).*change-password/s)
   log.mockRestore()
-    const [target, data] = load.mock.lastCall!
-    expect(document.getElementById(target)).toBeInTheDocument()
-    expect(JSON.parse(data)).toMatchObject({
-      targetId: target,
-      fname: 'Renée',
-      mname: 'de Saint',
-      lname: 'Martin',
-      minPwdLen: '6',
-      userType,
-    })
-    expect(window).toMatchObject({ userCode: 'DEMO', currPwd: 'abc', userType })
-    expect(Reflect.get(window, 'fname')).toBe(fname)
-    forgetUser()
-    expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
-  },
-)
+  const [target, data] = load.mock.lastCall!
+  expect(document.getElementById(target)).toBeInTheDocument()
+  expect(JSON.parse(data)).toMatchObject({ targetId: target, fname: 'Renée', mname: 'de Saint', lname: 'Martin', minPwdLen: '6', userType })
+  expect(window).toMatchObject({ userCode: 'DEMO', currPwd: 'abc', userType })
+  expect(Reflect.get(window, 'fname')).toBe(fname)
+  forgetUser()
+  expect(['userCode', 'currPwd', 'fname'].filter((name) => name in window)).toEqual([])
+})
 
 test('"My Places" fills the window until it is closed, and is kept for the next time', async () => {
   showMyPlaces(over.signal)
