@@ -1,8 +1,6 @@
 import { html, nothing, render } from 'lit'
 import spreadsheet from 'lucide-static/icons/file-spreadsheet.svg?raw'
 import link from 'lucide-static/icons/link.svg?raw'
-import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
-import x from 'lucide-static/icons/x.svg?raw'
 import { kindOf } from '../../../kit/charts/chartSettings.ts'
 import { hasValues, loadDrawing } from '../../../kit/charts/charts.ts'
 import { endingWith } from '../../../kit/endingWith.ts'
@@ -13,20 +11,19 @@ import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
-import { serverPage } from '../../core/requests/address.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
-import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
+import { drawHead } from './drawHead.ts'
 import { drawFailure, drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
-import type { FigureState, Figures } from './ReportFigures.ts'
+import type { FigureState } from './ReportFigures.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
 import { columnsOf, creatFlxTbl } from './tableOf.ts'
-import { buildChartDataMSSG, getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
+import { getZAxisSummary, groupOf, subTitleValTotal } from './totals.ts'
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
 interface ComponentManner {
@@ -95,7 +92,7 @@ export class GraphComponent {
     const state = this.report.figures.of(this.component)
     const figures = 'figures' in state ? state.figures : undefined
     this.#card.ariaBusy = String(state.kind === 'loading')
-    if (!this.#isBare) render(this.#drawHead(figures, state.kind === 'figures' && state.isOld), this.#head)
+    if (!this.#isBare) render(this.#drawHead(figures?.rows ?? []), this.#head)
     if (figures) this.#show(figures.rows)
     else render(state.kind === 'failed' ? this.#drawFailure(state.message) : waiting, this.#begin())
     const foot = this.#isBare ? this.#drawAge(state) : figures?.rows.length ? this.#drawFoot() : nothing
@@ -113,52 +110,22 @@ export class GraphComponent {
     return isOld ? html`<small class="refreshDateTime">${text.refreshed} ${getRefreshTimeText(at)}</small>` : nothing
   }
 
-  #drawHead(figures: Figures | undefined, isOld: boolean): Content {
-    const { component, report } = this
-    const { drilled } = this.manner
-    const narrowed = drilled ? setTitleOnFilterSubmit(report).trim() : ''
-    const time = figures?.at ? `${text.refreshed} ${getRefreshTimeText(figures.at)}` : ''
-    const selection = component.type.toLowerCase() === 'ssgrid' ? buildChartDataMSSG(figures?.rows ?? []) : ''
-    const notes = [narrowed, component.subtitle, selection, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
-    const isFailed = report.figures.of(component).kind === 'failed'
-    const total = figures?.rows.length ? groupOf(component, 'subtitle').columns.length && !this.#hasCentre : 0
-    return html`${
-      drilled &&
-      html`<button type="button" class="button closeButtonStyle" aria-label=${text.close} @click=${drilled.close}>${icon(x)}</button>`
-    }
-      ${
-        isFailed
-          ? null
-          : html`<button type="button" class="button refrshIcon" aria-label="${text.refresh} ${component.title}" @click=${() => report.figures.refreshComponent(component)}>
-              ${icon(refresh)}
-            </button>`
-      }
-      <h2 class="componantTtl truncateText">${component.icon ? this.#drawIcon() : null}${component.title}</h2>
-      ${notes ? html`<small class="refreshDatePanel refreshDateTime">${notes}</small>` : null}
-      ${total ? html`<strong class="figure titleValPanel titleValLabel">${showNumber(String(subTitleValTotal(component, figures!.rows)), 0)}</strong>` : null}
-      ${component.groupName && figures?.rows.length ? this.#drawGroups(figures.rows) : null}`
-  }
-
-  /** An icon that doesn't come leaves no gap. */
-  #drawIcon(): Content {
-    const leave = ({ target }: Event): void => (target as Element).setAttribute('hidden', '')
-    return html`<img class="componantTtlImg" alt="" src=${serverPage(`/vetra/images/${this.component.icon}`) ?? nothing} @error=${leave} />`
+  #drawHead(rows: readonly FigureRow[]): Content {
+    const { report, component, manner } = this
+    const isSummed = rows.length > 0 && groupOf(component, 'subtitle').columns.length > 0 && !this.#hasCentre
+    return drawHead({
+      ...{ report, component, close: manner.drilled?.close, group: this.#group },
+      total: isSummed ? subTitleValTotal(component, rows) : undefined,
+      chooseGroup: (group) => {
+        this.#group = group
+        this.buildChart()
+      },
+    })
   }
 
   /** A ring has its total in the middle. */
   get #hasCentre(): boolean {
     return this.#kind === 'chart' && kindOf(this.component.chartProperties.chart_type ?? '').hole > 0
-  }
-
-  #drawGroups(rows: readonly FigureRow[]): Content {
-    const { names, shown } = getFltrDataJson(rows, this.component.groupName, this.#group)
-    const choose = (name: string): void => {
-      this.#group = name
-      this.buildChart()
-    }
-    return html`<div class="chips">
-      ${names.map((name) => html`<button type="button" class="chip" aria-pressed=${name === shown} @click=${() => choose(name)}>${name || '-'}</button>`)}
-    </div>`
   }
 
   /** What is drawn by a template and what is made in code take turns: each gets a place of its own. */

@@ -6,7 +6,7 @@ import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
 import { loadFigures } from './loadFigures.ts'
 
 /** What a component shows, and when the server gave it. */
-export interface Figures {
+interface Figures {
   rows: readonly FigureRow[]
   at?: number
 }
