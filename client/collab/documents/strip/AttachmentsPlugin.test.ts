@@ -119,11 +119,13 @@ test('what was deleted although nobody heard of it goes when its user tries agai
   expect(page.getByRole('alertdialog').elements()).toEqual([])
 })
 
-test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place, a refusal with an alert', async () => {
+test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place until the network is back, a refusal with an alert', async () => {
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
-  show({ REF_ID: 'SO-09998' }, 'getViewUI')
+  show({ REF_ID: 'SO-09999' }, 'getViewUI')
   await expect.element(page.getByText(/connection/i)).toBeVisible()
   expect(page.getByRole('alertdialog').elements()).toEqual([])
+  dispatchEvent(new Event('online'))
+  await expect.poll(names).toContain('Round the cold store.zip')
   await letFail({ what: 'error', message: 'Not yours', action: 'DOCUMENT_GET_DATA' })
   show({ REF_ID: 'SO-09997' }, 'getViewUI')
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Not yours')

@@ -175,7 +175,10 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#documents = isUnknown ? [] : found
     this.#nothing = isUnknown ? found.message : text.noDocuments
     this.#draw()
-    if (isUnknown && found.isRefused) await this.edition.say(found.message)
+    if (!isUnknown) return
+    if (found.isRefused) await this.edition.say(found.message)
+    // They were on their way when the network went.
+    else addEventListener('online', () => void this.#load(), { once: true, signal })
   }
 
   /** What was waiting on the phone may reach the server while its user looks at it. */
