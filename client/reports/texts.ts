@@ -37,7 +37,6 @@ export const text = texts({
   noCoverage: ['No Network Coverage', 'Нет сети'],
   back: ['Back', 'Назад'],
   noHostDashboard: ['This page can’t be shown here yet.', 'Эту страницу пока нельзя показать.'],
-  noNetwork: ['This page needs a network.', 'Этой странице нужна сеть.'],
   noLinkedRecord: ['This row leads to no record.', 'Эта строка не ведёт к записи.'],
   // Data models by hand
   syncDataModel: ['Sync Data Model', 'Обновить списки'],

@@ -1,10 +1,8 @@
 import { html, render } from 'lit'
-import { isOnline } from '../../../bridges/phone/network.ts'
 import { onPage } from '../../../kit/window.ts'
 import { ClientComponentType, type DashBoardComp, type DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
-import { drawFailure } from '../../core/frame/drawEmpty.ts'
+import { showServerPage } from '../../core/frame/serverFrame.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { enterServer } from '../../core/requests/serverSession.ts'
 import { readReportUri } from '../figures/ReportValues.ts'
 import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { text } from '../texts.ts'
@@ -70,21 +68,21 @@ class Frame {
     void this.refresh()
   }
 
-  /** The server gives its pages to whoever has signed in there. */
   async refresh(): Promise<void> {
+    const { uri } = this.component
+    const foreign = !uri.startsWith('/')
+    if (foreign && !uri.startsWith('http')) render(html`<p>${text.nothingToDisplay}</p>`, this.#card)
+    else await showServerPage(this.#card, { draw: () => this.#draw(foreign), foreign, until: this.until })
+  }
+
+  #draw(foreign: boolean): HTMLIFrameElement {
     const { id, uri } = this.component
-    const isOwn = uri.startsWith('/')
-    if (!isOwn && !uri.startsWith('http')) return void render(html`<p>${text.nothingToDisplay}</p>`, this.#card)
-    const isReached = isOnline() && (!isOwn || (await enterServer()) === 'known')
-    if (this.until.aborted) return
-    const again = (): void => void this.refresh()
-    if (!isReached) return void render(drawFailure(text.noNetwork, again), this.#card)
     const frame = document.createElement('iframe')
-    Object.assign(frame, { id: `dashboardCompFrame${id}`, src: isOwn ? (serverPage(uri) ?? uri) : uri, title: text.dashboard })
+    Object.assign(frame, { id: `dashboardCompFrame${id}`, src: serverPage(uri) ?? uri, title: text.dashboard })
     frame.setAttribute('frameborder', '0')
-    frame.setAttribute('scrolling', isOwn ? 'no' : 'auto')
+    frame.setAttribute('scrolling', foreign ? 'auto' : 'no')
     // As high as its page, where that is the server's own: nobody may look into another one.
-    if (isOwn) frame.addEventListener('load', () => onPage<(frame: HTMLIFrameElement) => void>('resizeIframe')?.(frame))
-    render(html`${frame}`, this.#card)
+    if (!foreign) frame.addEventListener('load', () => onPage<(frame: HTMLIFrameElement) => void>('resizeIframe')?.(frame))
+    return frame
   }
 }

@@ -1,11 +1,8 @@
 import { html } from 'lit'
-import { isOnline } from '../../../bridges/phone/network.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
+import { showServerPage } from '../../core/frame/serverFrame.ts'
 import { openComponentPopup } from '../../core/hosted/openComponentPopup.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { enterServer } from '../../core/requests/serverSession.ts'
 import { onPhone, session } from '../../core/session.ts'
-import { text } from '../texts.ts'
 
 const addressOf = (person: string, filters: string): string => {
   const query = `?metadataname=compliancegrid&personName=${encodeURIComponent(person)}${filters}&FLAG=N`
@@ -18,13 +15,11 @@ const features = 'menubar=no,toolbar=no,location=no,resizable=yes,scrollbars=yes
 const getOnClickOpenGrid = (person: string, filters: string): unknown => open(addressOf(person, filters), '_blank', features)
 
 /** On a phone it lies over the dashboard. */
-async function getOnClickOpenGridMob(person: string, filters: string, until: AbortSignal): Promise<void> {
-  const standing = isOnline() ? await enterServer() : 'no answer'
-  if (standing === 'no answer') return ZynAlert.showAlert(text.noNetwork)
-  if (standing !== 'known' || until.aborted) return
-  const grid = html`<h2>${person}</h2>
-    <iframe class="complainceFramePadding" title=${person} src=${addressOf(person, filters)}></iframe>`
-  openComponentPopup(grid, { title: person, styles: { popup: 'complaincePopupPnl' }, until })
+function getOnClickOpenGridMob(person: string, filters: string, until: AbortSignal): void {
+  const place = document.createElement('div')
+  const { shown } = openComponentPopup(html`<h2>${person}</h2>${place}`, { title: person, styles: { popup: 'complaincePopupPnl' }, until })
+  const frame = { className: 'complainceFramePadding', title: person, src: addressOf(person, filters) }
+  void showServerPage(place, { draw: () => Object.assign(document.createElement('iframe'), frame), until: shown })
 }
 
 /** What the server knows of how a person keeps to his plan. `filters`: "&region=N". */

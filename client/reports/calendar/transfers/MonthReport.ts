@@ -8,9 +8,9 @@ import { icon } from '../../../../kit/icon.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { periodOf } from '../../../../wire/calendar/calendarEntries.ts'
 import { monthReportPath } from '../../../../wire/calendar/calendarFiles.ts'
+import { findServer } from '../../../core/frame/serverFrame.ts'
 import type { Content } from '../../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../../core/requests/address.ts'
-import { enterServer } from '../../../core/requests/serverSession.ts'
 import { text } from '../../texts.ts'
 import { monthAndYear } from '../grid/dateWords.ts'
 
@@ -30,8 +30,8 @@ export class MonthReport {
   async showCalendarReportFrame(month: Date): Promise<void> {
     if (!this.report) return
     const number = ++this.#asked
-    const address =
-      isOnline() && (await enterServer({ unattended: true })) === 'known' ? serverPage(monthReportPath(this.report, periodOf(month))) : ''
+    const isThere = (await findServer({ unattended: true })) === 'known'
+    const address = isThere ? serverPage(monthReportPath(this.report, periodOf(month))) : ''
     if (number !== this.#asked) return
     this.#shown = address ? { month, address, number } : undefined
     this.changed()
