@@ -5,7 +5,6 @@ export const text = texts({
   dashboard: ['Dashboard', 'Показатели'],
   noData: ['No data found', 'Данных нет'],
   notLoaded: ['This couldn’t be loaded', 'Это не загружено'],
-  tryAgain: ['Try again', 'Повторить'],
   refresh: ['Refresh', 'Обновить'],
   refreshed: ['Refreshed', 'Обновлено'],
   notRenewed: ['not renewed now', 'сейчас не обновлено'],

@@ -14,8 +14,8 @@ export interface Offer {
 export const drawOffer = ({ text, run }: Offer): Content => html`<button type="button" class="button" @click=${run}>${text}</button>`
 
 /** What stands in place of a page's content: why there is none, perhaps with `more` to say, and what can be done about it. */
-export const drawEmpty = (drawing: string, message: string, offer?: Offer, more = ''): Content =>
-  html`<div class="empty" role="alert">${icon(drawing)}<strong>${message}</strong>${more ? html`<span>${more}</span>` : null}${offer && drawOffer(offer)}</div>`
+export const drawEmpty = (drawing: string, message: string, offer?: Offer, more = '', meaning: 'bad' | '' = ''): Content =>
+  html`<div class="empty ${meaning}" role="alert">${icon(drawing)}<strong>${message}</strong>${more ? html`<span>${more}</span>` : null}${offer && drawOffer(offer)}</div>`
 
 /** For what didn't come. */
 export const offerAgain = (run: () => void): Offer => ({ text: text.tryAgain, run })
@@ -28,7 +28,7 @@ interface Failure {
 
 /** What stands in place of something that didn't come: why, and another try. */
 export const drawFailure = (message: string, again: () => void, { more, isOffline = !isOnline() }: Failure = {}): Content =>
-  drawEmpty(isOffline ? cloudOff : circleAlert, message, offerAgain(again), more)
+  drawEmpty(isOffline ? cloudOff : circleAlert, message, offerAgain(again), more, isOffline ? '' : 'bad')
 
 /** The same beside what is there. */
 export const drawFailureBeside = (message: string, again: () => void, { isOffline = !isOnline() }: Failure = {}): Content =>

@@ -9,7 +9,7 @@ import { logged } from '../../../kit/log.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
-import { drawOffer } from '../../core/frame/drawEmpty.ts'
+import { drawFailure, drawOffer, offerAgain } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
@@ -17,7 +17,7 @@ import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
 import { drawHead } from './drawHead.ts'
-import { drawFailure, drawNoData, waiting } from './drawStates.ts'
+import { drawNoData, waiting } from './drawStates.ts'
 import { getFltrDataJson } from './getFltrDataJson.ts'
 import type { FigureState } from './ReportFigures.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
@@ -171,10 +171,10 @@ export class GraphComponent {
 
   #drawFailure(message: string): Content {
     const again = (): void => this.report.figures.refreshComponent(this.component)
-    if (!this.#isBare) return drawFailure(message, again)
+    if (!this.#isBare) return drawFailure(text.notLoaded, again, { more: message })
     // A tile has room for few words, and without its markup nobody knows what it shows.
     return html`<div class="noFigure" role="alert">
-      <strong>${this.component.title}</strong><small>${text.notLoaded}</small>${drawOffer({ text: text.tryAgain, run: again })}
+      <strong>${this.component.title}</strong><small>${text.notLoaded}</small>${drawOffer(offerAgain(again))}
     </div>`
   }
 

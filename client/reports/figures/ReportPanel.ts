@@ -5,12 +5,13 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { onPage } from '../../../kit/window.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { drillDownAddress } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { openCompliance } from './complianceGrid.ts'
 import type { Touched } from './drawFigures.ts'
-import { drawFailure, drawNoData, waiting } from './drawStates.ts'
+import { drawNoData, waiting } from './drawStates.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
 import { parametersOf } from './parametersOf.ts'
@@ -183,7 +184,7 @@ export class ReportPanel {
     const { state } = this.report
     switch (state.kind) {
       case 'failed':
-        return drawFailure(state.message, () => void this.report.open())
+        return drawFailure(text.notLoaded, () => void this.report.open(), { more: state.message })
       case 'asking':
         return this.#drawQuestion()
       case 'open':

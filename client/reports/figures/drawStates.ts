@@ -1,6 +1,5 @@
 import { html } from 'lit'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
-import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { drawOffer } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -12,9 +11,3 @@ export const waiting = html`<div role="status" aria-label=${text.figuresOnTheirW
 /** Stands in a card for which the server has nothing; where its user has chosen too little, he can choose more. */
 export const drawNoData = (changeScope?: () => void): Content =>
   html`<div class="empty">${icon(chartColumn)}<strong>${text.noData}</strong>${changeScope && drawOffer({ text: text.changeScope, run: changeScope })}</div>`
-
-/** Stands in a card whose figures couldn't be had, with another try. */
-export const drawFailure = (message: string, again: () => void): Content =>
-  html`<div class="empty bad" role="alert">
-    ${icon(circleAlert)}<strong>${text.notLoaded}</strong>${message ? html`<span>${message}</span>` : null}${drawOffer({ text: text.tryAgain, run: again })}
-  </div>`
