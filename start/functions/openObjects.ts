@@ -31,8 +31,7 @@ export async function openClientTransaction(name: string, title = '', wizard = '
 
 export async function redirectToDashboard(index: string | number): Promise<void> {
   debug(`Inside redirectToDashboard pageId[${index}]`)
-  const page = Number(index)
-  if (!Number.isInteger(page) || String(index).trim() === '') throw new Error(`"${index}" is no page of the dashboard.`)
+  if (!/^\s*\d+\s*$/.test(String(index))) throw new Error(`"${index}" is no page of the dashboard.`)
   session.redirectPath = ''
-  await open('dashboard', { page }, 'Dashboard')
+  await open('dashboard', { page: Number(index) }, 'Dashboard')
 }
