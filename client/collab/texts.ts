@@ -300,7 +300,7 @@ export const text = texts({
   notShared: ['In Share Post not deliver', 'Сообщение не доставлено'],
 
   // Comments
-  writeComment: ['Write a comment...', 'Напишите комментарий...'],
+  writeComment: ['Write a comment...', 'Комментарий...'],
   writeReply: ['Write a reply...', 'Напишите ответ...'],
   reply: ['Reply', 'Ответить'],
   replies: ['Replies', 'ответов'],

@@ -33,7 +33,6 @@ export const text = texts({
   // Rows of a feed
   noData: ['No data found.', 'Данные не найдены.'],
   records: ['Records', 'Записей'],
-  loadingRows: ['Rows are loading', 'Строки загружаются'],
   loadingFeeds: ['Loading feeds between', 'Загружаются строки'],
   endOfList: ['End of the list', 'Конец списка'],
   notFound: ['Not among the rows that are here.', 'Среди загруженных строк этого нет.'],
@@ -86,7 +85,7 @@ export const text = texts({
   earlier: ['What you have searched for', 'Вы уже искали'],
   period: ['Period', 'Период'],
   previous: ['Previous', 'Назад'],
-  next: ['Next', 'Вперёд'],
+  next: ['Next', 'Далее'],
   periodEndsEarly: ['The last day lies before the first. Change one of them.', 'Последний день раньше первого. Измените один из них.'],
   takeAway: ['Take away: {}', 'Убрать: {}'],
   change: ['Change: {}', 'Изменить: {}'],
@@ -172,7 +171,7 @@ export const text = texts({
   addNew: ['Click here for add New', 'Добавить новую запись'],
 
   // Smart filter
-  smartFilter: ['Smart Filter', 'Умный фильтр'],
+  smartFilter: ['Smart Filter', 'Фильтр'],
   addNewFilter: ['Add New', 'Добавить'],
   filterByTag: ['Filter by Tag', 'По метке'],
   filterCondition: ['Filter condition', 'Условие'],

@@ -10,6 +10,7 @@ import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import type { ContentType } from '../contentTypes.ts'
+import { docTypeTitle } from '../docTypeTitle.ts'
 import { leaveForm, openForm } from '../openForm.ts'
 import type { Chooser, ChooserManner } from './Chooser.ts'
 import { type ChosenFile, type Found, foundFile } from './ChosenFile.ts'
@@ -87,7 +88,7 @@ export class AddForm {
 
   get title(): string {
     if (this.#step === 'types') return fillIn(text.addTo, this.plugin.settings.refId || text.attachments)
-    return this.type?.docType || text.attachments
+    return docTypeTitle(this.type?.docType)
   }
 
   get contentTypes(): ContentType[] {

@@ -16,6 +16,7 @@ import { text } from '../../texts.ts'
 import { drawAddForm } from '../adding/drawAddForm.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf, labelOf } from '../contentTypes.ts'
+import { docTypeTitle } from '../docTypeTitle.ts'
 import { leaveForm, openForm } from '../openForm.ts'
 import { DocumentPage } from './DocumentPage.ts'
 import { findPaged } from './pagedDocuments.ts'
@@ -153,7 +154,7 @@ export class Viewer {
     const { name = '', type = '', documentType = '', description = '', createdAt = '' } = this.#current?.document ?? {}
     const kind = contentTypeOf(this.plugin.edition, type)
     const since = getTimeSince(createdAt, 'dd-MMM-yyyy', 'dd-MMM-yyyy HH:mm:ss')
-    const title = documentType || (kind ? labelOf(kind) : text.attachments)
+    const title = kind && !documentType ? labelOf(kind) : docTypeTitle(documentType)
     // Any other document says its name in its place.
     const about = description || (this.#current?.isImage ? name : '')
     this.element.ariaLabel = title
