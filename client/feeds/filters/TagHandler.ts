@@ -4,7 +4,6 @@ import check from 'lucide-static/icons/check.svg?raw'
 import pencil from 'lucide-static/icons/pencil.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { TagDetail } from '../../../wire/search/tagging.ts'
 import { FormSheet } from '../../core/frame/FormSheet.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -59,7 +58,7 @@ export class TagHandler {
   #getTagSlectnOptn(): Content {
     const { count, tags } = this.manner
     return html`<div class="sheet-head">
-        <h2>${text.tag} <small>${fillIn(text.chosen, count)}</small></h2>
+        <h2>${text.tag} <small>${text.records}: ${count}</small></h2>
         <button type="button" class="button" aria-label=${text.editTags} @click=${this.#edit}>${icon(pencil)}</button>
         <button type="button" class="button" autofocus aria-label=${frame.close} @click=${this.#sheet.close}>${icon(x)}</button>
       </div>
