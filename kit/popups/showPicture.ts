@@ -12,12 +12,12 @@ export function showPicture(mark: HTMLElement, initials: Node | string, address:
   image.src = address
 }
 
-/** "sales order" is SO, "SALES" is S. */
+/** "sales order" is SO, "SALES" is S, and "Wine & cheese" WC. */
 export function initialsOf(name: string): string {
   const separator = [' ', '-', '_', ':'].find((sign) => name.includes(sign))
-  const parts = separator ? name.split(separator).filter(Boolean) : [name]
+  const parts = separator ? name.split(separator) : [name]
   return parts
+    .flatMap((part) => /[\p{L}\p{N}]/u.exec(part.toUpperCase()) ?? [])
     .slice(0, 2)
-    .map((part) => [...part.toUpperCase()][0] ?? '')
     .join('')
 }

@@ -8,6 +8,7 @@ test.each([
   ['SALES', 'S'],
   [' stock-take  by hand', 'SB'],
   ['cost_centre:north', 'CC'],
+  ['"Wine" & cheese', 'WC'],
   ['null', 'I'],
 ])('"%s" without a picture shows "%s"', (name, initials) => {
   const { element } = new CustomMenuImage('', { name, objectName: 'ITEM' })

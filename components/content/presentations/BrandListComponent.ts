@@ -147,7 +147,7 @@ export class BrandListComponent extends HostElement {
     return drawOrdered(
       { name: description, isTicked: selected, tick: () => this.selectBrand(brand) },
       html`<button type="button" class="row" @click=${() => this.openBrand(brand)}>
-        ${drawPicture(`/vetra/CustomMenuImageServlet?${queryText(picture)}`, initialsOf(description.replace(/[^\p{L}\p{N} -]/gu, '')))}
+        ${drawPicture(`/vetra/CustomMenuImageServlet?${queryText(picture)}`, initialsOf(description))}
         <span><strong>${description}</strong><small>${isImportant(brand) ? importance : nothing}${describe(brand)}</small></span>
         ${icon(chevronRight)}
       </button>`,
