@@ -16,7 +16,11 @@ export const spinner = html`<div class="empty" role="status" aria-label="Loading
  * Why something hasn't come, perhaps with `more` to say, and another try. Whoever has been elsewhere, or had to sign in again, finds it
  * asked for anew.
  */
-export const drawFailure = (message: string, again: () => void, { drawing = cloudOff, more = '', style = '' } = {}): TemplateResult =>
+export const drawFailure = (
+  message: string,
+  again: () => void,
+  { drawing = navigator.onLine ? circleAlert : cloudOff, more = '', style = '' } = {},
+): TemplateResult =>
   html`<div class="empty ${style}" role="alert" ${whenBack(again)}>${icon(drawing)}<strong>${message}</strong>${more && html`<span>${more}</span>`}
     <button type="button" class="button" @click=${again}>Try again</button></div>`
 

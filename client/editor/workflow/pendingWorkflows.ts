@@ -27,7 +27,9 @@ export const pendingEntries = (): readonly WorkflowEntry[] => {
 /** Asks the server. Where it can't be reached, the list of last time serves. */
 export async function fetchPending(): Promise<void> {
   const own = pendingWorkflows()
-  const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline() })
+  // A list that isn't there yet is drawn as on its way, and whoever looks at it can leave.
+  const busy = own.list.kind === 'waiting' ? false : undefined
+  const answer = await ask(inbox, {}, { keep: storageKey(), fresh: isOnline(), busy })
   if (answer.kind === 'reply') own.list = { kind: 'entries', entries: answer.reply, isKept: answer.stored }
   else if ('message' in answer) {
     // What was there before is still the best that is known.
