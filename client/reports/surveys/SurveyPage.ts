@@ -105,7 +105,7 @@ export class SurveyPage extends WallToWallPanel {
   }
 
   #setSurveyFooter(): void {
-    this.setFooter(html`<div class="three-columns">
+    this.setFooter(html`<div class="three-columns spaced">
       <button class="button cancelButtonIcon icon-cancel" @click=${() => this.back()}>${text.cancel}</button>
       <button class="button primary doneButtonIcon icon-tick" @click=${() => void this.#save()}>${text.save}</button>
       <span></span>

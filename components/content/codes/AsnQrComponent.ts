@@ -1,6 +1,5 @@
 import { html, nothing, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
-import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
 import printer from 'lucide-static/icons/printer.svg?raw'
 import qrCode from 'lucide-static/icons/qr-code.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
@@ -116,7 +115,7 @@ export class AsnQrComponent extends FieldScreen {
 
   private drawFoot(): TemplateResult {
     const { isLoading, reGenerateAsn } = this
-    const cancel = html`<button type="button" class="button upright" @click=${() => this.choose(false)}>${icon(arrowLeft)}<span>Cancel</span></button>`
+    const cancel = html`<button type="button" class="button" @click=${() => this.choose(false)}>Cancel</button>`
     return html`${reGenerateAsn ? cancel : html`<span></span>`}
       <button type="button" class="button primary" ?disabled=${isLoading} @click=${this.regenerate}>Regenerate</button><span></span>`
   }
