@@ -125,7 +125,7 @@ test('a part of a hundred that nobody has given is none, until the scale is touc
   const { told, element } = show({ format: '[percentage]', required: '1' }, '')
   const scale = element.querySelector<HTMLInputElement>('.knob')!
   expect(scale.matches('.unset')).toBe(true)
-  scale.click()
+  scale.dispatchEvent(new PointerEvent('pointerup'))
   expect([told, scale.matches('.unset')]).toEqual([[['', '0']], false])
 })
 

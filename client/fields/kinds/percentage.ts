@@ -8,7 +8,7 @@ import { isPercentage, readNumber, showNumber } from '../values/numberText.ts'
 import { drawTextBox } from './drawTextBox.ts'
 import { numTxtBox } from './numTxtBox.ts'
 
-/** A part of a whole, as a number and on a scale; each follows the other. */
+/** A part of a whole, as a number and on a scale; each follows the other. A finger that touches the knob makes no click. */
 export const percentage: FieldKind = {
   ...numTxtBox,
   name: 'percentage',
@@ -23,7 +23,7 @@ export const percentage: FieldKind = {
     const turn = ({ target }: Event): string => (target as HTMLInputElement).value
     return html`${drawTextBox({ ...field, length: 0 }, state, entry, { keyboard: 'decimal', keep, read: plainNumber })}
       <input class="knob ${field.id.replaceAll('.', '-')} ${state.value ? '' : 'unset'}" type="range" tabindex="-1" aria-hidden="true" ?disabled=${entry.isLocked(state)}
-        @click=${(event: Event) => entry.value || entry.choose(turn(event))}
+        @pointerup=${(event: Event) => entry.value || entry.choose(turn(event))}
         .value=${live(state.value || '0')} @input=${(event: Event) => entry.type(turn(event))} @change=${(event: Event) => entry.choose(turn(event))}>`
   },
   words: (value, { precision }) => `${showNumber(value, precision)} %`,
