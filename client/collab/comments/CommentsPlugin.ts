@@ -68,7 +68,7 @@ export class CommentsPlugin extends SingleForm {
           ${!isLoading && !all.length ? html`<p class="empty">${hasFailed ? text.commentsNotLoaded : text.noComments}</p>` : nothing}
           ${
             !isLoading && (more || hasFailed)
-              ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread, all.length ? undefined : this.#topic.first)}>${hasFailed ? frame.tryAgain : text.showAll}</button>`
+              ? html`<button type="button" class="button comments-show-all" @click=${() => void this.#load(this.#thread, all.length || !hasFailed ? undefined : this.#topic.first)}>${hasFailed ? frame.tryAgain : text.showAll}</button>`
               : nothing
           }</div>
         ${this.#drawBox(this.#thread)}`,

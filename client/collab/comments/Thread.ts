@@ -71,9 +71,27 @@ export class Thread {
       this.more = answer.reply.more
       this.#asked = to
       this.#written = 0
-      this.#add(answer.reply.comments)
+      this.#place(answer.reply.comments)
     }
     return answer
+  }
+
+  /** Answers may come along with the comments on a record. One whose own comment isn't here comes with that. */
+  #place(found: readonly Comment[]): void {
+    const isOwn = ({ parent }: Comment): boolean => Boolean(this.comment) || !parent || parent === this.topic.refId.trim()
+    this.#add(found.filter(isOwn))
+    for (const answer of found) {
+      const thread = isOwn(answer) ? undefined : this.#find(answer.parent)
+      if (thread) thread.#add([answer])
+    }
+  }
+
+  #find(id: string): Thread | undefined {
+    for (const thread of this.all) {
+      const found = thread.comment!.id === id ? thread : thread.#find(id)
+      if (found) return found
+    }
+    return undefined
   }
 
   #add(found: readonly Comment[]): void {

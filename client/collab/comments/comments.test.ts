@@ -57,6 +57,21 @@ test('"Show all" reaches the oldest comment, also when colleagues write meanwhil
   expect(other.all[0]!.comment!.text).toBe("It's\u00a0café — &lt; &nothing;")
 })
 
+test('answers that come among the comments stand below what they answer', async () => {
+  const CMTS = [
+    { CI: '1', PI: 'P12', TX: 'Where?', RC: 1 },
+    { CI: '2', PI: '1', TX: 'Here' },
+    { CI: '3', PI: '2', TX: 'Thanks' },
+    { CI: '4', PI: 'elsewhere', TX: 'Lost' },
+  ]
+  await letFail({ what: 'text', action: 'GET_COMMENTS', message: JSON.stringify({ RM: 0, CMTS }) })
+  const thread = new Thread(mainEdition, topic, () => {})
+  await thread.load(2)
+  type Told = [string, Told[]]
+  const tell = ({ all }: Thread): Told[] => all.map((one) => [one.comment!.text, tell(one)])
+  expect(tell(thread)).toEqual([['Where?', [['Here', [['Thanks', []]]]]]])
+})
+
 test('a comment whose answer is lost stands there once', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
   await thread.load(2)
