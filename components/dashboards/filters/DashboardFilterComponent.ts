@@ -8,15 +8,21 @@ import './FilterScreenComponent.ts'
 /** The filters of a dashboard, in a place that its page has for them. The page hears when they are applied. */
 @customElement('dashboard-filter')
 export class DashboardFilterComponent extends HostComponent {
+  /** A page may show the filters of several dashboards. */
+  protected override willUpdate(): void {
+    this.pluginId = `dashboard-filter_${this.#read('metadataname')}`
+  }
+
+  #read = (key: 'deviceType' | 'dateFormat' | 'metadataname'): string => String(readLoadData(this.pluginMetadata, key) ?? '')
+
   protected override render(): TemplateResult {
-    const text = (key: 'deviceType' | 'dateFormat' | 'metadataname'): string => String(readLoadData(this.pluginMetadata, key) ?? '')
     return html`<section class="over window searchScope asPlaced">
       <div class="over-head"><h2>${FilterParametersService.filterTitle}</h2></div>
       <div class="over-body">
         <filter-screen
-          deviceType=${text('deviceType')}
-          dateFormat=${text('dateFormat')}
-          metadataName=${text('metadataname')}
+          deviceType=${this.#read('deviceType')}
+          dateFormat=${this.#read('dateFormat')}
+          metadataName=${this.#read('metadataname')}
           .until=${this.ended}
           @onFilterDone=${({ detail }: CustomEvent) => this.emit('selected', detail)}
         ></filter-screen>
