@@ -2,7 +2,7 @@ import { html } from 'lit'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { Group } from '../../../wire/social/groups.ts'
-import { drawFailure } from '../../core/frame/drawEmpty.ts'
+import { drawFailure, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import { ZynTouchEntry } from '../../core/frame/gestures/ZynTouchEntry.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
@@ -76,8 +76,7 @@ export class ZynColaboratePanel extends WallToWallPanel {
 
   protected draw(): Content {
     const state = this.#state
-    if (state.kind === 'loading')
-      return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row"><span class="mark big skeleton"></span><span class="skeleton"></span></div>`)}</div>`
+    if (state.kind === 'loading') return drawWaiting(3, { mark: 'mark big' })
     if (state.kind === 'failed') return drawFailure(state.message, () => void this.getTree())
     const groups = shownGroups()
     return html`${

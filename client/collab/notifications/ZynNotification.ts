@@ -4,7 +4,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
 import { clearNotifications, type NotificationLog, notificationLog } from '../../../wire/social/notifications.ts'
-import { drawFailureBeside } from '../../core/frame/drawEmpty.ts'
+import { drawFailureBeside, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
@@ -59,8 +59,7 @@ export class ZynNotification extends WallToWallPanel {
     const failure =
       this.#state === 'failed' ? drawFailureBeside(this.#why || text.noNotifications, () => void this.loadNotificationLog()) : null
     if (log.length) return html`${failure}<div class="list">${log.map((entry) => this.#drawRow(entry))}</div>`
-    if (this.#state === 'loading')
-      return html`<div class="list" aria-busy="true">${[1, 2, 3].map(() => html`<div class="row short"><span class="skeleton"></span></div>`)}</div>`
+    if (this.#state === 'loading') return drawWaiting(3, { isShort: true })
     return failure ?? html`<div class="empty">${icon(bell)}<strong>${text.noNotification}</strong></div>`
   }
 

@@ -1,8 +1,7 @@
-import { html } from 'lit'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import type { Answer, Manner } from '../requests/ask.ts'
 import { text } from '../texts.ts'
-import { drawFailure } from './drawEmpty.ts'
+import { drawFailure, drawWaiting } from './drawEmpty.ts'
 import { type Content, WallToWallPanel } from './WallToWallPanel.ts'
 
 type State<Row> = { kind: 'loading' } | { kind: 'rows'; rows: readonly Row[] } | { kind: 'failed'; message: string }
@@ -20,7 +19,7 @@ export abstract class ListPage<Row> extends WallToWallPanel {
   protected abstract drawRows(rows: readonly Row[]): Content
 
   protected drawSkeleton(): Content {
-    return skeleton
+    return drawWaiting()
   }
 
   protected get rows(): readonly Row[] {
@@ -63,6 +62,3 @@ export abstract class ListPage<Row> extends WallToWallPanel {
     return drawFailure(state.message, again)
   }
 }
-
-const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
-const skeleton = html`<div class="list" role="status" aria-label=${text.listOnItsWay}>${[line, line, line]}</div>`

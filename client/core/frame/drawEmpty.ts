@@ -3,8 +3,13 @@ import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { text } from '../texts.ts'
 import type { Content } from './WallToWallPanel.ts'
+
+/** Stands in place of a list until it has come. */
+export const drawWaiting = (...rows: Parameters<typeof waitingRows>): Content =>
+  html`<div class="list" role="status" aria-label=${text.listOnItsWay}>${waitingRows(...rows)}</div>`
 
 export interface Offer {
   text: string

@@ -7,7 +7,7 @@ import { icon } from '../../../kit/icon.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { noteOpened, pageBelow } from '../../core/frame/besideMenu.ts'
-import { drawFailure } from '../../core/frame/drawEmpty.ts'
+import { drawFailure, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import { openPages } from '../../core/frame/pages.ts'
 import { showMenu } from '../../core/frame/showMenu.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -67,7 +67,7 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
   protected draw(): Content {
     const { list } = pendingWorkflows()
     this.setFooter(list.kind === 'entries' ? this.getFooterPanel(list.entries.length) : null)
-    if (list.kind === 'waiting') return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
+    if (list.kind === 'waiting') return drawWaiting(8, { mark: 'mark square' })
     if (list.kind === 'failed') return drawFailure(list.message, () => this.getTree())
     const notice = list.isKept ? html`<p class="banner unsent" role="status">${icon(cloudOff)}<span>${text.keptInbox}</span></p>` : null
     if (!list.entries.length)
@@ -114,9 +114,6 @@ export class ZynWorkflowPanel extends WallToWallPanel implements Inbox {
     new WorkflowRemarksPopup(entry, reject, this.left).show()
   }
 }
-
-const waitingRow = () =>
-  html`<div class="row"><span class="mark square"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
 
 /** The list that is in sight is asked for anew; else it stands over what the user is doing. */
 export function open(from: WallToWallPanel | undefined, { path = '' }: Screens['workflow']): ZynWorkflowPanel {

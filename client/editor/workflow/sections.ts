@@ -1,5 +1,6 @@
 import { html, render } from 'lit'
 import { debug } from '../../../kit/log.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { cleanMarkup } from '../../../kit/texts/markup.ts'
 import { offer, onPage } from '../../../kit/window.ts'
 import { type Section, section } from '../../../wire/workflow/section.ts'
@@ -59,7 +60,7 @@ function fill(element: HTMLElement, content: Content): void {
 
 async function load(page: Place, expander: HTMLElement, asked: Section): Promise<void> {
   expander.ariaBusy = 'true'
-  fill(expander, html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)
+  fill(expander, html`${waitingRows(1)}`)
   const answer = await ask(section, asked, { busy: false, signal: page.left })
   expander.ariaBusy = null
   if (answer.kind === 'reply') {

@@ -2,8 +2,9 @@ import { html } from 'lit'
 import packageOpen from 'lucide-static/icons/package-open.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import searchX from 'lucide-static/icons/search-x.svg?raw'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
-import { drawEmpty, drawFailure, drawFailureBeside, drawOffer } from '../../core/frame/drawEmpty.ts'
+import { drawEmpty, drawFailure, drawFailureBeside, drawOffer, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { language } from '../../core/language.ts'
 import { session } from '../../core/session.ts'
@@ -54,17 +55,12 @@ export function drawFeedState(
   }
 }
 
-const skeleton = html`<div class="row" aria-hidden="true">
-  <span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span>
-</div>`
-
-export const drawSkeletons = (): Content =>
-  html`<div class="list" role="status" aria-label=${text.loadingRows}>${Array.from({ length: 12 }, () => skeleton)}</div>`
+export const drawSkeletons = (): Content => drawWaiting(12, { mark: 'mark' })
 
 function showFeedLoadingPanel(from: number): Content {
   const between = `${from} - ${from + session.server.PAGE_SIZE - 1}`
   return html`<div class="feed-loading-panel" role="status">
-    <div class="loading-effect">${skeleton}</div>
+    <div class="loading-effect">${waitingRows(1, { mark: 'mark' })}</div>
     <p class="list-head loading-text" id="loadingTextElem">${text.loadingFeeds} ${between}</p>
   </div>`
 }

@@ -3,7 +3,7 @@ import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { pageBelow } from '../../core/frame/besideMenu.ts'
-import { drawFailure } from '../../core/frame/drawEmpty.ts'
+import { drawFailure, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import type { SwipeAction } from '../../core/frame/gestures/swipeStrips.ts'
 import { SectionPanel } from '../../core/frame/SectionPanel.ts'
 import type { Section } from '../../core/frame/sections.ts'
@@ -42,7 +42,7 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
 
   private drawState(): Content {
     if (this.menu) return this.drawMenu(this.menu)
-    if (!this.isFailed) return html`<div class="list" aria-busy="true">${Array.from({ length: 8 }, waitingRow)}</div>`
+    if (!this.isFailed) return drawWaiting(8, { mark: 'mark square', isShort: true })
     return drawFailure(isOnline() ? text.menuFailed : frame.needsNetwork, () => this.look())
   }
 
@@ -90,5 +90,3 @@ export abstract class MenuPanel<Menu> extends SectionPanel {
     if (!this.left.aborted) this.refresh()
   })
 }
-
-const waitingRow = () => html`<div class="row short"><span class="mark square"></span><span><span class="skeleton"></span></span></div>`

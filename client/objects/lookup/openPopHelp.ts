@@ -4,6 +4,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import type { LookupRow } from '../../../wire/lookups/lookup.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
@@ -171,5 +172,4 @@ function mostAlike(rows: readonly LookupRow[], row: Opening['row'] = {}): readon
   return [...rows].sort((one, other) => alike(other) - alike(one)).slice(0, 1)
 }
 
-const line = html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`
-const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${Array.from({ length: 6 }, () => line)}</div>`
+const skeleton = html`<div class="rows" role="status" aria-label=${text.valuesOnTheirWay}>${waitingRows(6)}</div>`

@@ -2,6 +2,7 @@ import { html, nothing, render } from 'lit'
 import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw'
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { icon } from '../../../kit/icon.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ExplorerMenuEntry } from '../../../wire/menus/explorer.ts'
 import { drawFailure } from '../../core/frame/drawEmpty.ts'
@@ -94,7 +95,7 @@ export class MenuEntries {
     const entries = this.entries()
     if (entries?.length) return html`${entries.map((entry) => this.rowOf(entry))}`
     if (entries) return html`<p class="empty">${menus.noEntries}</p>`
-    if (!this.isFailed) return html`${Array.from({ length: 3 }, () => waitingRow)}`
+    if (!this.isFailed) return html`${waitingRows(3, { mark: 'mark square', isShort: true })}`
     return drawFailure(isOnline() ? menus.menuFailed : frame.needsNetwork, () => void this.show())
   }
 
@@ -109,5 +110,3 @@ export class MenuEntries {
     return row.element
   }
 }
-
-const waitingRow = html`<div class="row short"><span class="mark square"></span><span><span class="skeleton"></span></span></div>`

@@ -6,6 +6,7 @@ import clock from 'lucide-static/icons/clock.svg?raw'
 import userPlus from 'lucide-static/icons/user-plus.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import type { InviteUser } from '../../../wire/signIn/invitations.ts'
 import { drawFailure } from '../../host/drawWaiting.ts'
 import { fallBackTo } from '../../host/fallBackTo.ts'
@@ -73,7 +74,7 @@ export class UserInviteList extends HostElement {
     }
     if (list.kind === 'loading')
       return html`<div class="list" role="status" aria-label="The invitations are on their way">
-        ${[1, 2, 3].map(() => html`<div class="row"><span class="mark"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}
+        ${waitingRows(3, { mark: 'mark' })}
       </div>`
     if (list.kind === 'failed') return drawFailure(list.message, again)
     return html`${

@@ -3,6 +3,7 @@ import { customElement, state } from 'lit/decorators.js'
 import library from 'lucide-static/icons/library.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { waitingRows } from '../../../kit/rows/waitingRows.ts'
 import { shared } from '../../../kit/shared.ts'
 import type { ContentRecord } from '../../../wire/fieldForce/contents.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -68,5 +69,5 @@ const tellWaiting = shared(() =>
 )
 
 const waiting = html`<div class="list clm-loader-container" role="status" aria-label="The documents are on their way">
-  ${[1, 2, 3].map(() => html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}
+  ${waitingRows()}
 </div>`

@@ -4,6 +4,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
 import { checkMark } from '../../../../kit/inputs/checkMark.ts'
 import { debug } from '../../../../kit/log.ts'
+import { waitingRows } from '../../../../kit/rows/waitingRows.ts'
 import { checkNull } from '../../../../kit/texts/checkNull.ts'
 import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { documentList } from '../../../../wire/documents/recordDocuments.ts'
@@ -78,8 +79,7 @@ export class ContentLibraryPlugin implements Chooser {
   }
 
   #drawRows(): TemplateResult | TemplateResult[] {
-    if (!this.#documents)
-      return [1, 2, 3].map(() => html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)
+    if (!this.#documents) return waitingRows()
     if (!this.#documents.length) return html`<p class="empty" role="status">${icon(library)}${this.#message}</p>`
     return this.#shown.map((one) => this.#drawRow(one))
   }

@@ -4,6 +4,7 @@ import oldest from 'lucide-static/icons/arrow-up-narrow-wide.svg?raw'
 import down from 'lucide-static/icons/chevron-down.svg?raw'
 import plus from 'lucide-static/icons/plus.svg?raw'
 import { icon } from '../../../../kit/icon.ts'
+import { waitingRows } from '../../../../kit/rows/waitingRows.ts'
 import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { PopupOptions } from '../../../core/frame/PopupOptions.ts'
 import { getDisplayDate } from '../../../core/timeSince.ts'
@@ -89,7 +90,7 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
           @click=${turn}>${icon(isAscending ? oldest : newest)}</button>
       </div>
       <div class="list" aria-busy=${!documents}>
-        ${documents ? listed.map((one) => drawRow(view, one)) : drawComing()}
+        ${documents ? listed.map((one) => drawRow(view, one)) : waitingRows(3, { mark: 'mark square' })}
       </div>
       ${documents && !listed.length ? html`<p class="nothing">${view.nothing}</p>` : null}
       <div class="feedLayoutFooter">
@@ -98,9 +99,3 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
     </div>`
   }
 }
-
-const drawComing = (): TemplateResult[] =>
-  [1, 2, 3].map(
-    () =>
-      html`<div class="row"><span class="mark square"></span><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`,
-  )
