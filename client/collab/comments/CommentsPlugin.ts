@@ -84,7 +84,7 @@ export class CommentsPlugin extends SingleForm {
       this.#draw()
       this.#element.querySelector<HTMLElement>(`[data-of="${CSS.escape(comment!.id)}"]`)?.focus()
     }
-    return html`<div class="comment-container">${this.edition.drawPerson(owner, ownerName)}<div class="comment-data">
+    return html`<div class="comment-container">${this.#markOf(thread, owner, ownerName)}<div class="comment-data">
       <div class="comment-content-header"><b class="header-left">${ownerName || owner}</b><small class="header-right">${commentTime(at)}</small></div>
       <div class="comment-content-body">${words}</div>
       <div class="comment-self-footer">${draft === undefined ? html`<button type="button" class="button" @click=${reply}>${text.reply}</button>` : nothing}
@@ -110,7 +110,7 @@ export class CommentsPlugin extends SingleForm {
       this.#drawBox(thread)
     }
     render(
-      html`${comment ? nothing : this.#ownMark()}<textarea rows="1" class="comment-text-area" data-of=${comment?.id ?? nothing} placeholder=${hint} aria-label=${hint}
+      html`${comment ? nothing : this.#markOf(thread, this.#topic.user, this.#userName)}<textarea rows="1" class="comment-text-area" data-of=${comment?.id ?? nothing} placeholder=${hint} aria-label=${hint}
         .value=${live(draft)} @input=${type}></textarea>
       <button type="button" class=${draft.trim() ? 'button primary' : 'button'} ?disabled=${!draft.trim() || isSending} @click=${() => void this.#write(thread)}>${send}</button>`,
       box,
@@ -119,9 +119,11 @@ export class CommentsPlugin extends SingleForm {
   }
   readonly #boxes = new WeakMap<Thread, HTMLElement>()
 
-  #mark?: HTMLElement
-  #ownMark(): HTMLElement {
-    this.#mark ??= this.edition.drawPerson(this.#topic.user, this.#userName)
-    return this.#mark
+  /** Drawn once: each new one would ask the server for its picture again. */
+  #markOf(thread: Thread, user: string, name: string): HTMLElement {
+    const mark = this.#marks.get(thread) ?? this.edition.drawPerson(user, name)
+    this.#marks.set(thread, mark)
+    return mark
   }
+  readonly #marks = new WeakMap<Thread, HTMLElement>()
 }
