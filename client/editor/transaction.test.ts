@@ -112,9 +112,11 @@ test.each([
   expect(quantities(editor)).toEqual(['1'])
 })
 
-test('who may only view a record looks at it, also where a link would have let him edit it', async () => {
+test('who may only view records looks at them, and begins none, wherever he comes from', async () => {
   const { mode, place } = await openEditor({ left: leave.signal, name: 'invoice', keys: 'IN-03609:' })
   expect([mode, place.kind]).toEqual(['V', 'form'])
+  const { place: none } = await openEditor({ left: leave.signal, name: 'invoice' })
+  expect(none).toMatchObject({ kind: 'broken', message: 'You are not authorized user to add transaction.' })
 })
 
 test('a record that was seen before can be looked at without the server, but not edited', async () => {

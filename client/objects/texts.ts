@@ -10,6 +10,7 @@ export const text = texts({
   of: ['of', 'из'],
   metadataFailed: ['Downloading metadata fail. Would you like to try again ?', 'Описание формы не загружено. Попробовать ещё раз?'],
   notOpened: ['This object could not be opened.', 'Не удалось открыть этот объект.'],
+  notAddable: ['You are not authorized user to add transaction.', 'Вам нельзя добавлять записи.'],
 
   // Pages of objects
   loadingHomePage: ['Loading HomePage...', 'Загрузка страницы...'],

@@ -90,7 +90,6 @@ export const text = texts({
   rightsFailed: ['Error while getting object details:- ', 'Не удалось узнать права:- '],
   notDeletable: ['You are not authorized user to delete transaction.', 'Вам нельзя удалять записи.'],
   notMovable: ['You are not authorized user to update transaction.', 'Вам нельзя изменять записи.'],
-  notAddable: ['You are not authorized user to add transaction.', 'Вам нельзя добавлять записи.'],
   confirmedNotDeletable: ['Confirmed plan cannot be deleted', 'Подтверждённый план нельзя удалить'],
   submittedNotDeletable: ['Submitted plan cannot be deleted', 'Отправленный план нельзя удалить'],
   confirmedNotEditable: ['You can not edit Appoinment. Plan is Confirmed', 'Встречу нельзя изменить. План подтверждён'],

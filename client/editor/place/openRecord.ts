@@ -4,6 +4,7 @@ import { waitInPlace } from '../../../kit/popups/busy.ts'
 import { text as frame } from '../../core/texts.ts'
 import { getStartForm } from '../../objects/details/startForm.ts'
 import { newEditorId } from '../../objects/record/newEditorId.ts'
+import { text as objects } from '../../objects/texts.ts'
 import type { Editor } from '../Editor.ts'
 import { loadObjectScript } from '../order/objectScript.ts'
 import { describeObject, loadLayouts, needLayout } from '../requests/loadLayouts.ts'
@@ -45,8 +46,11 @@ async function open(editor: Editor, load: (editor: Editor) => Promise<string>): 
 
 async function describe(editor: Editor): Promise<string> {
   if (!(await describeObject(editor))) return text.notLoaded
-  // Not every way to a record knows what may be done with it. What waits on this phone its user can still correct.
-  if (editor.mode === 'E' && !editor.details.canEdit && !editor.isOffline) editor.mode = 'V'
+  // Not every way to a record knows what may be done with it. What waits on this phone its user can still correct, and a report is for all
+  // who may open it.
+  const { details, isOffline, mode, ways } = editor
+  if (mode === 'E' && !details.canEdit && !isOffline) editor.mode = 'V'
+  if (mode === 'A' && !details.canAdd && !isOffline && ways.kind === 'transaction') return objects.notAddable
   editor.startForm ??= getStartForm(editor.details, editor.mode === 'A')
   const [hasLayout, script, hasFields, problem] = await Promise.all([
     needLayout(editor, editor.startForm),

@@ -8,6 +8,7 @@ import { openScreen, type Screens } from '../../../core/screens.ts'
 import { session } from '../../../core/session.ts'
 import { shortDate } from '../../../fields/values/dateText.ts'
 import { entryOf, findKnown } from '../../../objects/details/entryOf.ts'
+import { text as objects } from '../../../objects/texts.ts'
 import { text } from '../../texts.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
 import { tellWhyNot } from '../whyNot.ts'
@@ -86,7 +87,7 @@ export async function addEntry(calendar: OpenCalendar, day: Date): Promise<void>
 async function enterNew(calendar: OpenCalendar, day: Date, object: string): Promise<void> {
   const letters = await calendar.rights.getRightsChars(object)
   if (!letters) return
-  if (!letters.has('A')) return ZynAlert.showAlert(text.notAddable)
+  if (!letters.has('A')) return ZynAlert.showAlert(objects.notAddable)
   const column = findProvider(calendar.state.setup, object)?.dateColumn
   await openEditor(calendar, object, { mode: 'A', chosen: column ? { [column]: writeDay(day) } : {} })
 }
