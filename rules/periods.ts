@@ -1,4 +1,4 @@
-import { readDate, readTypedDate, writeDate } from '../kit/texts/dates.ts'
+import { periodOf, readDate, readTypedDate, writeDate } from '../kit/texts/dates.ts'
 import { Refusal } from './Refusal.ts'
 
 /** How long a period is, in the order in which the lengths are offered. */
@@ -56,7 +56,6 @@ export function getWeekNo(date: Date): number {
   return Math.floor(days / 7) + 1
 }
 
-const monthText = (date: Date): string => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`
 const readMonth =
   (rangeOf: typeof getMonthRange) =>
   (typed: string): Range | Refusal => {
@@ -124,7 +123,7 @@ export const periodKinds = (
   },
   M: {
     begin: (day) => getMonthRange(day.getMonth() + 1, day.getFullYear()),
-    write: ([first]) => monthText(first),
+    write: ([first]) => periodOf(first),
     read: readMonth(getMonthRange),
     step: ([first], by) => getMonthRange(first.getMonth() + 1 + by, first.getFullYear()),
   },
@@ -137,7 +136,7 @@ export const periodKinds = (
   A: accountingYear(yearStart, yearEnd),
   P: {
     begin: (day) => getLastTwoMonthsRange(day.getMonth() + 1, day.getFullYear()),
-    write: ([, last]) => monthText(addDays(last, 1)),
+    write: ([, last]) => periodOf(addDays(last, 1)),
     read: readMonth((month, year) => getLastTwoMonthsRange(month, year)),
     step: ([first], by) => getLastTwoMonthsRange(first.getMonth() + 3 + by, first.getFullYear()),
   },

@@ -43,3 +43,6 @@ export const isDay = (date: Date, daysAgo: number, now: Date): boolean =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).toDateString() === date.toDateString()
 
 export const isToday = (time: number): boolean => isDay(new Date(time), 0, new Date())
+
+/** A month as the server writes it: "202701". */
+export const periodOf = (date: Date): string => writeDate(date, 'yyyyMM')

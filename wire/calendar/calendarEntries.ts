@@ -42,9 +42,6 @@ export interface MonthPlan {
 /** Whose plan a month has that has none. */
 export const nobody = 'OREL@1131'
 
-/** The month of a day, as plans name it. */
-export const periodOf = (day: Date): string => `${day.getFullYear()}${String(day.getMonth() + 1).padStart(2, '0')}`
-
 export interface CalendarPeriod {
   /** The first day and the last, as texts. */
   from: string

@@ -1,12 +1,13 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
+import { readArray } from '../../../kit/texts/readObject.ts'
 import { saveUsage, type Usage } from '../../../wire/documents/viewing.ts'
 import { hasDecided } from '../../../wire/refusal.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { usageKey } from './storageKeys.ts'
 
-const waiting = (): Usage[] => JSON.parse(ZynStorage.getUserItem(usageKey) || '[]')
+const waiting = (): Usage[] => readArray(ZynStorage.getUserItem(usageKey) ?? '') as Usage[]
 const keep = (all: readonly Usage[]): boolean => ZynStorage.setUserItem(usageKey, all.length ? JSON.stringify(all) : '')
 
 const send = (usage: Usage): Promise<Answer<string>> => ask(saveUsage, usage, { busy: false, unattended: true })

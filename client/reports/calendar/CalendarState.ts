@@ -1,4 +1,5 @@
-import { type CalendarArguments, type CalendarRequest, type MonthPlan, periodOf } from '../../../wire/calendar/calendarEntries.ts'
+import { periodOf } from '../../../kit/texts/dates.ts'
+import type { CalendarArguments, CalendarRequest, MonthPlan } from '../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { Loaded, Outcome } from './entries/loadPeriod.ts'
 import { daysOf, firstOfMonth, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'

@@ -1,4 +1,5 @@
 import { oneByOne } from '../../../kit/oneByOne.ts'
+import { readArray } from '../../../kit/texts/readObject.ts'
 import type { DataQuery } from '../../../wire/figures/componentData.ts'
 import { forgetReply } from '../../core/requests/ask.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
@@ -18,7 +19,7 @@ const inTurn = oneByOne()
 /** The server has given figures that are kept now: those that were asked for longest ago make way for them. */
 export const noteFigures = (key: string, rows: number): Promise<void> =>
   inTurn(async () => {
-    const before: [key: string, rows: number][] = JSON.parse((await ZynStorage.getItem(listKey)) || '[]')
+    const before = readArray(await ZynStorage.getItem(listKey)) as [key: string, rows: number][]
     const all: typeof before = [[key, rows + least], ...before.filter(([one]) => one !== key)]
     let sum = all.reduce((rows, [, count]) => rows + count, 0)
     while (sum > most && all.length > 1) {

@@ -1,4 +1,4 @@
-import { writeDate } from '../../../kit/texts/dates.ts'
+import { periodOf } from '../../../kit/texts/dates.ts'
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
@@ -10,4 +10,4 @@ export function formatPeriod(filter: string, value: string): string {
 }
 
 /** The month before that of a date. */
-export const previousPeriod = (date: Date): string => writeDate(new Date(date.getFullYear(), date.getMonth() - 1, 1), 'yyyyMM')
+export const previousPeriod = (date: Date): string => periodOf(new Date(date.getFullYear(), date.getMonth() - 1, 1))

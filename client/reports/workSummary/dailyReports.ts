@@ -1,6 +1,7 @@
 import { logged } from '../../../kit/log.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { periodOf, readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readArray, readObject } from '../../../kit/texts/readObject.ts'
 import { type FigureRow, readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
 import { type DailyReport, readDailyReport } from '../../../wire/figures/dailyReport.ts'
 import { tell } from '../../core/news.ts'
@@ -21,7 +22,7 @@ interface Noted {
 
 const notedKey = 'DAILY_REPORTS'
 const inTurn = oneByOne()
-const readNoted = async (): Promise<Noted[]> => JSON.parse((await ZynStorage.getItem(notedKey)) || '[]')
+const readNoted = async (): Promise<Noted[]> => readArray(await ZynStorage.getItem(notedKey)) as Noted[]
 
 /** Long before, the server has given newer figures to whoever looks at them. */
 const longest = 31 * 86_400_000
@@ -75,13 +76,13 @@ async function reckonAll(known: Replies): Promise<Replies> {
   /** A report of last month may still wait, but the sources count this one. */
   const isOfMonth = ({ report }: Noted): boolean => {
     const date = readDate(report.date, dateFormat)
-    return !date || writeDate(date, 'yyyyMM') === writeDate(today, 'yyyyMM')
+    return !date || periodOf(date) === periodOf(today)
   }
   const noted = (await readNoted()).filter(isOfMonth)
   if (!noted.length) return known
   const [replies, times]: [Replies, Partial<Record<SummaryName, number>>] = [{ ...known }, {}]
   for (const name of summaryNames) {
-    const { key, at }: Partial<Asked> = JSON.parse((await ZynStorage.getItem(askedKey(name))) || '{}')
+    const { key, at }: Partial<Asked> = readObject(await ZynStorage.getItem(askedKey(name))) ?? {}
     times[name] = at
     const text = key && !replies[name] && (await ZynStorage.getItem(key))
     if (text) replies[name] = logged('updateJsonFromXmlValues', name, () => readFigures(text))

@@ -1,9 +1,7 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
 
-function read(store: string): Record<string, unknown> | undefined {
-  const text = (keyValueStore.get(store) ?? '').trim()
-  return text ? JSON.parse(text) : undefined
-}
+const read = (store: string): Record<string, unknown> | undefined => readObject(keyValueStore.get(store) ?? '')
 
 /** Members of objects that the device keeps: "store~member". */
 export const StorageFieldService = {

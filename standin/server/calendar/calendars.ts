@@ -1,6 +1,7 @@
+import { periodOf } from '../../../kit/texts/dates.ts'
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { changeDone } from '../../../wire/calendar/calendarChanges.ts'
-import { periodOf, writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
+import { writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
 import { type CalendarView, calendarViews, writeCalendarSetup } from '../../../wire/calendar/calendarSetup.ts'
 import { isNo } from '../../../wire/flags.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'

@@ -1,5 +1,5 @@
+import { periodOf } from '../../../../kit/texts/dates.ts'
 import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
-import { periodOf } from '../../../../wire/calendar/calendarEntries.ts'
 import type { Exchange } from '../../../../wire/exchange.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
