@@ -14,12 +14,12 @@ export function axes({ chart, look, leads, width, marked, from, to }: DrawnPart)
   const columns = settings.stacked ? 1 : series.filter((one) => (one.kind ?? kind) !== 'line').length
   // Where each value stands beside what is drawn of it, its axis says nothing more.
   const scaled = !(labelled && single)
-  const room = scaled ? width - 44 : width - 8
+  const second = series.some(({ axis }) => axis === 'second')
+  const room = width - (scaled ? 44 : 8) - (second ? 44 : 0)
   const fitting = lies ? mostBars : Math.max(1, Math.floor(room / Math.max(narrowestColumn, columns * 18)))
   const shown = to === undefined ? Math.min(settings.shown ?? fitting, categories.length) : to - from + 1
   const moves = shown < categories.length
   const text = labelStyle(look)
-  const second = series.some(({ axis }) => axis === 'second')
 
   const categoryAxis = {
     type: 'category' as const,
