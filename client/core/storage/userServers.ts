@@ -1,11 +1,13 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { serverName } from '../serverName.ts'
 import { session } from '../session.ts'
 import { pageValues } from './pageValues.ts'
 
 const key = 'USER_SERVERS'
 const nameOf = (server: string): string => serverName(server) || location.host
-const read = (): Record<string, string> | undefined => JSON.parse(keyValueStore.get(key) ?? 'null') ?? undefined
+/** Where the list can't be read any more, it is made anew, as on a device that has none: nobody could come in without it. */
+const read = (): Record<string, string> | undefined => readObject(keyValueStore.get(key) ?? '') as Record<string, string> | undefined
 
 /**
  * Under which name the phone keeps what belongs to a user. A code names one user at each server, so one server is noted for each code:

@@ -5,6 +5,7 @@ import { openStartPage } from '../../../tools/openStartPage.ts'
 import { writeUploaded } from '../../../wire/records/uploadFile.ts'
 import { session } from '../../core/session.ts'
 import { noteServers } from '../../core/storage/userServers.ts'
+import { saveFile } from '../files.ts'
 import { ContentCache, spareListed } from './ContentCache.ts'
 
 const sent = vi.spyOn(XMLHttpRequest.prototype, 'open')
@@ -73,4 +74,11 @@ test('tidying up spares what the server does not have yet, and what stands on th
   for (let count = 0; count < 101; count++) waiting.push(await add(`${count}.jpg`))
   expect(listed()).toEqual([unheard, ...waiting])
   expect(await (await ContentCache.find(waiting, '0.jpg'))?.text()).toBe('0.jpg')
+})
+
+test('of half a record, as a phone leaves it that goes off, the others know nothing', async () => {
+  lies('No')
+  const whole = await add('whole.jpg')
+  await saveFile(new Blob(['{"local_id":"1","file_na']), 'orel/cache/offline_data/metadata', '1')
+  expect((await ContentCache.unsent()).map(({ local_id }) => local_id)).toEqual([whole])
 })

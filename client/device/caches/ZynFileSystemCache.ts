@@ -1,3 +1,4 @@
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { deleteFile, fileNames, readFile, saveFile } from '../files.ts'
 import type { FileCache, OfflineAttachmentRecord } from './OfflineAttachmentRecord.ts'
 
@@ -17,7 +18,10 @@ export function ZynFileSystemCache(user: string): FileCache {
     await saveFile(new Blob([JSON.stringify(stored)]), metadata, record.local_id)
   }
   async function read(localId: string): Promise<OfflineAttachmentRecord | undefined> {
-    const { offline_file_name, user_name = user, ...record }: Stored = JSON.parse(await (await readFile(metadata, localId)).text())
+    const stored = readObject(await (await readFile(metadata, localId)).text()) as Stored | undefined
+    // Older versions left half a record where the phone went off meanwhile: the other files must be found all the same.
+    if (!stored) return undefined
+    const { offline_file_name, user_name = user, ...record } = stored
     return user_name === user ? { ...record, file_name: offline_file_name } : undefined
   }
   return {

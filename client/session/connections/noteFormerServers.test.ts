@@ -31,4 +31,9 @@ test('what lies here under a user’s code is his at the server where he has wor
   await ZynStorage.setItem('curConnection', '/h:SFA./')
   await noteFormerServers()
   expect(ownName('DEMO', 'one.example')).toBe('DEMO@one.example')
+  // Half of the list is no list: it is made anew, and nobody is kept out.
+  localStorage.USER_SERVERS = localStorage.USER_SERVERS.slice(0, 20)
+  expect(ownName('DEMO', 'one.example')).toBe('DEMO')
+  await noteFormerServers()
+  expect(ownName('DEMO', 'three.example')).toBe('DEMO@three.example')
 })
