@@ -1,8 +1,8 @@
 let isHeld = false
 
 /**
- * While requests are held, only the login screens ask the server: from a lost session, or the begin of a sign-in, until the new user stands
- * on his first page. Other requests that wait belong to the user before him, and would be booked as his.
+ * While requests are held, only the login screens ask the server: from the start, a lost session or the begin of a sign-in until the user
+ * stands on his first page. Other requests that wait belong to the user before him, and would be booked as his.
  */
 export const heldRequests = {
   hold(): void {
