@@ -54,6 +54,13 @@ test.each([
   session.hostedMode = false
 })
 
+test('where only half of what the web view can do is left, it is found out anew, for photos are looked for by it', async () => {
+  localStorage.setItem('Preference', 'isIDBSupported=Yes&isTab')
+  ZynStorage.start()
+  await ZynStorage.getItem('counter')
+  expect(localStorage.getItem('Preference')).toBe('isIDBSupported=Yes&isTableCreated=Yes&isBlobSupported=Yes')
+})
+
 test('what the key-value store has no room for is kept in the indexed store, or refused, and never leaves an old value behind', async () => {
   const long = 'x'.repeat(6_000_000)
   await ZynStorage.setItem('reply', 'old')

@@ -5,7 +5,7 @@ import { outdated } from '../requests/outdated.ts'
 import { onPhone, session } from '../session.ts'
 import { globalKeys, isGlobalKey } from './globalKeys.ts'
 import { pageValues } from './pageValues.ts'
-import { hasIndexedStore } from './preference.ts'
+import { getPreference, hasIndexedStore } from './preference.ts'
 import { presentOwner } from './userServers.ts'
 import { ZynStorageIndexedDB as indexedStore } from './ZynStorageIndexedDB.ts'
 
@@ -41,9 +41,9 @@ async function dropCopies(): Promise<void> {
 
 /** The one door to named texts on the device. */
 export const ZynStorage = {
-  /** First thing at every start: on a new device it finds out what the web view can do. */
+  /** First thing at every start: on a new device, or one that has forgotten it, it finds out what the web view can do. */
   start(): void {
-    if (!keyValueStore.lasting || checkNull(keyValueStore.get('Preference'))) return
+    if (!keyValueStore.lasting || getPreference().isIDBSupported !== undefined) return
     decided = indexedStore.probe().then((found) => found && keyValueStore.set('Preference', found))
   },
 
