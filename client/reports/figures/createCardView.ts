@@ -37,7 +37,7 @@ const block = (className: string): HTMLElement => Object.assign(document.createE
 
 /** The rows of a component as cards, in the markup that its description has for them. */
 export function createCardView(layout: CardLayout, rows: readonly FigureRow[], manner: CardManner): HTMLElement {
-  const around = block(layout.orientation === 'vertical' ? 'cardScrlPnl cardVPnl cardsUpright' : 'cardScrlPnl cardVPnl')
+  const around = block(`cardScrlPnl cardVPnl fromServer${layout.orientation === 'vertical' ? ' cardsUpright' : ''}`)
   if (layout.orientation === 'vertical') around.id = 'hOuterPnlFinal'
   if (layout.orientation !== 'vertical' && layout.kind === 'table') {
     around.append(cleanMarkup(fillTable(layout.markup, rows, manner)))
