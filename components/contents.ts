@@ -19,7 +19,7 @@ export const contents: Readonly<Record<string, Entry>> = {
   'change-password': { element: 'change-password', load: () => import('./assistant/password/ChangePasswordComponent.ts') },
   'asn-qr': { element: 'asn-qr', load: () => import('./content/codes/AsnQrComponent.ts') },
   ...Object.fromEntries(cards),
-  'content-library': { element: 'content-library', load: () => import('./content/library/ContentLibraryComponent.ts') },
+  'content-library': { element: 'content-library', kind: 'task', load: () => import('./content/library/ContentLibraryComponent.ts') },
   dashboard: { element: 'dashboard-entry', load: () => import('./dashboards/view/DashboardEntryComponent.ts') },
   'dashboard-filter': { element: 'dashboard-filter', load: () => import('./dashboards/filters/DashboardFilterComponent.ts') },
   datagrid: { element: 'data-grid', load: () => import('./dashboards/widgets/DataGrid.ts') },

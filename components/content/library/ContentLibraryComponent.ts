@@ -3,7 +3,7 @@ import { customElement } from 'lit/decorators.js'
 import { onPage } from '../../../kit/window.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
 import { input } from '../../host/HostElement.ts'
-import { HostComponent, newPluginId } from '../../host/mounting/HostComponent.ts'
+import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 import { AssociationOverlayDirective } from '../association/AssociationOverlayDirective.ts'
 import './ContentHomeComponent.ts'
@@ -22,7 +22,6 @@ export class ContentLibraryComponent extends HostComponent {
   @input(undefined, { attribute: false }) response?: WidgetData
   /** The end of the dashboard; a library that stands alone knows its own. */
   @input(undefined, { attribute: false }) until = this.ended
-  override pluginId = newPluginId('task')
   readonly sandbox = new ContentSandbox()
 
   constructor() {

@@ -35,9 +35,12 @@ export const ComponentLoaderService = {
   destroyComponent: (key: string): void => components().end(key),
 }
 
+let created = 0
+
 function create(entry: Entry, place: Element, data: LoadData, key: string, emitter?: PluginEvtEmitter): ComponentElement {
   const element = document.createElement(entry.element) as ComponentElement
-  Object.assign(element, { className: 'hosted', pluginMetadata: data, pluginEvtEmitter: emitter })
+  const pluginId = `${entry.kind ?? entry.element}_${++created}`
+  Object.assign(element, { className: 'hosted', pluginId, pluginMetadata: data, pluginEvtEmitter: emitter })
   element.addEventListener('selected', (event) => emitter?.emit((event as CustomEvent).detail))
   show(entry, element, place, key)
   return element

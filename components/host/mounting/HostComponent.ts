@@ -3,10 +3,6 @@ import { HostElement } from '../HostElement.ts'
 import type { LoadData } from './PluginConfig.ts'
 import type { PluginEvtEmitter } from './PluginEvtEmitter.ts'
 
-let made = 0
-/** "task_7" */
-export const newPluginId = (kind: string): string => `${kind}_${++made}`
-
 /**
  * A screen that a page places by its name. What it tells with `emit('selected', value)` reaches the page. It goes on while it is out of
  * the document, for a covered page brings it back; what it holds hangs on `ended`.
@@ -16,7 +12,7 @@ export abstract class HostComponent extends HostElement {
   @property({ attribute: false }) pluginMetadata!: LoadData
   @property({ attribute: false }) pluginEvtEmitter?: PluginEvtEmitter
   /** By which a page tells one component from another. */
-  pluginId = newPluginId(this.localName)
+  pluginId!: string
   readonly #end = new AbortController()
 
   /** Aborted when the component is destroyed, when its user goes, or when another takes its place. */

@@ -83,13 +83,15 @@ test('a component ends when its page, its user or another in its place ends it',
   expect([last.ended.aborted, place('note')]).toEqual([true, expect.not.objectContaining(last)])
 })
 
-test('what the page says before a component’s file has come is not lost', async () => {
+test('what the page says or reads before a component’s file has come is not lost', async () => {
   const element = place('late')
+  const { pluginId } = element
   place('late', 'b')
   customElements.define('trial-late', class extends Note {})
   comes?.()
   await expect.poll(() => noteIn('b')).not.toBeNull()
   expect(element.pluginMetadata).toMatchObject({ compData: { target: 'b' } })
+  expect([pluginId, element.pluginId]).toEqual([expect.stringMatching(/^trial-late_\d+$/), pluginId])
 })
 
 test('a component whose file was lost comes with the next try, and is the one that its page knows', async () => {

@@ -1,6 +1,8 @@
 /** A screen that pages can place by its name: its element, and the file that defines it. */
 export interface Entry {
   element: string
+  /** With what the `pluginId` of its components begins, where that isn't their element. */
+  kind?: string
   load(): Promise<unknown>
 }
 
