@@ -2,12 +2,11 @@ import { html, type TemplateResult } from 'lit'
 import circleAlert from 'lucide-static/icons/circle-alert.svg?raw'
 import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { waitingRows } from '../../kit/rows/waitingRows.ts'
 import { whenBack } from './whenBack.ts'
 
 /** A list is on its way. */
-export const skeletons = html`<div class="list" role="status" aria-label="Loading">
-  ${[1, 2, 3].map(() => html`<div class="row"><span><span class="skeleton"></span><span class="skeleton"></span></span></div>`)}
-</div>`
+export const skeletons = html`<div class="list" role="status" aria-label="Loading">${waitingRows()}</div>`
 
 /** Something is on its way of which nobody knows how it will look. */
 export const spinner = html`<div class="empty" role="status" aria-label="Loading"><span class="loadIcon"></span></div>`

@@ -1,8 +1,8 @@
-import { html, type PropertyValues } from 'lit'
+import type { PropertyValues } from 'lit'
 import { state } from 'lit/decorators.js'
 import { type AccountActivity, accountActivity } from '../../../wire/figures/hosted/accountActivity.ts'
 import { askServer, type HostAnswer } from '../../host/askServer.ts'
-import { drawLost } from '../../host/drawWaiting.ts'
+import { drawLost, skeletons } from '../../host/drawWaiting.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 
@@ -25,8 +25,7 @@ export abstract class AccountEntry extends HostComponent {
 
   protected override render(): unknown {
     const { answer } = this
-    if (!answer)
-      return html`<div class="list" role="status" aria-label="Loading"><div class="row"><span><span class="skeleton"></span></span></div></div>`
+    if (!answer) return skeletons
     if (answer.kind === 'reply') return this.draw(answer.reply)
     return drawLost(answer, this.load)
   }
