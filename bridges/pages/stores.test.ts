@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { forgetUser } from '../../kit/ofUser.ts'
 import { forgetStore } from './webdb/forgetStore.ts'
 import { offerStores } from './window.ts'
 
@@ -37,6 +38,13 @@ test('each user has a store of his own, also after a colleague has worked in ano
   await hear('deleteRecordFrmTbl', 'DELETE FROM OFFLINE_DATA_ID')
   await forgetStore('BEN')
   expect(await read('BEN')).toBe('')
+})
+
+test('what pages have noted of their user goes with him', () => {
+  page.setUserInfo!('{"name":"Ann"}')
+  expect([page.getUserInfo!('name'), page.getUserInfo!('site')]).toEqual(['Ann', ''])
+  forgetUser()
+  expect(page.getUserInfo!('name')).toBe('')
 })
 
 test('statements of scripts run as they stand', async () => {

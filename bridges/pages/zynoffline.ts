@@ -1,9 +1,11 @@
 import { ZynAlert } from '../../client/core/frame/ZynAlert.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { checkNull } from '../../kit/texts/checkNull.ts'
 
 const day = 86_400_000
-let user: Record<string, unknown> = {}
+/** What pages have noted of the signed-in user. */
+const user = ofUser(() => ({ details: {} as Record<string, unknown> }))
 
 const fieldOf = (id: string): HTMLInputElement | null => document.getElementById(id) as HTMLInputElement | null
 /** Elements that are no inputs hold a value, too, as an attribute. */
@@ -41,7 +43,7 @@ export const zynoffline = {
   checkNull: (value: unknown): string => checkNull(value as string).trim(),
   inDays: (from: Date, to: Date): number => Math.trunc((to.getTime() - from.getTime()) / day),
   setUserInfo(json: string): void {
-    user = JSON.parse(json)
+    user().details = JSON.parse(json)
   },
-  getUserInfo: (field: string): unknown => user[field] ?? '',
+  getUserInfo: (field: string): unknown => user().details[field] ?? '',
 }

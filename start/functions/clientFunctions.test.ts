@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { addScreens } from '../../client/core/screens.ts'
+import { ZynStorageIndexedDB } from '../../client/core/storage/ZynStorageIndexedDB.ts'
+import { forgetUser } from '../../kit/ofUser.ts'
 import { onPage } from '../../kit/window.ts'
+import { page } from '../window.ts'
 import { offerClientFunctions } from './clientFunctions.ts'
 // Loaded on first use; a busy machine takes longer for that than the tests wait.
 import './openObjects.ts'
@@ -23,4 +26,14 @@ test('a dashboard opens by its number, and by nothing else', async () => {
   addScreens({ dashboard: async () => ({ open }) })
   for (const index of [null, '', 'x', '1.5', ' 2 ']) onPage<(index: unknown) => void>('redirectDashboard')?.(index)
   await expect.poll(() => opened).toEqual([{ page: 2 }])
+})
+
+test('what scripts have found on the device goes with its user: a value that the next one lacks is not his', async () => {
+  const find = (key: string) => onPage<(key: string) => Promise<void>>('getValueFrmIndexDB')!(key)
+  await ZynStorageIndexedDB.setIndexedDBStoreItem('route', 'north')
+  for (const key of ['route', 'missing']) await find(key)
+  expect(page.idb?.Val).toBe('north')
+  forgetUser()
+  await find('missing')
+  expect(page.idb?.Val).toBeUndefined()
 })

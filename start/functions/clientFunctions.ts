@@ -10,6 +10,7 @@ import { ZynStorageIndexedDB } from '../../client/core/storage/ZynStorageIndexed
 import { changeOwnPicture } from '../../client/device/userImage.ts'
 import { signIn } from '../../client/session/signIn.ts'
 import { debug, errorText, logged } from '../../kit/log.ts'
+import { ofUser } from '../../kit/ofUser.ts'
 import { offer } from '../../kit/window.ts'
 import { type DashboardLinkRequest, readDashboardLink } from '../../wire/figures/hosted/dashboardLink.ts'
 import { storeAnnotations } from '../../wire/records/annotations.ts'
@@ -59,11 +60,18 @@ async function saveAnnotationDataJsonObjectString(json: string): Promise<void> {
   await ask(storeAnnotations, { document, annotations: JSON.stringify(ANNOTATION_DATA) }, { busy: false })
 }
 
-/** Answers later, in `idb.Val`; what isn't there leaves the last answer. */
+const answers = ofUser(
+  () => page,
+  (page) => {
+    page.idb = undefined
+  },
+)
+
+/** Answers later, in `idb.Val`; what isn't there leaves the last answer, but none that was for another user. */
 async function getValueFrmIndexDB(key: string): Promise<void> {
   try {
     const value = await ZynStorageIndexedDB.getIndexedDBStoreItem(key)
-    if (value) page.idb = { ...page.idb, Val: value }
+    if (value) answers().idb = { ...page.idb, Val: value }
   } catch (error) {
     console.error(`exception in getValueFrmIndexDB method=[${errorText(error)}]`)
   }
