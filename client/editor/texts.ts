@@ -174,7 +174,7 @@ export const text = texts({
   Edit: ['Edit', 'Изменить'],
   selectAll: ['Select All', 'Выбрать все'],
   ok: ['Ok', 'Ок'],
-  pending: ['Pending', 'ожидает'],
+  pending: ['Pending', 'в ожидании'],
 
   // Approval: signing
   approval: ['Approval', 'Согласование'],
