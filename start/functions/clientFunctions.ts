@@ -60,10 +60,11 @@ async function saveAnnotationDataJsonObjectString(json: string): Promise<void> {
   await ask(storeAnnotations, { document, annotations: JSON.stringify(ANNOTATION_DATA) }, { busy: false })
 }
 
-const answers = ofUser(
+/** The page on which a user's answers lie. The object around them may hold more, which stays. */
+const pageOfUser = ofUser(
   () => page,
-  (page) => {
-    page.idb = undefined
+  ({ idb }) => {
+    if (idb) idb.Val = undefined
   },
 )
 
@@ -71,7 +72,10 @@ const answers = ofUser(
 async function getValueFrmIndexDB(key: string): Promise<void> {
   try {
     const value = await ZynStorageIndexedDB.getIndexedDBStoreItem(key)
-    if (value) answers().idb = { ...page.idb, Val: value }
+    if (!value) return
+    const page = pageOfUser()
+    page.idb ??= {}
+    page.idb.Val = value
   } catch (error) {
     console.error(`exception in getValueFrmIndexDB method=[${errorText(error)}]`)
   }
