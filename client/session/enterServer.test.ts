@@ -39,6 +39,9 @@ test('who has come in without a network is signed in at the server before his fi
   await comeInUnderground()
   vi.spyOn(AbortSignal, 'timeout').mockImplementationOnce(() => AbortSignal.abort())
   expect(await askSites()).toMatchObject({ kind: 'failed', status: 0 })
+  // A guest network wants to see its own page first.
+  await letFail({ what: 'text', action: 'MZLOGIN', message: '<html><body>Welcome to our hotel</body></html>' })
+  expect(await askSites()).toMatchObject({ kind: 'failed', status: 0 })
   expect((await Promise.all([askSites(), askSites()])).map(({ kind }) => kind)).toEqual(['reply', 'reply'])
 })
 

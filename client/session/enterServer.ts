@@ -1,3 +1,4 @@
+import { logged } from '../../kit/log.ts'
 import { shared } from '../../kit/shared.ts'
 import { within } from '../../kit/within.ts'
 import { readLoginReply } from '../../wire/signIn/login.ts'
@@ -70,8 +71,10 @@ async function signInLate(): Promise<Standing> {
   if (isOver()) return 'turned away'
   const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
   const answer = await sendLogin(request, { ...manner, server: serverUrl })
-  if (answer.kind !== 'reply') return 'no answer'
-  const outcome = loginOutcome(readLoginReply(answer.reply))
+  // A guest network answers in the server's place, with a page of its own.
+  const reply = answer.kind === 'reply' ? logged('enterServer', 'signInLate', () => readLoginReply(answer.reply)) : undefined
+  if (!reply) return 'no answer'
+  const outcome = loginOutcome(reply)
   if (outcome.kind !== 'accepted') {
     refused = digest
     await closeLogins({ userId, digest, serverUrl })
