@@ -128,6 +128,10 @@ export const text = texts({
   assistant: ['Assistant', 'Помощник'],
   changePassword: ['Change Password', 'Изменить пароль'],
   passwordUsed: ['Password already used, Please! Choose a different password', 'Этот пароль уже был. Выберите другой'],
+  passwordMayHold: [
+    'The new password may hold already: try it when you sign in.',
+    'Возможно, новый пароль уже действует: попробуйте войти с ним.',
+  ],
   passwordUpdated: ['Password Updated Successfully', 'Пароль изменён'],
   generatePin: ['Generate PIN', 'Создать PIN-код'],
   changePin: ['Change PIN', 'Изменить PIN-код'],

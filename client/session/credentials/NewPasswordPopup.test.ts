@@ -75,3 +75,10 @@ test.each([
   expect(await changed).toBe(false)
   expect(await keptPassword('DEMO')).toBe(oldDigest)
 })
+
+test('whose answer is lost hears that the new password may hold: the old one no longer lets him in', async () => {
+  void new NewPasswordPopup('DEMO', '', '6').ask()
+  await letFail({ what: 'lost answer', action: 'CHANGE_PASSWD' })
+  await type('Anker2027', 'Anker2027')
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('The new password may hold already')
+})

@@ -75,9 +75,11 @@ export class NewPasswordPopup extends PasswordBubblePopup {
     const digest = sha256Digest(password)
     const args = { user: this.userId, password, digest }
     const answer = await ask(changePassword, args, { server: this.serverUrl, sender: 'anybody', busy: text.updatingPassword })
-    if (answer.kind === 'failed') return fillIn(text.passwordNotSent, answer.message)
+    if (answer.kind === 'failed')
+      return [fillIn(text.passwordNotSent, answer.message), ...(answer.isLost ? [text.passwordMayHold] : [])].join('\n')
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     const token = answer.reply.trim().toUpperCase()
+    if (!token) return text.passwordMayHold
     if (token !== 'UPDATED') return refusals[token] ?? fillIn(text.serverResponse, answer.reply)
     await replaceKeptPassword(this.userId, this.serverUrl, digest)
     return undefined
