@@ -1,4 +1,6 @@
 import { expect, test } from 'playwright/test'
+import { answer, button, followMenus, message, startWork } from './goToWork.ts'
+import { hasFiles } from './waitingOrders.ts'
 
 for (const address of ['/', '/MobileZyn.html', '/MobileZyn1.html', '/OrelZyn.html', '/Login.html'])
   test(`${address} leads to a form that takes input`, async ({ page }) => {
@@ -27,4 +29,16 @@ test('the page keeps texts of scripts in an SQL store, which lasts', async ({ pa
   await page.reload()
   await page.waitForFunction(() => 'zynstorage' in globalThis)
   expect(await script("new Promise((tell) => getStorageItem('draft', tell, tell))")).toBe('capers')
+})
+
+test('a page that stood open while the server got a new build offers it as soon as something is missing', async ({ page }) => {
+  await startWork(page)
+  await hasFiles(page) // the client's own; components come when they are opened
+  await page.route('**/assets/*', (route) => route.fulfill({ status: 404 }))
+  await followMenus(page, 'Explorer', 'Field force', 'Content Library')
+  await expect(message(page)).toContainText('There is a new version of this client')
+  await page.unroute('**/assets/*')
+  await answer(page, 'Load it now')
+  await followMenus(page, 'Explorer', 'Field force', 'Content Library')
+  await expect(button(page, 'Add')).toBeVisible()
 })

@@ -4,6 +4,7 @@ import './entrances/signedInUser.ts'
 import { pressSlippedButtons } from '../client/core/frame/gestures/slippedButtons.ts'
 import { openLinksOver } from '../client/core/frame/linksOver.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
+import { watchForNewBuild } from '../client/core/newBuild.ts'
 import { showDebugLines } from '../kit/log.ts'
 import { keyValueStore } from '../kit/stores/keyValueStore.ts'
 import { offerPageFunctions } from './functions/pageFunctions.ts'
@@ -15,6 +16,7 @@ showDebugLines(keyValueStore.get('debugFlag') === '1')
 mendPageAfterTyping()
 openLinksOver()
 pressSlippedButtons()
+watchForNewBuild()
 injectCSSFile()
 offerPageFunctions()
 onModuleLoad()

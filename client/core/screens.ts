@@ -3,6 +3,7 @@ import type { Scope } from '../../rules/Scope.ts'
 import type { SavedFilter } from '../../wire/search/objectSearch.ts'
 import type { WallToWallPanel } from './frame/WallToWallPanel.ts'
 import { ZynAlert } from './frame/ZynAlert.ts'
+import { offerNewBuild } from './newBuild.ts'
 import { text } from './texts.ts'
 
 /** A business object as the menus name it; its type says what kind of page it has. */
@@ -102,7 +103,7 @@ export async function makeScreen<Name extends keyof Screens>(name: Name, what: S
   if (!load) throw new Error(`There is no screen "${name}".`)
   const screen = await logged('screens', name, load)
   if (screen) return screen.open(from, what)
-  await ZynAlert.showAlert(text.notLoaded)
+  if (!(await offerNewBuild())) await ZynAlert.showAlert(text.notLoaded)
   return undefined
 }
 

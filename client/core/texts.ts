@@ -84,6 +84,12 @@ export const text = texts({
     'This page can not be opened now. Try again where there is a network.',
     'Эту страницу сейчас не открыть. Повторите там, где есть сеть.',
   ],
+  newBuild: [
+    'There is a new version of this client\nThis page can no longer load all of the old one. Finish first what you are entering: the new one begins without it.',
+    'Вышла новая версия\nПрежняя версия здесь уже не загружается целиком. Сначала завершите начатый ввод: при загрузке новой он пропадёт.',
+  ],
+  loadNow: ['Load it now', 'Загрузить'],
+  notNow: ['Not now', 'Не сейчас'],
   tryAgain: ['Try again', 'Повторить'],
   listOnItsWay: ['The list is on its way', 'Список загружается'],
   noData: ['No Data', 'Нет данных'],

@@ -1,0 +1,24 @@
+import { send } from '../../kit/requests/transport.ts'
+import { shared } from '../../kit/shared.ts'
+import { ZynAlert } from './frame/ZynAlert.ts'
+import { text } from './texts.ts'
+
+/** A server that was updated has other files of the client than the page that stands open: what hasn't been loaded of it never comes. */
+const isReplaced = async (): Promise<boolean> => (await send({ method: 'GET', url: `${import.meta.url}?${Date.now()}` })).status === 404
+
+let isPutOff = false
+
+/** When a part of the client can't be loaded: whether that is because of a new build. Its user has been asked then whether he wants it now. */
+export const offerNewBuild = shared(async (): Promise<boolean> => {
+  if (!(await isReplaced())) return false
+  if (await ZynAlert.confirm(text.newBuild, text.loadNow, text.notNow)) location.reload()
+  else isPutOff = true
+  return true
+})
+
+/** The bundler tells the page of every part that doesn't come. Those that load in the background fail one after another, and ask once. */
+export function watchForNewBuild(): void {
+  addEventListener('vite:preloadError', () => {
+    if (!isPutOff) void offerNewBuild()
+  })
+}
