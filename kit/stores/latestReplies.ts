@@ -19,6 +19,14 @@ const database = new Database('LATEST_REPLIES', (opened) => {
 })
 
 const ofOwner = (owner: string): IDBKeyRange => IDBKeyRange.bound([owner], [owner, []])
+/** The oldest first. Whatever is said to come from the future was kept before the clock was put back. */
+async function keysByAge(owner: string): Promise<IDBValidKey[]> {
+  const now = [owner, Date.now()]
+  const keysIn = (range: IDBKeyRange): Promise<IDBValidKey[]> =>
+    database.run('replies', 'readonly', (store) => store.index('latest').getAllKeys(range))
+  const [future, past] = [IDBKeyRange.bound(now, [owner, []], true), IDBKeyRange.bound([owner], now)]
+  return [...(await keysIn(future)), ...(await keysIn(past))]
+}
 const removeAll = async (keys: readonly IDBValidKey[]): Promise<void> => {
   for (const key of keys) await database.run('replies', 'readwrite', (store) => store.delete(key))
 }
@@ -31,8 +39,7 @@ export const latestReplies = {
   async put(owner: string, name: string, { text, at }: KeptReply): Promise<void> {
     try {
       await database.run('replies', 'readwrite', (store) => store.put({ owner, name, text, at } satisfies Entry))
-      const keys = await database.run('replies', 'readonly', (store) => store.index('latest').getAllKeys(ofOwner(owner)))
-      await removeAll(keys.slice(0, -most))
+      await removeAll((await keysByAge(owner)).slice(0, -most))
     } catch (error) {
       console.error(`A reply isn't kept: ${error}`)
     }

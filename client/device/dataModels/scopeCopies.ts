@@ -1,5 +1,6 @@
 import { hasFileSystem } from '../../../bridges/phone/fileSystem.ts'
 import { oneByOne } from '../../../kit/oneByOne.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { scopeFile } from '../../../wire/lookups/dataModels.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
@@ -27,7 +28,8 @@ interface Copy {
 /** A bare text names the file of an older copy, from before each site had a folder: such a copy has no date. */
 type Noted = Copy | string
 const listKey = 'DATA_MODEL_FILES'
-const readFileList = async (): Promise<Record<string, Noted>> => JSON.parse((await ZynStorage.getItem(listKey)) || '{}')
+const readFileList = async (): Promise<Record<string, Noted>> =>
+  (readObject(await ZynStorage.getItem(listKey)) ?? {}) as Record<string, Noted>
 const inTurn = oneByOne()
 /** One after another, for a form may ask for several data models at once. */
 const noteFile = (name: string, copy: Copy): Promise<boolean> =>

@@ -68,6 +68,16 @@ test('A new record begins as the server last had it begin, with the date of toda
   expect(await ask('ANN1', { step: 'open', form: 1, mode: 'E', keys: 'R1:' })).toBe('')
 })
 
+test.each([
+  ['the server is a day behind the phone', '03-Jan-2027 22:10', '05-Jan-2027 22:10'],
+  ['the date is another one', '01-Apr-2026', '01-Apr-2026'],
+])('Two days later a new record has the date of its day, or keeps it: %s', async (_, then, now) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 4, 7) })
+  await keepBlankForm(object, 1, `<Root>${header(then, '')}</Root>`)
+  vi.setSystemTime(new Date(2027, 0, 6))
+  expect(await ask('ANN1', { step: 'open', form: 1 })).toContain(now)
+})
+
 test('What is finished waits on the phone, once, and is there again with all its rows', async () => {
   keyValueStore.set(`${object}ANN1_ATTACH_CACHING_IDS`, 'a, b')
   const call = '<Detail2 domID="1"><shop>Mill</shop></Detail2>'

@@ -1,4 +1,5 @@
-import { readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { moveDate, readDate, writeDate } from '../../../kit/texts/dates.ts'
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { formMetadata } from '../../../wire/details/formMetadata.ts'
 import { type DetailField, type DetailRow, readDetails } from '../../../wire/records/detailXml.ts'
 import { session } from '../../core/session.ts'
@@ -16,7 +17,8 @@ interface Kept {
 
 const blankKey = (object: string, form: number): string => connectionKey(`${object}_${form}_BLANK_FORM_${session.user.userID}`)
 const dayPattern = (): string => session.server.applDateTime || 'dd-MMM-yyyy'
-const today = (): string => writeDate(new Date(), dayPattern())
+const dayIn = (days: number, from = new Date()): string => writeDate(moveDate(from, days, 'days'), dayPattern())
+const today = (): string => dayIn(0)
 
 /** Keeps the server's new row for the time without a network, for objects that work offline. */
 export async function keepBlankForm(object: string, form: number, reply: string): Promise<void> {
@@ -27,14 +29,23 @@ export async function keepBlankForm(object: string, form: number, reply: string)
 /** A new row of a form: what the server last gave for one, else what the form's layout says that it begins with. */
 export async function blankForm(object: string, form: number, domID: string): Promise<DetailRow> {
   const kept = await ZynStorage.getItem(blankKey(object, form))
-  const fields = (kept && readKept(JSON.parse(kept), form)) || (await initialFields(object, form))
+  const fields = readKept(readObject(kept) as Kept | undefined, form) ?? (await initialFields(object, form))
   return { form, domID, attributes: {}, fields }
 }
 
-/** Reads a kept row. A field that held the day on which it was kept gets today's date. */
-function readKept({ day, reply }: Kept, form: number): DetailRow['fields'] | undefined {
+/**
+ * Reads a kept row. A field that held the day on which it was kept gets today's date. Where the server is far away, its day was yesterday's
+ * or tomorrow's here, and follows in the same way.
+ */
+function readKept({ day = '', reply }: Partial<Kept> = {}, form: number): DetailRow['fields'] | undefined {
+  if (!reply) return undefined
+  const keptOn = readDate(day, dayPattern())
+  const days = keptOn ? [0, -1, 1].map((by) => [dayIn(by, keptOn), dayIn(by)] as const) : []
   const fields = readDetails(reply, form)[0]?.fields
-  for (const field of fields?.values() ?? []) if (field.value.startsWith(day)) field.value = today() + field.value.slice(day.length)
+  for (const field of fields?.values() ?? []) {
+    const [then, now] = days.find(([one]) => field.value.startsWith(one)) ?? []
+    if (then && now) field.value = now + field.value.slice(then.length)
+  }
   return fields
 }
 
