@@ -96,7 +96,8 @@ const sendWaiting = (): Promise<void> | undefined =>
     const [{ autoSync }] = await Promise.all([import('../client/offline/sending/autoSync.ts'), import('./replays.ts')])
     await autoSync()
   })
-const listForgotten = async (): Promise<void> => (await import('../client/collab/documents/mainEdition/keepDocument.ts')).listForgotten()
-hear('signed in', async () => logged('ZynSync', 'listForgotten', listForgotten)?.then(sendWaiting), always)
+const settleForgotten = async (): Promise<void> =>
+  (await import('../client/collab/documents/mainEdition/keepDocument.ts')).settleForgotten()
+hear('signed in', async () => logged('ZynSync', 'settleForgotten', settleForgotten)?.then(sendWaiting), always)
 hear('network changed', () => void sendWaiting(), always)
 watchNetwork(() => void sendWaiting(), always)

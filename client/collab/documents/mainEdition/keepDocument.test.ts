@@ -6,6 +6,7 @@ import { session } from '../../../core/session.ts'
 import { ContentCache } from '../../../device/caches/ContentCache.ts'
 import { waitingAttachments } from '../../../offline/queue/attachments.ts'
 import { autoSync } from '../../../offline/sending/autoSync.ts'
+import { noteAttachments } from '../../../offline/sending/keepAttachments.ts'
 import { makeChosenFile } from '../adding/ChosenFile.ts'
 import { uploadDocuments } from '../adding/uploadDocuments.ts'
 import { ContentPlugin } from '../ContentPlugin.ts'
@@ -13,7 +14,7 @@ import { findDocuments } from '../recordDocuments.ts'
 import { removeAttached } from '../removeAttached.ts'
 import { AttachmentsPlugin } from '../strip/AttachmentsPlugin.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
-import { listForgotten } from './keepDocument.ts'
+import { settleForgotten } from './keepDocument.ts'
 import { mainEdition } from './mainEdition.ts'
 
 beforeEach(async () => {
@@ -110,8 +111,23 @@ test('a document whose phone went off before it stood on a list is sent after th
   await ContentCache.addFileRecord({ ...file, file_name: 'gate.jpg', content: new Blob(['gate']) })
   await autoSync()
   expect((await arrivals()).uploads).toEqual([])
-  await listForgotten()
+  await settleForgotten()
   await autoSync()
   await expect.poll(waitingAttachments).toEqual([])
   expect(await namesOf(order())).toEqual(['gate.jpg'])
+})
+
+test('the photo of an entry that was open when the phone went off goes after some days, if the entry doesn’t wait here', async () => {
+  const taken = { obj_name: 'sales_order', ref_ser: 'S-ORD', file_type: 'jpg', content: new Blob(['gate']) }
+  const [now, lastWeek] = [Date.now(), vi.spyOn(Date, 'now')]
+  lastWeek.mockReturnValue(now - 8 * 24 * 3_600_000)
+  const [kept, lost] = [
+    await ContentCache.addFileRecord({ ...taken, file_name: 'kept.jpg' }),
+    await ContentCache.addFileRecord({ ...taken, file_name: 'lost.jpg' }),
+  ]
+  lastWeek.mockRestore()
+  const open = await ContentCache.addFileRecord({ ...taken, file_name: 'open.jpg' })
+  await noteAttachments('sales_order', 'E1', '', [kept])
+  await settleForgotten()
+  expect((await ContentCache.recordsOf([kept, lost, open])).map(({ file_name }) => file_name)).toEqual(['kept.jpg', 'open.jpg'])
 })

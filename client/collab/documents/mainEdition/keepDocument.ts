@@ -31,11 +31,19 @@ export async function keepDocument(content: Blob, given: ChosenDocument, isSent 
   return makeDocument({ id: `#${localId}`, name, type, documentType, description })
 }
 
-/** A phone that goes off just after "Done" has the document, but not its place on the list of what is to be sent. After the sign-in it gets one. */
-export async function listForgotten(): Promise<void> {
+/** Nobody leaves an entry open for that long without finishing it. */
+const longestEntry = 7 * 24 * 3_600_000
+
+/**
+ * After the sign-in, what a phone has left that went off. Just after "Done" it has a document, but not its place on the list of what is to
+ * be sent: it gets that now. What was added to an entry that its user had no time to finish belongs to no record, and goes some days later.
+ */
+export async function settleForgotten(): Promise<void> {
   if (!(await offlineStore.load())) return
   const isListed = (id: string): boolean =>
     uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id))
-  for (const { obj_name, local_id, ref_id } of await ContentCache.unsent())
-    if (ref_id && !isListed(local_id)) await noteAttachments(obj_name, local_id, ref_id, [local_id])
+  const forgotten = (await ContentCache.unsent()).filter(({ local_id }) => !isListed(local_id))
+  for (const { obj_name, local_id, ref_id } of forgotten) if (ref_id) await noteAttachments(obj_name, local_id, ref_id, [local_id])
+  const ofNoRecord = forgotten.filter(({ ref_id, timestamp }) => !ref_id && timestamp < Date.now() - longestEntry)
+  if (ofNoRecord.length) await ContentCache.remove(ofNoRecord.map(({ local_id }) => local_id))
 }
