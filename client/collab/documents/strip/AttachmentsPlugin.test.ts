@@ -119,13 +119,18 @@ test('what was deleted although nobody heard of it goes when its user tries agai
   expect(page.getByRole('alertdialog').elements()).toEqual([])
 })
 
-test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place until the network is back, a refusal with an alert', async () => {
+test('nobody says that an order has no documents when nobody knows: without an answer it is told in their place until the network is back or he tries again, a refusal with an alert', async () => {
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   show({ REF_ID: 'SO-09999' }, 'getViewUI')
   await expect.element(page.getByText(/connection/i)).toBeVisible()
   expect(page.getByRole('alertdialog').elements()).toEqual([])
   dispatchEvent(new Event('online'))
   await expect.poll(names).toContain('Round the cold store.zip')
+  // Beside the button for new ones, too: alone it stands for an order without documents.
+  await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
+  show({ REF_ID: 'SO-09996' })
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(names).toContain('Stock.ods')
   await letFail({ what: 'error', message: 'Not yours', action: 'DOCUMENT_GET_DATA' })
   show({ REF_ID: 'SO-09997' }, 'getViewUI')
   await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Not yours')

@@ -10,7 +10,7 @@ import { freePlaces } from '../freePlaces.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import { openForm } from '../openForm.ts'
 import { noSettings, readMetadata } from '../readMetadata.ts'
-import { findDocuments, knownDocuments } from '../recordDocuments.ts'
+import { findDocuments, knownDocuments, type Unknown } from '../recordDocuments.ts'
 import { type Removal, removeAttached } from '../removeAttached.ts'
 import { openDocument } from '../viewer/openDocument.ts'
 import type { DocumentEvent, DoneEvent, Handler, HandlerType, PluginMode, Served, ZynPlugin } from '../ZynPlugin.ts'
@@ -41,8 +41,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #mode: PluginMode = 'VIEW'
   /** All of the record, shown or not; nothing as long as they are on their way. */
   #documents?: AttachedDocument[]
-  /** What stands in the place of documents where there are none. */
-  #nothing = ''
+  #unknown?: Unknown
   #draw = (): void => {}
   #panel?: HTMLElement
   #left = new AbortController()
@@ -170,15 +169,19 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const find = this.place?.find ?? (this.#mode !== 'ADD' ? findDocuments : this.isOffline ? knownDocuments : async () => [])
     const found = await find(this, signal)
     if (signal.aborted) return
-    const isUnknown = 'message' in found
+    this.#unknown = 'message' in found ? found : undefined
     // Without a network new ones can be added all the same.
-    this.#documents = isUnknown ? [] : found
-    this.#nothing = isUnknown ? found.message : text.noDocuments
+    this.#documents = 'message' in found ? [] : found
     this.#draw()
-    if (!isUnknown) return
-    if (found.isRefused) await this.edition.say(found.message)
+    if (!this.#unknown) return
+    if (this.#unknown.isRefused) await this.edition.say(this.#unknown.message)
     // They were on their way when the network went.
-    else addEventListener('online', () => void this.#load(), { once: true, signal })
+    else addEventListener('online', () => this.#unknown && void this.#load(), { once: true, signal })
+  }
+
+  #loadAgain = (): void => {
+    this.#documents = undefined
+    this.#found = this.#load()
   }
 
   /** What was waiting on the phone may reach the server while its user looks at it. */
@@ -206,7 +209,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       ids: this.#documents?.map(({ id }) => id) ?? [],
       canAdd: this.#mode !== 'VIEW' && Boolean(this.#documents) && freePlaces([{ most: settings.maxAllowed, attached }]).free > 0,
       isSheet: this.isSheet,
-      nothing: this.#nothing,
+      unknown: this.#unknown && { message: this.#unknown.message, again: this.#loadAgain },
       until: this.#left.signal,
       add: () => this.#add(attached),
       open: (document) => {

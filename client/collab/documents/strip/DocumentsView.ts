@@ -8,8 +8,8 @@ export interface DocumentsView {
   readonly documents: readonly AttachedDocument[] | undefined
   /** Of all documents of the record, shown or not. */
   readonly ids: readonly string[]
-  /** What is said where there are none. */
-  readonly nothing: string
+  /** Why nobody knows which there are, where the user hasn't been told already, and another try. */
+  readonly unknown?: { message: string; again(): void }
   readonly canAdd: boolean
   /** It fills a sheet of its own. */
   readonly isSheet: boolean

@@ -13,6 +13,7 @@ import { contentTypeOf } from '../contentTypes.ts'
 import { documentPicture } from '../documentPicture.ts'
 import { typeIcon } from '../typeIcon.ts'
 import type { DocumentsView } from './DocumentsView.ts'
+import { drawNothing } from './drawNothing.ts'
 import { type SortOption, sortDocuments, sortOptions } from './sortDocuments.ts'
 
 const titles: Record<SortOption, string> = {
@@ -92,7 +93,7 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
       <div class="list" aria-busy=${!documents}>
         ${documents ? listed.map((one) => drawRow(view, one)) : waitingRows(3, { mark: 'mark square' })}
       </div>
-      ${documents && !listed.length ? html`<p class="nothing">${view.nothing}</p>` : null}
+      ${documents && (view.unknown || !listed.length) ? drawNothing(view) : null}
       <div class="feedLayoutFooter">
         ${canAdd ? html`<button type="button" class="button primary attAddButton" @click=${add}>${icon(plus)} ${text.add}</button>` : null}
       </div>

@@ -8,6 +8,7 @@ import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import { type AttachedDocument, isDeleted } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
 import type { DocumentsView } from './DocumentsView.ts'
+import { drawNothing } from './drawNothing.ts'
 import { drawTile } from './drawTile.ts'
 
 /** As many as a large window shows. */
@@ -68,7 +69,7 @@ export function drawStrip(): (view: DocumentsView) => TemplateResult {
     return html`<div id="AttachPlugin_initthmb_Pnl" class=${classMap({ documents: true, line: Boolean(maxWidth), small: Boolean(thumbnailWidth || thumbnailHeight) })}>
       ${view.isSheet && documents?.length ? html`<p class="count" role="status">${countText(documents)}</p>` : null}
       ${documents ? strip : drawComing()}
-      ${documents?.length === 0 && !(canAdd && !view.isSheet) ? html`<p class="nothing">${view.nothing}</p>` : null}
+      ${documents && (view.unknown || (!documents.length && !(canAdd && !view.isSheet))) ? drawNothing(view) : null}
       ${canAdd ? drawAdd(view) : null}
       <input type="hidden" id=${refId} .value=${ids.join(',')}>
     </div>`
