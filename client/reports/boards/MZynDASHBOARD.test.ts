@@ -81,12 +81,13 @@ test('a report in which nothing stands says so', async () => {
 })
 
 test('whoever left his dashboard open over night finds the figures of the new day', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
   const board = open(undefined, { page: 6 })
   board.enter()
   await expect.element(page.getByText(/^Refreshed Today/)).toBeVisible()
   const requests = vi.spyOn(globalThis, 'fetch')
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
-  document.dispatchEvent(new Event('visibilitychange'))
+  vi.setSystemTime(Date.now() + 86_400_000)
+  vi.advanceTimersByTime(60_000) // a tablet on the wall never sleeps
   await vi.waitFor(() => expect(requests.mock.calls.some(([address]) => String(address).includes('DashboardDataServlet'))).toBe(true))
   await expect.element(page.getByText(/^Refreshed Today/)).toBeVisible()
   vi.useRealTimers()

@@ -7,6 +7,7 @@ import layoutList from 'lucide-static/icons/layout-list.svg?raw'
 import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
+import { watchToday } from '../../../kit/watchToday.ts'
 import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
 import { drawFailure, drawOffer } from '../../core/frame/drawEmpty.ts'
 import { type Direction, listenToPageSwipes } from '../../core/frame/gestures/SwipeNavigate.ts'
@@ -47,7 +48,7 @@ export class MZynDASHBOARD extends SectionPanel {
   constructor(from?: WallToWallPanel) {
     super(text.dashboard, 'Dashboard', from)
     listenToPageSwipes(this.element, { leads: (direction) => this.#neighbour(direction) !== undefined, go: this.#turn }, this.left)
-    document.addEventListener('visibilitychange', this.#followDay, { signal: this.left })
+    watchToday(this.#followDay, this.left)
     void this.#load()
   }
 
@@ -75,7 +76,7 @@ export class MZynDASHBOARD extends SectionPanel {
   }
 
   #followDay = (): void => {
-    if (!document.hidden && this.element.isConnected) this.#view?.followDay?.()
+    if (this.element.isConnected) this.#view?.followDay?.()
   }
 
   override back(): void {

@@ -4,6 +4,7 @@ import cloudOff from 'lucide-static/icons/cloud-off.svg?raw'
 import { isOnline, watchNetwork } from '../../../bridges/phone/network.ts'
 import { moveDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { watchToday } from '../../../kit/watchToday.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { ServerError } from '../../../wire/refusal.ts'
 import { drawEmpty, drawFailure, offerAgain } from '../../core/frame/drawEmpty.ts'
@@ -30,7 +31,6 @@ import { drawDays, scrollToWork } from './grid/drawDays.ts'
 import { drawMonth } from './grid/drawMonth.ts'
 import { setDatePickerDialogBox } from './grid/setDatePickerDialogBox.ts'
 import { MonthReport } from './transfers/MonthReport.ts'
-import { watchToday } from './watchToday.ts'
 
 interface Manner {
   page: WallToWallPanel

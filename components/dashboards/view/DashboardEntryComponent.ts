@@ -2,6 +2,7 @@ import { html, nothing, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
+import { watchToday } from '../../../kit/watchToday.ts'
 import type { DashboardMetadata, DashboardView } from '../../../wire/figures/hosted/dashboards.ts'
 import { type FilterValues, writeFilters } from '../../../wire/figures/hosted/filterText.ts'
 import type { Failure } from '../../host/askServer.ts'
@@ -86,15 +87,18 @@ export class DashboardEntryComponent extends HostComponent {
     if (this.state.kind === 'dashboard') await this.load(true)
   }
 
+  protected override firstUpdated(): void {
+    watchToday(this.askOnNewDay, this.ended)
+  }
+
   override connectedCallback(): void {
     super.connectedCallback()
-    document.addEventListener('visibilitychange', this.askOnNewDay, { signal: this.ended })
     this.askOnNewDay()
   }
 
   /** Figures serve on their day, also where a dashboard was left open over night. */
   private readonly askOnNewDay = (): void => {
-    if (document.hidden || !this.isConnected || !this.refreshed || isToday(this.refreshed)) return
+    if (!this.isConnected || !this.refreshed || isToday(this.refreshed)) return
     this.refreshed = undefined
     this.since = Date.now()
   }
