@@ -122,6 +122,13 @@ test('conditions are joined and taken out, at most five; a prompt marks its plac
   await expect.element(name).toHaveValue('Over')
   await button('Done').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Please fill this in')
+
+  // Looked for is any amount, whatever the fields of a record take.
+  await page.getByLabelText('Value', { exact: true }).click()
+  await userEvent.keyboard('-0.125')
+  await button('Done').click()
+  await button('Edit: Over').click()
+  await expect.element(page.getByLabelText('Value', { exact: true })).toHaveValue('-0.125')
 })
 
 test('a list that needs a value asks for it before it loads', async () => {
