@@ -69,8 +69,8 @@ test('A new record begins as the server last had it begin, with the date of toda
 })
 
 test.each([
-  ['the server is a day behind the phone', '03-Jan-2027 22:10', '05-Jan-2027 22:10'],
-  ['the date is another one', '01-Apr-2026', '01-Apr-2026'],
+  ['the server is a day behind the phone', '03-Jan-2027 22:10', '06-Jan-2027 22:10'],
+  ['tomorrow is no day of the server', '05-Jan-2027', '05-Jan-2027'],
 ])('Two days later a new record has the date of its day, or keeps it: %s', async (_, then, now) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 4, 7) })
   await keepBlankForm(object, 1, `<Root>${header(then, '')}</Root>`)

@@ -17,8 +17,8 @@ interface Kept {
 
 const blankKey = (object: string, form: number): string => connectionKey(`${object}_${form}_BLANK_FORM_${session.user.userID}`)
 const dayPattern = (): string => session.server.applDateTime || 'dd-MMM-yyyy'
-const dayIn = (days: number, from = new Date()): string => writeDate(moveDate(from, days, 'days'), dayPattern())
-const today = (): string => dayIn(0)
+const today = (): string => writeDate(new Date(), dayPattern())
+const dayBefore = (date: Date): string => writeDate(moveDate(date, -1, 'days'), dayPattern())
 
 /** Keeps the server's new row for the time without a network, for objects that work offline. */
 export async function keepBlankForm(object: string, form: number, reply: string): Promise<void> {
@@ -34,18 +34,16 @@ export async function blankForm(object: string, form: number, domID: string): Pr
 }
 
 /**
- * Reads a kept row. A field that held the day on which it was kept gets today's date. Where the server is far away, its day was yesterday's
- * or tomorrow's here, and follows in the same way.
+ * Reads a kept row. What held the day on which it was kept gets today's date. Far to the west of its user the server still had the day
+ * before.
  */
-function readKept({ day = '', reply }: Partial<Kept> = {}, form: number): DetailRow['fields'] | undefined {
-  if (!reply) return undefined
-  const keptOn = readDate(day, dayPattern())
-  const days = keptOn ? [0, -1, 1].map((by) => [dayIn(by, keptOn), dayIn(by)] as const) : []
+function readKept({ day, reply }: Partial<Kept> = {}, form: number): DetailRow['fields'] | undefined {
+  if (!day || !reply) return undefined
   const fields = readDetails(reply, form)[0]?.fields
-  for (const field of fields?.values() ?? []) {
-    const [then, now] = days.find(([one]) => field.value.startsWith(one)) ?? []
-    if (then && now) field.value = now + field.value.slice(then.length)
-  }
+  const all = [...(fields?.values() ?? [])]
+  const keptOn = readDate(day, dayPattern())
+  const then = [day, ...(keptOn ? [dayBefore(keptOn)] : [])].find((one) => all.some(({ value }) => value.startsWith(one)))
+  for (const field of all) if (then && field.value.startsWith(then)) field.value = today() + field.value.slice(then.length)
   return fields
 }
 
