@@ -45,6 +45,18 @@ test('who has come in without a network is signed in at the server before his fi
   expect((await Promise.all([askSites(), askSites()])).map(({ kind }) => kind)).toEqual(['reply', 'reply'])
 })
 
+test('where the network says nothing only the first request waits for it, and the sign-in goes on', async () => {
+  await comeInUnderground()
+  const patience = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout')
+    .mockImplementationOnce(() => AbortSignal.abort())
+    .mockImplementationOnce(() => patience.signal)
+  await letFail({ what: 'no answer', action: 'MZLOGIN' })
+  for (const _ of ['waits', 'goes on']) expect(await askSites()).toMatchObject({ kind: 'failed', status: 0 })
+  patience.abort()
+  await expect.poll(async () => (await askSites()).kind).toBe('reply')
+})
+
 test('who signs in next waits until a late sign-in has been answered, and the session stays his', async () => {
   await comeInUnderground()
   Object.assign(form.record, { selectedSiteCode: 'CPH01' })

@@ -18,6 +18,9 @@ import { signIn } from './signIn.ts'
 
 /** A request waits for the late sign-in, and its user for the request. */
 const longestTry = 15_000
+/** Where the last try has got no answer at all, no tap waits that long again: the sign-in goes on without it. */
+const shortWait = 2_000
+let isSilent = false
 
 /** A password that the server has refused isn't sent again: after a few times it would lock the user out. */
 let refused = ''
@@ -30,8 +33,10 @@ let lateSignIn: Promise<unknown> | undefined
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
  * colleague who had it before him and couldn't sign out: what one of them enters must not be booked for the other.
  */
-async function enterServer(): Promise<Standing> {
-  return signIn.offline && session.user.userID ? signInNow() : 'known'
+async function enterServer(isUnattended: boolean): Promise<Standing> {
+  if (!signIn.offline || !session.user.userID) return 'known'
+  const entering = signInNow()
+  return isSilent && !isUnattended ? within(shortWait, entering).catch(() => 'no answer') : entering
 }
 
 /** The user comes in without the server. Once there is a network he is signed in there before his first request. */
@@ -71,6 +76,7 @@ async function signInLate(): Promise<Standing> {
   if (isOver()) return 'turned away'
   const manner = { busy: false, signal: AbortSignal.timeout(longestTry) } as const
   const answer = await sendLogin(request, { ...manner, server: serverUrl })
+  isSilent = manner.signal.aborted
   // A guest network answers in the server's place, with a page of its own.
   const reply = answer.kind === 'reply' ? logged('enterServer', 'signInLate', () => readLoginReply(answer.reply)) : undefined
   if (!reply) return 'no answer'

@@ -11,10 +11,10 @@ export type Standing = 'known' | 'no answer' | 'turned away'
  */
 export type Sender = 'newcomer' | 'anybody'
 
-let enter: (() => Promise<Standing>) | undefined
+let enter: ((isUnattended: boolean) => Promise<Standing>) | undefined
 
 /** Has `work` asked before each request, for a user who has come in without a network. */
-export const enterServerBy = (work: () => Promise<Standing>): void => {
+export const enterServerBy = (work: (isUnattended: boolean) => Promise<Standing>): void => {
   enter = work
 }
 
@@ -25,7 +25,7 @@ export async function enterServer({ sender, unattended }: { sender?: Sender; una
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'
   const isHeld = await holdsSession()
-  const standing = isHeld ? await (enter?.() ?? 'known') : 'turned away'
+  const standing = isHeld ? await (enter?.(unattended === true) ?? 'known') : 'turned away'
   if (!isHeld) void sessionLost()
   if (standing === 'turned away' && !unattended) await sessionTold()
   return standing
