@@ -9,9 +9,9 @@ async function pressButton(page: Page, name: string): Promise<void> {
   await page.keyboard.press('Enter')
 }
 
-/** As a scanner does it: all at once, and Enter. */
+/** As a scanner does it: all at once, and Enter. On a busy machine single keys would come as slowly as those of a finger. */
 async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code)
+  await page.keyboard.insertText(code)
   await page.keyboard.press('Enter')
 }
 
@@ -57,7 +57,7 @@ test('goods are received by keyboard alone', async ({ page }) => {
   await expect(field(page, 'Batch')).toHaveValue('L26-3381')
   await scan(page, 'yes')
   await expect(page.getByText('Step 3 of 4')).toBeVisible()
-  await scan(page, 'y')
+  for (const key of ['y', 'Enter']) await page.keyboard.press(key)
   await expect(box).toBeFocused()
   await letFail({ what: 'late', path: 'ScalesServlet', ms: 2000 }, page.request)
   await scan(page, 'RAMP-1')

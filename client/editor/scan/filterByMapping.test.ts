@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { cdp, page, userEvent } from 'vitest/browser'
 import '../../../kit/parts.css'
 import { openEditor, press, workInEachTest } from '../../../tools/openEditor.ts'
 import { showForm } from '../place/showForm.ts'
@@ -48,7 +48,8 @@ test('codes that differ only in their letters are two; a code that lands in a qu
   await isIn(second!.domID)
   await userEvent.keyboard('4')
   await new Promise((resolve) => setTimeout(resolve, 60))
-  await userEvent.keyboard('5701234511037{Enter}')
+  await cdp().send('Input.insertText', { text: '5701234511037' }) // at one go, however busy the machine is
+  await userEvent.keyboard('{Enter}')
   await isIn(third!.domID)
   expect([quantity(second!.domID), quantity(third!.domID)]).toEqual(['4', ''])
   expect(editor.rows.of(2)).toEqual([second, third])

@@ -33,6 +33,8 @@ interface Entry {
 export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, scan: ScanInput): void {
   let found = { value: '', isChosen: false }
   let burst: Burst = { text: '', before: '', at: 0 }
+  /** When the last key went down: what it writes comes later on a phone that is busy. */
+  let pressedAt: number | undefined
 
   const boxIn = ({ target }: Event): HTMLInputElement | undefined =>
     target instanceof HTMLInputElement && target.matches('[data-row] [fieldid]') ? target : undefined
@@ -48,10 +50,12 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
   const hear = (event: InputEvent): void => {
     const box = boxIn(event)
     if (!box) return
-    const isNext = event.timeStamp - burst.at < pause
+    const at = pressedAt ?? event.timeStamp
+    pressedAt = undefined
+    const isNext = at - burst.at < pause
     // Words that a phone's keyboard completes, and what is pasted, come at one go, too.
     const data = event.inputType === 'insertText' ? (event.data ?? '') : ''
-    burst = { text: (isNext ? burst.text : '') + data, before: isNext ? burst.before : box.value, at: event.timeStamp }
+    burst = { text: (isNext ? burst.text : '') + data, before: isNext ? burst.before : box.value, at }
   }
   /** `wasChosen`: before the first sign came, which chooses the row. */
   const giveBack = (row: RecordRow | undefined, before: string, wasChosen: boolean): void => {
@@ -63,8 +67,12 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
     giveBack(rowOf(box), before, found.isChosen)
     scan.focus()
   }
+  const press = (event: KeyboardEvent): void => {
+    pressedAt = event.timeStamp
+    if (event.key === 'Enter') end(event)
+  }
   const end = (event: KeyboardEvent): void => {
-    const box = event.key === 'Enter' ? boxIn(event) : undefined
+    const box = boxIn(event)
     if (!box) return
     const isScanned = burst.text.length > 1
     const [code, before] = isScanned ? [burst.text.trim(), burst.before] : [box.value.trim(), found.value]
@@ -98,5 +106,5 @@ export function scansInRows(editor: Editor, formNo: number, list: HTMLElement, s
   // The fields, and the keys of a table, would take the signs first.
   list.addEventListener('focusin', come, { capture: true })
   list.addEventListener('beforeinput', hear, { capture: true })
-  list.addEventListener('keydown', end, { capture: true })
+  list.addEventListener('keydown', press, { capture: true })
 }
