@@ -44,6 +44,7 @@ export async function settleForgotten(): Promise<void> {
     uploadList.includes(id) || offlineStore.queue.some(({ attachments }) => attachments.includes(id))
   const forgotten = (await ContentCache.unsent()).filter(({ local_id }) => !isListed(local_id))
   for (const { obj_name, local_id, ref_id } of forgotten) if (ref_id) await noteAttachments(obj_name, local_id, ref_id, [local_id])
-  const ofNoRecord = forgotten.filter(({ ref_id, timestamp }) => !ref_id && timestamp < Date.now() - longestEntry)
+  // An entry that stands open in this page, over a sign-in or a holiday, has none from before the page was loaded.
+  const ofNoRecord = forgotten.filter(({ ref_id, timestamp }) => !ref_id && timestamp < performance.timeOrigin - longestEntry)
   if (ofNoRecord.length) await ContentCache.remove(ofNoRecord.map(({ local_id }) => local_id))
 }
