@@ -33,10 +33,22 @@ const byItself: RunOptions = { quiet: true, except: isRefused }
 const nextTry = 60_000
 let timer: ReturnType<typeof setTimeout> | undefined
 
+let isWanted = false
+
 /** Begins when the network is back and after a sign-in, where there is something to send. */
-export const autoSync = shared(async (): Promise<void> => {
+export function autoSync(): Promise<void> {
+  isWanted = true
+  return run()
+}
+
+const run = shared(async (): Promise<void> => {
   clearTimeout(timer)
-  const isDone = await sendByItself()
+  let isDone: boolean
+  do {
+    isWanted = false
+    isDone = await sendByItself()
+    // Whoever has asked meanwhile may have kept a photo, or found a network, after the run has looked for them.
+  } while (isWanted && isDone)
   // A phone that has just found a network has a poor one. Nobody tells when it gets better, nor when the server or the device answers again.
   if (!isDone) timer = setTimeout(() => void autoSync(), nextTry)
 })
