@@ -6,6 +6,6 @@ import type { DocumentsView } from './DocumentsView.ts'
 /** There are no documents, or nobody knows which: those that were added since stand beside it. */
 export const drawNothing = ({ unknown }: DocumentsView): TemplateResult =>
   unknown
-    ? html`<p class="nothing" role="alert">${unknown.message || text.notLoaded}
+    ? html`<p class="nothing" role="status">${unknown.message || text.notLoaded}
         <button type="button" class="button" @click=${unknown.again}>${core.tryAgain}</button></p>`
     : html`<p class="nothing">${text.noDocuments}</p>`
