@@ -1,3 +1,4 @@
+import { endingWith } from '../../../kit/endingWith.ts'
 import {
   type DocumentType,
   documentTypes,
@@ -46,10 +47,19 @@ function keepTypes(plugin: Served, types: readonly DocumentType[]): void {
 const patience = 10_000
 const canWait = ({ edition, settings }: Served): boolean => Boolean(edition.waiting) && !settings.isHosted
 
-const askSoon = <Reply>(plugin: Served, exchange: Exchange<DocumentRequest, Reply>, busy: string): Promise<Outcome<Reply>> =>
-  answerWithin(canWait(plugin) ? patience : undefined, (signal) =>
-    plugin.edition.ask(exchange, requestOf(plugin.settings), { server: hostOf(plugin), busy, signal }),
-  )
+/** Asks something about the documents of a record. `until`: the user has left the place where he would see it. */
+export const askSoon = <Reply>(
+  plugin: Served,
+  exchange: Exchange<DocumentRequest, Reply>,
+  busy: string | false,
+  until?: AbortSignal,
+): Promise<Outcome<Reply>> =>
+  answerWithin(canWait(plugin) ? patience : undefined, (late) => {
+    const stop = endingWith(late)
+    until?.addEventListener('abort', () => stop.abort(), { signal: stop.signal })
+    if (until?.aborted) stop.abort()
+    return plugin.edition.ask(exchange, requestOf(plugin.settings), { server: hostOf(plugin), busy, signal: stop.signal })
+  })
 
 /** What the server takes as a file: as it says now, or said when it was last asked. */
 export async function findFileLimits(plugin: Served, busy: string): Promise<FileLimits> {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { uploadChosenDocument } from '../../../wire/documents/addDocument.ts'
@@ -31,6 +31,17 @@ beforeEach(async () => {
   await startAfresh()
   await enter('DEMO')
   await ZynStorage.setItem('userName', `U${Math.random()}`)
+})
+
+afterEach(() => void vi.useRealTimers())
+
+test('a silent server holds up nobody for longer than ten seconds: then the documents are those that were seen last', async () => {
+  const seen = await names()
+  await letFail({ what: 'no answer', path: 'DocumentHandler' })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const found = names()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await found).toEqual(seen)
 })
 
 test('documents of an order: added, counted, removed; without a network as they were last, and gone for another user', async () => {

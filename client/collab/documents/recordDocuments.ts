@@ -1,9 +1,7 @@
 import { type AttachedDocument, isDeleted, readDocumentList, writeDocumentList } from '../../../wire/documents/documentXml.ts'
 import { type DocumentOwner, documentList } from '../../../wire/documents/recordDocuments.ts'
 import { tell } from '../../core/news.ts'
-import { hostOf } from './documentAddress.ts'
-import { countAttached } from './documentTypes.ts'
-import { requestOf } from './readMetadata.ts'
+import { askSoon, countAttached } from './documentTypes.ts'
 import { ownerOf, type Served } from './ZynPlugin.ts'
 
 /** Nothing is known of the documents; empty where the user knows why. */
@@ -42,10 +40,7 @@ const asPresentation = (document: AttachedDocument): AttachedDocument =>
 /** The documents of a record as the server has them now, or had them when it was last asked; after them those that wait on this phone. */
 export async function findDocuments(plugin: Served, signal?: AbortSignal): Promise<AttachedDocument[] | Unknown> {
   const { edition, settings } = plugin
-  const [before, answer] = await Promise.all([
-    waitingFor(plugin),
-    edition.ask(documentList, requestOf(settings), { server: hostOf(plugin), busy: false, signal }),
-  ])
+  const [before, answer] = await Promise.all([waitingFor(plugin), askSoon(plugin, documentList, false, signal)])
   const waiting = before.length ? await waitingFor(plugin) : before
   // One has arrived meanwhile, perhaps after the server had written its list.
   const isOld = before.some(({ id }) => !waiting.some((one) => one.id === id))
