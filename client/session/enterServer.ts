@@ -33,10 +33,10 @@ let lateSignIn: Promise<unknown> | undefined
  * The sign-in of a user who has come in without a network, once there is one. Until then the server may take the phone for that of a
  * colleague who had it before him and couldn't sign out: what one of them enters must not be booked for the other.
  */
-async function enterServer(isUnattended: boolean): Promise<Standing> {
+async function enterServer(isPatient: boolean): Promise<Standing> {
   if (!signIn.offline || !session.user.userID) return 'known'
   const entering = signInNow()
-  return isSilent && !isUnattended ? within(shortWait, entering).catch(() => 'no answer') : entering
+  return isSilent && !isPatient ? within(shortWait, entering).catch(() => 'no answer') : entering
 }
 
 /** The user comes in without the server. Once there is a network he is signed in there before his first request. */

@@ -11,21 +11,28 @@ export type Standing = 'known' | 'no answer' | 'turned away'
  */
 export type Sender = 'newcomer' | 'anybody'
 
-let enter: ((isUnattended: boolean) => Promise<Standing>) | undefined
+let enter: ((isPatient: boolean) => Promise<Standing>) | undefined
 
 /** Has `work` asked before each request, for a user who has come in without a network. */
-export const enterServerBy = (work: (isUnattended: boolean) => Promise<Standing>): void => {
+export const enterServerBy = (work: (isPatient: boolean) => Promise<Standing>): void => {
   enter = work
+}
+
+interface Asking {
+  sender?: Sender
+  unattended?: boolean
+  patient?: boolean
 }
 
 /**
  * Whether a request may leave. The answer for a user who is turned away comes when he has read so; an `unattended` request gets it at once.
+ * `patient`: nobody waits at the screen, so a sign-in that has begun is waited for to its end.
  */
-export async function enterServer({ sender, unattended }: { sender?: Sender; unattended?: boolean } = {}): Promise<Standing> {
+export async function enterServer({ sender, unattended, patient = false }: Asking = {}): Promise<Standing> {
   if (sender === 'anybody') return 'known'
   if (heldRequests.areHeld && sender !== 'newcomer') return 'turned away'
   const isHeld = await holdsSession()
-  const standing = isHeld ? await (enter?.(unattended === true) ?? 'known') : 'turned away'
+  const standing = isHeld ? await (enter?.(patient) ?? 'known') : 'turned away'
   if (!isHeld) void sessionLost()
   if (standing === 'turned away' && !unattended) await sessionTold()
   return standing
