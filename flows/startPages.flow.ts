@@ -34,7 +34,11 @@ test('the page keeps texts of scripts in an SQL store, which lasts', async ({ pa
 test('a page that stood open while the server got a new build offers it as soon as something is missing', async ({ page }) => {
   await startWork(page)
   await hasFiles(page) // the client's own; components come when they are opened
-  await page.route('**/assets/*', (route) => route.fulfill({ status: 404 }))
+  // Many servers give a page in place of a missing file, unless only a script will do.
+  await page.route('**/assets/*', (route) => {
+    const takesPage = route.request().resourceType() === 'fetch' && route.request().headers().accept === '*/*'
+    return route.fulfill(takesPage ? { contentType: 'text/html', body: '<p>Welcome</p>' } : { status: 404 })
+  })
   await followMenus(page, 'Explorer', 'Field force', 'Content Library')
   await expect(message(page)).toContainText('There is a new version of this client')
   await page.unroute('**/assets/*')

@@ -3,8 +3,14 @@ import { shared } from '../../kit/shared.ts'
 import { ZynAlert } from './frame/ZynAlert.ts'
 import { text } from './texts.ts'
 
+/** Many servers give a page in place of a file that is gone, unless whoever asks wants nothing but a script. */
+const headers = { Accept: 'text/javascript' }
+
 /** A server that was updated has other files of the client than the page that stands open: what hasn't been loaded of it never comes. */
-const isReplaced = async (): Promise<boolean> => (await send({ method: 'GET', url: `${import.meta.url}?${Date.now()}` })).status === 404
+async function isReplaced(): Promise<boolean> {
+  const { status } = await send({ method: 'GET', url: `${import.meta.url}?${Date.now()}`, headers })
+  return status === 404
+}
 
 let isPutOff = false
 
