@@ -20,7 +20,7 @@ export default defineConfig({
   },
   test: {
     include: ['**/*.test.ts'],
-    setupFiles: ['tools/freshDevice.ts', 'tools/leftBehind.ts'],
+    setupFiles: ['tools/freshDevice.ts', 'tools/leftBehind.ts', 'tools/patience.ts'],
     // All pages of the browser share one device.
     fileParallelism: false,
     // What a test waits for comes at once on a quiet machine only.
