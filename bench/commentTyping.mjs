@@ -21,7 +21,7 @@ export async function measure(newPage) {
 }
 
 const CMTS = Array.from({ length: 500 }, (_, number) => ({
-  ...{ CI: `C${number}`, PI: 'P1', TX: `Gate ${number} is closed until noon: the floor is wet.`, TS: 1_800_000_000_000 - number * 60_000 },
+  ...{ CI: `C${number}`, TX: `Gate ${number} is closed until noon: the floor is wet.`, TS: 1_800_000_000_000 - number * 60_000 },
   ...{ OI: 'DEMO', ON: 'Renée Martin', RC: 0 },
 }))
 
