@@ -80,9 +80,16 @@ function sendValues({ visitor, values: { OBJ_NAME = '' } }: Asked): string {
   return writeLookup(records.rows().map((row) => ({ code: records.company.keyOf(row), description: row[title] ?? '' })))
 }
 
+/** How many of the visits that somebody has planned he has made. */
+function keptPlan(person: string): Record<string, string> {
+  const row = dashboards.sources.find(({ code }) => code === 'plans_kept')?.rows?.find(({ empname }) => empname === person)
+  return row ? { 'Visits planned': `${row.planned}`, 'Visits made': `${row.made}` } : { Visits: 'None planned this month' }
+}
+
 /** What lies behind a figure, as a page of the server. */
 const drillDownPage = ({ values }: Asked): string => {
-  const given = Object.entries(values).filter(([name, value]) => value && name !== 'file')
+  const told = values.metadataname === 'compliancegrid' ? keptPlan(values.personName ?? '') : values
+  const given = Object.entries(told).filter(([name, value]) => value && name !== 'file')
   const lines = given.map(([name, value = '']) => `<tr><th>${writeText(name)}</th><td>${writeText(value)}</td></tr>`)
   return `<!doctype html><html lang="en"><head><title>Behind the figure</title>
     <style>body { margin: 0; color: #121a2b; font: 16px/24px Roboto, Arial, sans-serif } th { padding-right: 16px; text-align: left }</style>
