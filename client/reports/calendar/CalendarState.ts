@@ -2,7 +2,7 @@ import { periodOf } from '../../../kit/texts/dates.ts'
 import type { CalendarArguments, CalendarRequest, MonthPlan } from '../../../wire/calendar/calendarEntries.ts'
 import type { CalendarSetup, CalendarView } from '../../../wire/calendar/calendarSetup.ts'
 import type { Loaded, Outcome } from './entries/loadPeriod.ts'
-import { daysOf, firstOfMonth, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'
+import { covers, daysOf, firstOfMonth, isSameDay, isSameMonth, mondayOf, moveDay, toDay } from './grid/days.ts'
 
 export type PeriodState = { kind: 'loading' } | { kind: 'entries'; loaded: Loaded } | Extract<Outcome, { kind: 'none' }>
 
@@ -115,7 +115,7 @@ export class CalendarState {
     this.#asking = asking
     if (this.manner.until.aborted) return
     const { calendar, view, day, args, days, loaded } = this
-    const isKnown = loaded && loaded.from <= days[0]! && loaded.to >= days.at(-1)!
+    const isKnown = loaded && covers(loaded, days)
     if (!isKnown) this.period = { kind: 'loading' }
     this.manner.changed()
     const outcome = await this.manner.load({ calendar, view, day, args }, days, asking.signal)

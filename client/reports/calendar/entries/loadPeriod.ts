@@ -6,7 +6,7 @@ import { ask } from '../../../core/requests/ask.ts'
 import { whyNoAnswer } from '../../../core/requests/refusalMessage.ts'
 import { ZynStorage } from '../../../core/storage/ZynStorage.ts'
 import { shortDate } from '../../../fields/values/dateText.ts'
-import { daysOf } from '../grid/days.ts'
+import { covers, daysOf } from '../grid/days.ts'
 import { type CalendarEntry, readEntries } from './CalendarEntry.ts'
 
 /** What the server says of some days. */
@@ -50,7 +50,7 @@ export async function loadPeriod(request: CalendarRequest, days: readonly Date[]
   const known = answer.kind === 'reply' ? answer : await findStored(request, signal)
   if (signal.aborted) return { kind: 'dropped' }
   const stored = known && { ...toLoaded(known.reply), storedAt: known.at ?? 0 }
-  if (stored && stored.from <= days[0]! && stored.to >= days.at(-1)!) return { kind: 'entries', loaded: stored }
+  if (stored && covers(stored, days)) return { kind: 'entries', loaded: stored }
   return { kind: 'none', isRefused: false, message: answer.kind === 'failed' ? answer.message : whyNoAnswer(), errors: [], stored }
 }
 
