@@ -17,7 +17,7 @@ let leave: AbortController
 addScreens({ login: async () => ({ open: () => undefined }) })
 const dialog = page.getByRole('alertdialog')
 
-const header = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
+const header = { cust_code: 'C1008', delivery_date: '07-Jan-2099' }
 
 const openNew = (preset: Record<string, string> = header): Promise<Editor> => openEditor({ left: leave.signal, preset })
 const headerValue = (editor: Editor, field: string): string => editor.model.get(`Detail1.1.${field}`).value

@@ -19,7 +19,7 @@ let booked: string[]
 const dialog = page.getByRole('alertdialog')
 answerRecords(answerStep)
 
-const preset = { cust_code: 'C1008', delivery_date: '07-Jan-2027' }
+const preset = { cust_code: 'C1008', delivery_date: '07-Jan-2099' }
 /** A new one, or what was stored last. */
 const open = (name?: string): Promise<Editor> => openEditor({ left: leave.signal, name, preset, stored: offlineStore.queue.at(-1) })
 /** With one line. */

@@ -23,7 +23,7 @@ function turnSwitch(): void {
 
 /** A line of sweets, which have two taxes. */
 beforeEach(async () => {
-  editor = await openEditor({ left: work.left, preset: { cust_code: 'C1008', delivery_date: '07-Jan-2027' } })
+  editor = await openEditor({ left: work.left, preset: { cust_code: 'C1008', delivery_date: '07-Jan-2099' } })
   await press(editor, 'next')
   await press(editor, { event: 'open', form: 2, row: '1' })
   enterValue(editor, 'Detail2.1.item_code', '11632')
