@@ -24,7 +24,10 @@ export async function measure(newPage) {
 }
 
 const DETAILS = Array.from({ length: 1000 }, (_, number) => ({
-  ...{ VEK_INTENT_ID: `Q${number}`, INVOC_DESCR: `Sales of "Épicerie No. ${number}" this week`, INVOC_STRING: '', INTENT_GROUP: 'Sales' },
+  VEK_INTENT_ID: `Q${number}`,
+  INVOC_DESCR: `Sales of "Épicerie No. ${number}" this week`,
+  INVOC_STRING: '',
+  INTENT_GROUP: 'Sales',
   INTENT_ARGS: [],
 }))
 

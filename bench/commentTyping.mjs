@@ -21,8 +21,12 @@ export async function measure(newPage) {
 }
 
 const CMTS = Array.from({ length: 500 }, (_, number) => ({
-  ...{ CI: `C${number}`, TX: `Gate ${number} is closed until noon: the floor is wet.`, TS: 1_800_000_000_000 - number * 60_000 },
-  ...{ OI: 'DEMO', ON: 'Renée Martin', RC: 0 },
+  CI: `C${number}`,
+  TX: `Gate ${number} is closed until noon: the floor is wet.`,
+  TS: 1_800_000_000_000 - number * 60_000,
+  OI: 'DEMO',
+  ON: 'Renée Martin',
+  RC: 0,
 }))
 
 /** Each letter is painted before the next one comes. */

@@ -93,7 +93,12 @@ test('once somebody has signed in, components get data, documents, the position 
   await startWork(page)
   await page.waitForFunction(() => 'callDataModel' in globalThis)
   expect(await page.evaluate(askClient)).toEqual({
-    ...{ customers: true, left: 0, position: { latitude: 56.15, longitude: 10.2 }, network: true },
-    ...{ tile: 'No Pending Transaction', groups: 1, server: baseURL },
+    customers: true,
+    left: 0,
+    position: { latitude: 56.15, longitude: 10.2 },
+    network: true,
+    tile: 'No Pending Transaction',
+    groups: 1,
+    server: baseURL,
   })
 })

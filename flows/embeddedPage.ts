@@ -5,8 +5,20 @@ export const embeddedPage = '/embedded.html'
 
 export async function offerEmbeddedPage(page: Page, hostUrl: string, wanted: Record<string, string>): Promise<void> {
   const values = {
-    ...{ directAccess: 'true', user: 'DEMO', password: '', hostUrl, appTheme: '', reauthenticate: '', social: '', socialGroup: '' },
-    ...{ conApplNm: 'SFA', geo_position_option: '0', objectName: '', objectType: 'T', objectTitle: '', ...wanted },
+    directAccess: 'true',
+    user: 'DEMO',
+    password: '',
+    hostUrl,
+    appTheme: '',
+    reauthenticate: '',
+    social: '',
+    socialGroup: '',
+    conApplNm: 'SFA',
+    geo_position_option: '0',
+    objectName: '',
+    objectType: 'T',
+    objectTitle: '',
+    ...wanted,
   }
   const elements = Object.entries(values).map(([id, value]) => `<div id="${id}" hidden>${value}</div>`)
   await page.route(embeddedPage, async (route) => {

@@ -10,7 +10,10 @@ const pattern = 'dd-MMM-yyyy'
 const field = (logicalName: string, type: string) => ({ displayName: logicalName, logicalName, physicalName: `T.${logicalName}`, type })
 const date = { type: 'date', mandatory: false }
 const search: ObjectSearch = {
-  ...{ operators: 'full', period: '', yearStart: '', yearEnd: '' },
+  operators: 'full',
+  period: '',
+  yearStart: '',
+  yearEnd: '',
   fields: [field('name', 'text'), field('amount', 'number')],
   args: [
     { name: 'from', title: 'From', ...date },

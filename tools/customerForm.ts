@@ -16,7 +16,9 @@ export function customerForm(lookup: Partial<PophelpDescriptor>, customer = '', 
   /** What others were told of the customer: the value before, and the one now. */
   const told: string[] = []
   const context = {
-    ...{ model, isViewed: false, until: new AbortController().signal },
+    model,
+    isViewed: false,
+    until: new AbortController().signal,
     record: { object, editorId: 'DEMO1', keys: '', mode: 'A' } as const,
     changed: (_: string, before: string): unknown => told.push(`${before} > ${model.get('Detail1.1.cust_code').value}`),
   }

@@ -13,7 +13,10 @@ export const storeGeofenceRecords: Exchange<GeofenceRecords, string> = {
   method: 'GET',
   path: '/vetra/WEBWXPRIARequestHandlerServlet',
   parameters: ({ records, device, source }) => ({
-    ...{ ACTION: 'STORE_GPSTRACKING_RECORDS', RESULT: records, DEVICEID: device, UPDATE_SOURCE: source },
+    ACTION: 'STORE_GPSTRACKING_RECORDS',
+    RESULT: records,
+    DEVICEID: device,
+    UPDATE_SOURCE: source,
     dummyInt: String(Math.ceil(Math.random() * 1_000_000_000)),
   }),
   read: (text) => text,

@@ -28,7 +28,12 @@ function readMessage(element: Element): ServerError {
   const value = (name: string): string => element.getAttribute(name) ?? ''
   const message = element.firstElementChild ? textOf(element, 'message') : (element.textContent ?? '')
   return {
-    ...{ id: value('id'), type: value('type').toUpperCase() || 'E', message, description: textOf(element, 'description') },
-    ...{ field: value('field'), form: value('form'), domID: value('domID') },
+    id: value('id'),
+    type: value('type').toUpperCase() || 'E',
+    message,
+    description: textOf(element, 'description'),
+    field: value('field'),
+    form: value('form'),
+    domID: value('domID'),
   }
 }

@@ -24,6 +24,11 @@ export const componentServices = {
   ...tiles,
   ...openings,
   ...searchMenu,
-  ...{ speechRecognition, exportToFile, groupArray, groupArrayMain, SORT, removeClass },
+  speechRecognition,
+  exportToFile,
+  groupArray,
+  groupArrayMain,
+  SORT,
+  removeClass,
   deactivateDevice: (): void => console.log('deactivateDevice'),
 }

@@ -21,9 +21,16 @@ function saveDocInContentLibrary(caller: Record, callbackName: string, contentCo
   const plugin = new ContentPlugin(mainEdition)
   plugin.init({
     ...whereWeAre(),
-    ...{ REF_ID: 'TRD', REF_SERIES: 'COLPST', OBJ_NAME: objName || 'content_library', DOC_TYPE: title || 'Content Library' },
-    ...{ DOC_LINK_OPT: 'DOC_CONTENT', EXPIRY_DATE_REQUIRED: 'Y', CACHE_OPT: 'Y', IS_CLM: true },
-    ...{ REF_DESCR_PLACEHOLDER: 'Description (For tags use #)', CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP'] },
+    REF_ID: 'TRD',
+    REF_SERIES: 'COLPST',
+    OBJ_NAME: objName || 'content_library',
+    DOC_TYPE: title || 'Content Library',
+    DOC_LINK_OPT: 'DOC_CONTENT',
+    EXPIRY_DATE_REQUIRED: 'Y',
+    CACHE_OPT: 'Y',
+    IS_CLM: true,
+    REF_DESCR_PLACEHOLDER: 'Description (For tags use #)',
+    CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP'],
   })
   const tell = (done: unknown): void => {
     console.log(done)

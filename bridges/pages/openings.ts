@@ -15,7 +15,9 @@ const stylesOf = (isBrowser: boolean) =>
   isBrowser
     ? { popup: 'hostPopupContainer', target: 'hostPopupContent', close: 'hostPopupclose' }
     : {
-        ...{ popup: 'hostMobPopupContainer', target: 'hostMobPopupContent', close: 'hostMobPopupclose' },
+        popup: 'hostMobPopupContainer',
+        target: 'hostMobPopupContent',
+        close: 'hostMobPopupclose',
         aroundClose: 'hostMobPopupCloseCont',
       }
 

@@ -51,7 +51,9 @@ test('who was called today is noted for the daily report, once; a day without ca
 test('rows become a tree by region and date, the earliest date first', () => {
   const row = (REGION: string | number, CALL_DATE: number, calls: number) => ({ REGION, REGION_NAME: 'North', CALL_DATE, calls })
   const group = (CALL_DATE: number, ...all: number[]) => ({
-    ...{ CALL_DATE, id: 1, collapsed: true },
+    CALL_DATE,
+    id: 1,
+    collapsed: true,
     children: all.map((one) => ({ calls: one, collapsed: true })),
   })
   expect(

@@ -61,7 +61,9 @@ export const zynplugin = {
   }),
   device: {
     file: later<typeof deviceFiles>(async () => (await import('./deviceFiles.ts')).deviceFiles, {
-      ...{ fileExists: true, downloadFile: true, downloadFileURL: true },
+      fileExists: true,
+      downloadFile: true,
+      downloadFileURL: true,
     }),
   },
 }
@@ -82,16 +84,32 @@ async function sqlStore() {
 /** What pages keep for themselves on the device, and reckon without the server. */
 export function offerStores(): void {
   const texts = later<typeof keyValueTable>(async () => (await sqlStore()).keyValueTable, {
-    ...{ init: true, createTBLTranDetails: true, setStorageItem: true, getStorageItem: true, removeStorageItem: true },
-    ...{ getStorageItemLenght: true, getStorageItemKey: true, getStorageKeys: true },
+    init: true,
+    createTBLTranDetails: true,
+    setStorageItem: true,
+    getStorageItem: true,
+    removeStorageItem: true,
+    getStorageItemLenght: true,
+    getStorageItemKey: true,
+    getStorageKeys: true,
   })
   const sql = later<typeof statements>(async () => (await sqlStore()).statements, {
-    ...{ createTable: true, insertValueIntoTbl: true, deleteRecordFrmTbl: true, selectRecord: true },
-    ...{ selectOfflineDataId: true, countTotRows: true, checkRecord: true, selectAllOfflineDataIds: true },
+    createTable: true,
+    insertValueIntoTbl: true,
+    deleteRecordFrmTbl: true,
+    selectRecord: true,
+    selectOfflineDataId: true,
+    countTotRows: true,
+    checkRecord: true,
+    selectAllOfflineDataIds: true,
   })
   const store = {
     ...later<typeof webdb>(async () => (await sqlStore()).webdb, {
-      ...{ open: true, createTable: true, setStorageItem: true, getStorageItem: true, updateStorageItem: true },
+      open: true,
+      createTable: true,
+      setStorageItem: true,
+      getStorageItem: true,
+      updateStorageItem: true,
     }),
     get db() {
       return opened.database

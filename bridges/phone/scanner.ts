@@ -8,8 +8,12 @@ type Scan = (options: { flash: 'off' }, read: Heard, failed: Heard) => void
 const onAndroid = (): Scan | undefined => onPage('cloudSky.zBar.scan')
 
 const options = {
-  ...{ showFlipCameraButton: true, showTorchButton: true, formats: 'QR_CODE,PDF_417', orientation: 'landscape' },
-  ...{ disableAnimations: true, disableSuccessBeep: false },
+  showFlipCameraButton: true,
+  showTorchButton: true,
+  formats: 'QR_CODE,PDF_417',
+  orientation: 'landscape',
+  disableAnimations: true,
+  disableSuccessBeep: false,
 }
 
 export const hasScanner = (isIos: boolean): boolean => (isIos ? hasPhone() : onAndroid() !== undefined)

@@ -50,7 +50,10 @@ function ofPath(action: string): Wrapper {
 
 /** Refuses callbacks that are none. */
 const checked = (service: string, action: string, more: Partial<Method> = {}): Method => ({
-  ...{ service, action, takes: 'ok fail list', checks: `${service}.${action}` },
+  service,
+  action,
+  takes: 'ok fail list',
+  checks: `${service}.${action}`,
   ...more,
 })
 

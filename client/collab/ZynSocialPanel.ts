@@ -35,7 +35,9 @@ export class ZynSocialPanel extends SectionPanel {
 
   readonly #entries: readonly Entry[] = [
     {
-      ...{ name: 'My Space', title: text.mySpace, drawing: user },
+      name: 'My Space',
+      title: text.mySpace,
+      drawing: user,
       make(below) {
         const { id, name } = me()
         return new ZynMySpace(text.mySpace, below, id, name)

@@ -15,9 +15,16 @@ export function showAttachmentsPopup(objectName: string, refSeries: string, refI
   const plugin = new AttachmentsPlugin(mainEdition)
   plugin.isSheet = true
   plugin.init({
-    ...{ OBJ_NAME: objectName, REF_SERIES: refSeries, REF_ID: refId, HOST_URL: session.server.hostUrl, USER_ID: session.user.userID },
+    OBJ_NAME: objectName,
+    REF_SERIES: refSeries,
+    REF_ID: refId,
+    HOST_URL: session.server.hostUrl,
+    USER_ID: session.user.userID,
     // The record itself says which types of documents it takes.
-    ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'AUTO', CONTENT_TYPE: ['IMAGE', 'PDF'] },
+    IS_HOSTED_MODE: session.hostedMode,
+    LAYOUT: 'THUMBNAIL',
+    PLUGIN_MODE: 'AUTO',
+    CONTENT_TYPE: ['IMAGE', 'PDF'],
   })
   const isViewed = ['', 'V'].includes(checkNull(mode).trim().toUpperCase())
   const title = `${text.attachments} : ${refId.trim()}`

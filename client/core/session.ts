@@ -41,9 +41,23 @@ export interface User {
 }
 
 const user = ofUser<User>(() => ({
-  ...{ userID: '', userName: '', empCode: '', empName: '', userType: '', userLanguage: '', userLevel: '', profileID: '' },
-  ...{ designation: '', division: '', headQuarter: '', dateOfJoin: '', deptCode: '' },
-  ...{ features: '', minPwdLen: 0, currPwd: '', buildNo: '' },
+  userID: '',
+  userName: '',
+  empCode: '',
+  empName: '',
+  userType: '',
+  userLanguage: '',
+  userLevel: '',
+  profileID: '',
+  designation: '',
+  division: '',
+  headQuarter: '',
+  dateOfJoin: '',
+  deptCode: '',
+  features: '',
+  minPwdLen: 0,
+  currPwd: '',
+  buildNo: '',
 }))
 
 /** The explorer's entries: what the user may open in this application. */

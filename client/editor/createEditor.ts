@@ -28,26 +28,34 @@ export function createEditor(entry: EditorEntry, ways: EditorWays, page: Page, s
   const subFormRows = new SubFormRowStore(details, model, store, () => typedField(editor.place))
   const rows = new RecordRows({ details, entry, ways, subFormRows }, store)
   const editor: Editor = {
-    ...{ ways, entry, objectType: object.type, details },
-    ...{
-      ...{ model, rows, subFormRows, sidePanels: new Map(), keptOffers: new Set(), missingOffers: new Map() },
-      left: page.left,
-      redraw() {
-        if ('over' in editor.place) editor.place.refresh?.()
-        page.refresh()
-      },
-      leave: () => page.back(),
+    ways,
+    entry,
+    objectType: object.type,
+    details,
+    model,
+    rows,
+    subFormRows,
+    sidePanels: new Map(),
+    keptOffers: new Set(),
+    missingOffers: new Map(),
+    left: page.left,
+    redraw() {
+      if ('over' in editor.place) editor.place.refresh?.()
+      page.refresh()
     },
-    ...{
-      mode,
-      keys,
-      editorId: newEditorId(),
-      isOffline: false,
-      transaction: new AbortController(),
-      itemChangeFields: new Map(),
-      formNo: 1,
-    },
-    ...{ place: { kind: 'opening' }, order: idle, isOutdated: false, isCopy: false, isSent: false },
+    leave: () => page.back(),
+    mode,
+    keys,
+    editorId: newEditorId(),
+    isOffline: false,
+    transaction: new AbortController(),
+    itemChangeFields: new Map(),
+    formNo: 1,
+    place: { kind: 'opening' },
+    order: idle,
+    isOutdated: false,
+    isCopy: false,
+    isSent: false,
   }
   beginTransaction(editor, stored)
   const leave = (): void => {

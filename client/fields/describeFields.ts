@@ -17,17 +17,25 @@ export function describeFields(layout: FormMetadata, details: ObjDetails, formNo
     const lookup = details.getPophelpDescriptor(name)
     const format = column.format || (!values && !lookup && contacts[name]) || ''
     return {
-      ...{ id: `Detail${formNo}.${domID}.${name}`, name, type, format, editStyle, source, multiValue, textCase, initial },
+      id: `Detail${formNo}.${domID}.${name}`,
+      name,
+      type,
+      format,
+      editStyle,
+      source,
+      multiValue,
+      textCase,
+      initial,
       // Layouts that were made for paper end their labels with a colon.
       label: (labels.get(`${name}_t`.toLowerCase()) ?? '').replace(/\s*:\s*$/, ''),
-      ...{ length: Number(column.length) || 0, precision: Number(column.precision) || 0 },
+      length: Number(column.length) || 0,
+      precision: Number(column.precision) || 0,
       // How many documents a record needs its own types of documents say.
-      ...{
-        required: column.required === '1' && format !== '[camera]',
-        fixed: column.protect === neverEdited || format === '[order_status]',
-        hidden: column.visible === '0',
-      },
-      ...{ options: values ? readOptions(values) : undefined, lookup },
+      required: column.required === '1' && format !== '[camera]',
+      fixed: column.protect === neverEdited || format === '[order_status]',
+      hidden: column.visible === '0',
+      options: values ? readOptions(values) : undefined,
+      lookup,
     }
   })
 }

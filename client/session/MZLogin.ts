@@ -83,8 +83,14 @@ export class MZLogin extends SignInPage {
     if (!isBack && !(await mayEndEntries())) return {}
     next().catch(() => {}) // `goOn` hears of a failure
     const stop = await logInTo({
-      ...{ road: this.isPlain ? 'plain form' : 'connection form', userId: entry.userId.trim(), digest, serverUrl },
-      ...{ hosted, landing, connection, offline: entry.workOffline },
+      road: this.isPlain ? 'plain form' : 'connection form',
+      userId: entry.userId.trim(),
+      digest,
+      serverUrl,
+      hosted,
+      landing,
+      connection,
+      offline: entry.workOffline,
       deviceType: entry.device === 'TABPC' ? 'Tablet' : 'Mobile',
       // An application that was chosen in an earlier session has no say in who may come in.
       application: session.page.application,

@@ -35,8 +35,17 @@ export interface SignIn {
 
 const fresh = (): SignIn => ({
   road: 'connection form',
-  ...{ userId: '', serverUrl: '', digest: '', deviceId: '', authenticateUrl: '', landing: '', hosted: false },
-  ...{ connection: undefined, left: undefined, offline: false, record: {} },
+  userId: '',
+  serverUrl: '',
+  digest: '',
+  deviceId: '',
+  authenticateUrl: '',
+  landing: '',
+  hosted: false,
+  connection: undefined,
+  left: undefined,
+  offline: false,
+  record: {},
 })
 
 export const signIn: SignIn = fresh()

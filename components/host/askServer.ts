@@ -28,7 +28,10 @@ const noNetwork = 'There is no network.'
 
 /** The session's cookie says the rest. */
 const callerOf = (userCode: string): Caller => ({
-  ...{ userCode, application: '', profile: '', common: {} },
+  userCode,
+  application: '',
+  profile: '',
+  common: {},
   interface: getHostURL() ? 'MOBILE' : 'BROWSER',
 })
 

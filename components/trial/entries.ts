@@ -26,8 +26,12 @@ export const customers = `/vetra/RIAWizardHandlerServlet?${asked}`
 
 export const entries = (): unknown => {
   const mail = Object.assign(new QVEmailComponent(), {
-    ...{ qvLabel: 'E-mail', qvValue: 'aage@smoerrebroed', qvRequired: true },
-    ...{ validation: true, expression: /^\S+@\S+\.\w+$/, invalidMessage: 'Please enter a valid address' },
+    qvLabel: 'E-mail',
+    qvValue: 'aage@smoerrebroed',
+    qvRequired: true,
+    validation: true,
+    expression: /^\S+@\S+\.\w+$/,
+    invalidMessage: 'Please enter a valid address',
   })
   return html`<div class="fields">
       <qv-textbox label="Name of the place" value="Back door, Møllegade"></qv-textbox>

@@ -56,8 +56,11 @@ test('the page draws what the server answers for the values of the form', async 
   expect(container.querySelector('#map_canvas_A')?.className).toBe('mapHTML')
   const address = asked.mock.calls.map(([url]) => String(url)).find((url) => url.includes('GET_DATA'))
   expect(Object.fromEntries(new URL(address!, location.href).searchParams)).toMatchObject({
-    ...{ action: 'GET_DATA', obj_name: 'visits', provider_type: 'MAP' },
-    ...{ 'Detail1.1.city': 'Århus & co', 'Detail1.1.action': 'X' },
+    action: 'GET_DATA',
+    obj_name: 'visits',
+    provider_type: 'MAP',
+    'Detail1.1.city': 'Århus & co',
+    'Detail1.1.action': 'X',
   })
 })
 

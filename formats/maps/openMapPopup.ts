@@ -20,7 +20,9 @@ export function openMapPopup(
   // What a script of the page says of the place counts until the user changes it himself.
   const choice = choosing({ mapId: area.id, changed: takePickedPlace, until: signal })
   const popup = Object.assign(document.createElement('section'), {
-    ...{ className: 'dialog-page mapPopup popupResize', role: 'dialog', ariaLabel: label },
+    className: 'dialog-page mapPopup popupResize',
+    role: 'dialog',
+    ariaLabel: label,
     // Else the box for names would have the focus, and the phone's keyboard would cover the map.
     autofocus: true,
   })

@@ -30,7 +30,10 @@ export function showCalendar(id: string, calendarformat: string, calendarType: s
   }
   const open = (): void =>
     openPicker(input.parentElement!, manner, {
-      ...{ input, label: input.title || input.name || id, value: input.value, minutes: 5 },
+      input,
+      label: input.title || input.name || id,
+      value: input.value,
+      minutes: 5,
       choose(value) {
         input.value = value
         for (const kind of ['input', 'change']) input.dispatchEvent(new Event(kind, { bubbles: true }))

@@ -12,7 +12,8 @@ function multiInput(fldValue: string, transMode: string, title: string, txtCase?
   const isLocked = transMode === 'V'
   const chips = readValues(fldValue).map((value, position) =>
     drawChip({
-      ...{ words: inCase(value, txtCase), place: { title, part: 'multiInput', position } },
+      words: inCase(value, txtCase),
+      place: { title, part: 'multiInput', position },
       ...(!isLocked && { takeOut: text.takeOut, call: 'removeMultiInput(event)' }),
     }),
   )

@@ -44,7 +44,8 @@ export function readVisits(json: string): Visits {
   const given = readItems(VISIT_INFO)
   const visits = given.flatMap(readVisit)
   return {
-    ...{ visits, placeless: given.length - visits.length },
+    visits,
+    placeless: given.length - visits.length,
     lastPlaces: readItems(LAST_GEO_POS_INFO).flatMap(({ last_geo_pos }) => readPosition(String(last_geo_pos ?? '')) ?? []),
   }
 }

@@ -20,8 +20,12 @@ import { checkInvitations } from './signIn/invitationData.ts'
 import { checkSurveys } from './surveys/surveyData.ts'
 
 const about: Fields<Company['company']> = {
-  ...{ name: 'text', dateFormat: 'text', dateTimeFormat: 'text', build: 'text' },
-  ...{ pageSize: 'whole number', minPasswordLength: 'whole number' },
+  name: 'text',
+  dateFormat: 'text',
+  dateTimeFormat: 'text',
+  build: 'text',
+  pageSize: 'whole number',
+  minPasswordLength: 'whole number',
 }
 const application: Fields<Company['applications'][0]> = {
   code: 'text',
@@ -32,33 +36,91 @@ const application: Fields<Company['applications'][0]> = {
 }
 const site: Fields<Company['sites'][0]> = { code: 'text', description: 'text', siteType: 'text?', city: 'text?' }
 const dataModel: Fields<LookupModel> = {
-  ...{ code: 'text', object: 'text', rows: 'whole number?', filter: 'text?', below: 'text?' },
-  ...{ columns: 'group of texts?', except: 'value?' },
+  code: 'text',
+  object: 'text',
+  rows: 'whole number?',
+  filter: 'text?',
+  below: 'text?',
+  columns: 'group of texts?',
+  except: 'value?',
 }
 const town: Fields<Town> = { name: 'text', country: 'text', lat: 'number', lon: 'number', height: 'number' }
 const waiting: Fields<Waiting> = {
-  ...{ object: 'text', icon: 'text', date: 'text', text: 'text', records: 'list of texts', facts: 'group of texts', set: 'value' },
-  ...{ signedBy: 'group of texts?', unnamed: 'text?', input: 'text?', remarks: 'value?' },
+  object: 'text',
+  icon: 'text',
+  date: 'text',
+  text: 'text',
+  records: 'list of texts',
+  facts: 'group of texts',
+  set: 'value',
+  signedBy: 'group of texts?',
+  unnamed: 'text?',
+  input: 'text?',
+  remarks: 'value?',
 }
 const menuItem: Fields<MenuItem> = {
-  ...{ title: 'text?', object: 'text?', page: 'text?', component: 'text?', icon: 'text?', entries: 'list?' },
-  ...{ favourite: 'text?', freeze: 'text?', adHoc: 'true or false?' },
+  title: 'text?',
+  object: 'text?',
+  page: 'text?',
+  component: 'text?',
+  icon: 'text?',
+  entries: 'list?',
+  favourite: 'text?',
+  freeze: 'text?',
+  adHoc: 'true or false?',
 }
 const userValues: Fields<User> = {
-  ...{ code: 'text', password: 'text', name: 'text', employee: 'text', type: 'text', language: 'text', level: 'text', profile: 'text' },
-  ...{ applications: 'list of texts', sites: 'list of texts', position: 'text?', workflow: 'true or false?', locked: 'true or false?' },
-  ...{ designation: 'text?', division: 'text?', headQuarter: 'text?', joined: 'text?', department: 'text?' },
-  ...{ device: 'text?', deviceCode: 'text?', otherSession: 'text?', mobile: 'text?' },
-  ...{ message: 'text?', upgradeMessage: 'text?', recommendedMessage: 'text?' },
+  code: 'text',
+  password: 'text',
+  name: 'text',
+  employee: 'text',
+  type: 'text',
+  language: 'text',
+  level: 'text',
+  profile: 'text',
+  applications: 'list of texts',
+  sites: 'list of texts',
+  position: 'text?',
+  workflow: 'true or false?',
+  locked: 'true or false?',
+  designation: 'text?',
+  division: 'text?',
+  headQuarter: 'text?',
+  joined: 'text?',
+  department: 'text?',
+  device: 'text?',
+  deviceCode: 'text?',
+  otherSession: 'text?',
+  mobile: 'text?',
+  message: 'text?',
+  upgradeMessage: 'text?',
+  recommendedMessage: 'text?',
 }
 const ownGroup: Fields<OwnGroup> = {
-  ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text', moderator: 'text?', mayPost: 'text' },
-  ...{ isInactive: 'true or false?', needsDocuments: 'true or false?', members: 'list of texts', posts: 'whole number' },
-  ...{ texts: 'list of texts', documents: 'list?', pending: 'list of texts?', awake: 'text?' },
+  code: 'text',
+  name: 'text',
+  description: 'text?',
+  image: 'text?',
+  owner: 'text',
+  moderator: 'text?',
+  mayPost: 'text',
+  isInactive: 'true or false?',
+  needsDocuments: 'true or false?',
+  members: 'list of texts',
+  posts: 'whole number',
+  texts: 'list of texts',
+  documents: 'list?',
+  pending: 'list of texts?',
+  awake: 'text?',
 }
 const ownCircle: Fields<OwnCircle> = {
-  ...{ code: 'text', name: 'text', description: 'text?', image: 'text?', owner: 'text' },
-  ...{ members: 'list of texts', pending: 'list of texts?' },
+  code: 'text',
+  name: 'text',
+  description: 'text?',
+  image: 'text?',
+  owner: 'text',
+  members: 'list of texts',
+  pending: 'list of texts?',
 }
 
 /** The company from its files' contents; throws the first mistake in them. */

@@ -30,49 +30,59 @@ const keysOf = <Of extends object>(of: Of): (keyof Of)[] => Object.keys(of) as (
 
 const objectValues: Fields<BusinessObject> = {
   ...texts(objectFields.filter((name) => name !== 'feedForm')),
-  ...{
-    code: 'text',
-    title: 'text',
-    type: 'text',
-    offline: 'true or false?',
-    forms: 'list',
-    actions: 'list?',
-    links: 'list?',
-    search: 'value?',
-    tags: 'list?',
-    documentTypes: 'list?',
-    documents: 'list?',
-    quickFilters: 'list?',
-    chain: 'value?',
-    map: 'value?',
-    calendar: 'value?',
-    report: 'value?',
-    post: 'group of texts?',
-  },
+  code: 'text',
+  title: 'text',
+  type: 'text',
+  offline: 'true or false?',
+  forms: 'list',
+  actions: 'list?',
+  links: 'list?',
+  search: 'value?',
+  tags: 'list?',
+  documentTypes: 'list?',
+  documents: 'list?',
+  quickFilters: 'list?',
+  chain: 'value?',
+  map: 'value?',
+  calendar: 'value?',
+  report: 'value?',
+  post: 'group of texts?',
 }
 const formValues: Fields<Form> = {
   ...texts(formFields),
-  ...{
-    title: 'text',
-    rows: 'value',
-    listed: 'list of texts?',
-    offers: 'text?',
-    buttons: 'list of texts?',
-    columns: 'list',
-    initial: 'list?',
-    taxes: 'value?',
-  },
+  title: 'text',
+  rows: 'value',
+  listed: 'list of texts?',
+  offers: 'text?',
+  buttons: 'list of texts?',
+  columns: 'list',
+  initial: 'list?',
+  taxes: 'value?',
 }
 const columnValues: Fields<Column> = {
   ...texts(layoutAttributes.ColumnObject),
-  ...{ name: 'text', label: 'text?', key: 'true or false?', group: 'text?', options: 'group of texts?', object: 'text?' },
-  ...{ value: 'value?', lookup: 'group of texts?', choices: 'text?', protectedIf: 'text?', hiddenIf: 'text?' },
-  ...{ refuse: 'group of texts?', warn: 'group of texts?' },
+  name: 'text',
+  label: 'text?',
+  key: 'true or false?',
+  group: 'text?',
+  options: 'group of texts?',
+  object: 'text?',
+  value: 'value?',
+  lookup: 'group of texts?',
+  choices: 'text?',
+  protectedIf: 'text?',
+  hiddenIf: 'text?',
+  refuse: 'group of texts?',
+  warn: 'group of texts?',
 }
 const actionValues: Fields<Action> = {
   ...texts([...keysOf(actionAttributes), ...keysOf(serviceAttributes), 'serviceCode']),
-  ...{ title: 'text', set: 'group of texts?', delete: 'true or false?', refuse: 'group of texts?' },
-  ...{ asks: 'list?', raise: 'group of texts?' },
+  title: 'text',
+  set: 'group of texts?',
+  delete: 'true or false?',
+  refuse: 'group of texts?',
+  asks: 'list?',
+  raise: 'group of texts?',
 }
 const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
   ...linkChildren.flatMap((name) => name ?? []),
@@ -82,24 +92,46 @@ const linkValues: Fields<Partial<LinkActionInfoBean>> = texts([
 const taxValues: Fields<NonNullable<Form['taxes']>> = { on: 'text', environments: 'group of texts' }
 
 const searchValues: Fields<Search> = {
-  ...{ operators: 'text?', period: 'text?', yearStart: 'text?', yearEnd: 'text?' },
-  ...{ fields: 'list of texts', arguments: 'list?', filters: 'list?' },
+  operators: 'text?',
+  period: 'text?',
+  yearStart: 'text?',
+  yearEnd: 'text?',
+  fields: 'list of texts',
+  arguments: 'list?',
+  filters: 'list?',
 }
 const argumentValues: Fields<Argument> = { name: 'text', title: 'text', type: 'text?', mandatory: 'true or false?', finds: 'text' }
 const filterValues: Fields<Filter> = { name: 'text', expression: 'text', default: 'true or false?' }
 
 const takenTypeValues: Fields<TakenType> = { name: 'text', content: 'list of texts', least: 'whole number?', most: 'whole number?' }
 const documentValues: Fields<OwnDocument> = {
-  ...{ id: 'text', name: 'text', documentType: 'text?', description: 'text?', by: 'text?', date: 'text?' },
-  ...{ deleted: 'true or false?', of: 'text?' },
+  id: 'text',
+  name: 'text',
+  documentType: 'text?',
+  description: 'text?',
+  by: 'text?',
+  date: 'text?',
+  deleted: 'true or false?',
+  of: 'text?',
 }
 const chainValues: Fields<InChain> = {
-  ...{ follows: 'text?', icon: 'text', state: 'text?', tones: 'group of texts?', date: 'text?', amount: 'text?', details: 'list of texts' },
+  follows: 'text?',
+  icon: 'text',
+  state: 'text?',
+  tones: 'group of texts?',
+  date: 'text?',
+  amount: 'text?',
+  details: 'list of texts',
 }
 
 const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
 const quickFilterValues: Fields<OwnQuickFilter> = {
-  ...{ name: 'text', form: 'text?', expression: 'text?', column: 'text?', gui: 'text?', default: 'true or false?' },
+  name: 'text',
+  form: 'text?',
+  expression: 'text?',
+  column: 'text?',
+  gui: 'text?',
+  default: 'true or false?',
 }
 
 /** Throws the first {@link CompanyMistake} in it. */

@@ -19,9 +19,19 @@ addScreens({ object: screen('object'), editor: screen('editor'), feed: screen('f
 
 const object = { name: 'sales_order', type: 'T', title: 'Orders' }
 const usual = {
-  ...{ callerInterface: 'MOBILE', user: 'DEMO', password: sha256Digest('demo'), hostUrl: '', appTheme: 'Orange', conApplNm: 'SFA' },
-  ...{ objectName: object.name, objectType: object.type, objectTitle: object.title, geo_position_option: '0' },
-  ...{ reauthenticate: 'false', social: 'false', socialGroup: 'G1' },
+  callerInterface: 'MOBILE',
+  user: 'DEMO',
+  password: sha256Digest('demo'),
+  hostUrl: '',
+  appTheme: 'Orange',
+  conApplNm: 'SFA',
+  objectName: object.name,
+  objectType: object.type,
+  objectTitle: object.title,
+  geo_position_option: '0',
+  reauthenticate: 'false',
+  social: 'false',
+  socialGroup: 'G1',
 }
 const editor = { component: 'ce', appDateFormat: 'dd-MMM-yyyy', dispDateFormat: '', pkValues: 'SO-1:', objAction: 'E' }
 

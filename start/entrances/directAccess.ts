@@ -80,7 +80,9 @@ async function isAccepted({ user, password, conApplNm }: Given): Promise<boolean
 
 /** Its id is its own at every start. */
 const entryOf = ({ objectName: name, objectTitle: title, objectType: type }: Given): MenuEntry => ({
-  ...{ name, title, type },
+  name,
+  title,
+  type,
   id: `ID001~${Math.ceil(Math.random() * 1_000_000_000)}`,
 })
 

@@ -3,8 +3,11 @@ import { session, type User } from '../../client/core/session.ts'
 
 /** By their ids; not all start pages have these elements. */
 const values: Record<string, keyof User> = {
-  ...{ empName: 'empName', userID: 'userID', empCode: 'empCode' },
-  ...{ empDesignation: 'designation', deptCode: 'deptCode' },
+  empName: 'empName',
+  userID: 'userID',
+  empCode: 'empCode',
+  empDesignation: 'designation',
+  deptCode: 'deptCode',
 }
 
 /** Page scripts read there who works with the client. A form may have fields of the same ids. */

@@ -32,14 +32,20 @@ export const welcome = 'WELCOME'
 const text = (values: object, name: string): string => String((values as Record<string, unknown>)[name] ?? '')
 
 const readArgument = (one: object): IntentArgument => ({
-  ...{ ARG_NAME: text(one, 'ARG_NAME'), ARG_DESCR: text(one, 'ARG_DESCR'), ARG_TYPE: text(one, 'ARG_TYPE').toLowerCase() },
-  ...{ DEF_VALUE: text(one, 'DEF_VALUE'), data_model_name: text(one, 'data_model_name'), fieldName: text(one, 'fieldName') },
+  ARG_NAME: text(one, 'ARG_NAME'),
+  ARG_DESCR: text(one, 'ARG_DESCR'),
+  ARG_TYPE: text(one, 'ARG_TYPE').toLowerCase(),
+  DEF_VALUE: text(one, 'DEF_VALUE'),
+  data_model_name: text(one, 'data_model_name'),
+  fieldName: text(one, 'fieldName'),
 })
 
 /** The rows of the data model "intent_metadata". */
 export const readIntents = (rows: ReturnType<typeof readDataModel>['rows']): IntentDefinition[] =>
   rows.map((row) => ({
-    ...{ VEK_INTENT_ID: text(row, 'VEK_INTENT_ID'), INVOC_DESCR: text(row, 'INVOC_DESCR'), INVOC_STRING: text(row, 'INVOC_STRING') },
+    VEK_INTENT_ID: text(row, 'VEK_INTENT_ID'),
+    INVOC_DESCR: text(row, 'INVOC_DESCR'),
+    INVOC_STRING: text(row, 'INVOC_STRING'),
     INTENT_GROUP: text(row, 'INTENT_GROUP'),
     INTENT_ARGS: Array.isArray(row.INTENT_ARGS) ? row.INTENT_ARGS.map(readArgument) : [],
   }))

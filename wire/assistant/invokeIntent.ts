@@ -44,7 +44,10 @@ export const invokeIntent: Exchange<Asked, IntentAnswer> = {
   parameters: ({ intent, identity, values, message, input }, caller) => ({
     INTENT_PARAM: JSON.stringify({
       ...values,
-      ...{ VEK_INTENT_ID: intent, identity, USER_MSG: message, IS_BROWSER: caller.interface === 'BROWSER' },
+      VEK_INTENT_ID: intent,
+      identity,
+      USER_MSG: message,
+      IS_BROWSER: caller.interface === 'BROWSER',
       ...(input && { INPUT_TEXT: input }),
     }),
   }),
@@ -59,7 +62,8 @@ export function readIntentAnswer(reply: unknown): IntentAnswer {
   return {
     identity: String(identity ?? ''),
     response: Array.isArray(response) ? objectsIn(response) : String(response ?? ''),
-    ...{ template: String(template ?? ''), modelName: String(modelName ?? '') },
+    template: String(template ?? ''),
+    modelName: String(modelName ?? ''),
     intents: Array.isArray(intents) ? intents.map(String) : [],
     ...((userPref === 'speech' || userPref === 'text') && { userPref }),
   }

@@ -33,8 +33,14 @@ export const moveEntry: Exchange<EntryChange & { start: string; end: string; arg
   path: calendarPath,
   parameters: ({ calendar, view, key, start, end, args, ...change }) => ({
     ...args,
-    ...{ calObjName: calendar, ACTION: 'SAVE_DATA', VIEW_MODE: 'G', TARGET_VIEW: view, id: entryId(key) },
-    ...{ eventStartDate: start, eventEndDate: end, ...force({ view, ...change }) },
+    calObjName: calendar,
+    ACTION: 'SAVE_DATA',
+    VIEW_MODE: 'G',
+    TARGET_VIEW: view,
+    id: entryId(key),
+    eventStartDate: start,
+    eventEndDate: end,
+    ...force({ view, ...change }),
   }),
   read: readDone,
 }
@@ -43,8 +49,14 @@ export const deleteEntry: Exchange<EntryChange & { keys: string }, boolean> = {
   method: 'POST',
   path: calendarPath,
   parameters: ({ calendar, view, key, keys, ...change }) => ({
-    ...{ calObjName: calendar, OBJ_NAME: readEntryKey(key).object, ACTION: 'DEL_TRAN', VIEW_MODE: 'G', TARGET_VIEW: view },
-    ...{ id: entryId(key), pkValues: keys, ...force({ view, ...change }) },
+    calObjName: calendar,
+    OBJ_NAME: readEntryKey(key).object,
+    ACTION: 'DEL_TRAN',
+    VIEW_MODE: 'G',
+    TARGET_VIEW: view,
+    id: entryId(key),
+    pkValues: keys,
+    ...force({ view, ...change }),
   }),
   read: readDone,
 }
@@ -55,7 +67,12 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
   path: calendarPath,
   parameters: ({ calendar, view, now, day, args }) => ({
     ...args,
-    ...{ calObjName: calendar, ACTION: 'GET_OBJNAME', VIEW_MODE: 'G', TARGET_VIEW: view, currDate: now, eventDate: day },
+    calObjName: calendar,
+    ACTION: 'GET_OBJNAME',
+    VIEW_MODE: 'G',
+    TARGET_VIEW: view,
+    currDate: now,
+    eventDate: day,
   }),
   read: (text) => text.trim().replace(/^(?:null|undefined)$/i, ''),
 }
@@ -65,7 +82,10 @@ export const settlePlan: Exchange<Change & { action: 'CONFIRM' | 'SUBMIT'; perio
   method: 'POST',
   path: '/vetra/PlannerProcessServlet',
   parameters: ({ action, period, view, ...change }) => ({
-    ...{ ACTION: action, Period: period, TARGET_VIEW: view, ...force({ view, ...change }) },
+    ACTION: action,
+    Period: period,
+    TARGET_VIEW: view,
+    ...force({ view, ...change }),
   }),
   read: readDone,
 }

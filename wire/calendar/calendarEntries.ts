@@ -57,8 +57,14 @@ export interface CalendarPeriod {
 export const periodParameters = ({ calendar, view, day, args }: CalendarRequest, userCode: string): Record<string, string> => ({
   // An argument may be called like one of the request's own parameters.
   ...args,
-  ...{ calObjName: calendar, ACTION: 'GET_DATA', VIEW_MODE: 'G', TARGET_VIEW: view, year: String(day.getFullYear()) },
-  ...{ month: String(day.getMonth() + 1), day: String(day.getDate()), user: args.user || userCode },
+  calObjName: calendar,
+  ACTION: 'GET_DATA',
+  VIEW_MODE: 'G',
+  TARGET_VIEW: view,
+  year: String(day.getFullYear()),
+  month: String(day.getMonth() + 1),
+  day: String(day.getDate()),
+  user: args.user || userCode,
 })
 
 export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
@@ -70,10 +76,13 @@ export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
     if (root?.nodeName !== 'CALENDAR') throw new Error('No entries of a calendar.')
     const all = (name: string): Element[] => [...root.getElementsByTagName(name)]
     return {
-      ...{ from: attribute(root, 'FROM'), to: attribute(root, 'TO') },
+      from: attribute(root, 'FROM'),
+      to: attribute(root, 'TO'),
       plans: all('PLAN').map((plan) => ({
-        ...{ period: attribute(plan, 'PERIOD'), status: attribute(plan, 'STATUS').toUpperCase() },
-        ...{ owner: attribute(plan, 'OWNER'), mode: attribute(plan, 'MODE').toUpperCase() },
+        period: attribute(plan, 'PERIOD'),
+        status: attribute(plan, 'STATUS').toUpperCase(),
+        owner: attribute(plan, 'OWNER'),
+        mode: attribute(plan, 'MODE').toUpperCase(),
       })),
       entries: all('ENTRY').map(readEntry),
       holidays: all('HOLIDAY').map((holiday) => attribute(holiday, 'DATE')),
@@ -88,17 +97,28 @@ export const calendarEntries: Exchange<CalendarRequest, CalendarPeriod> = {
 const attribute = (element: Element, name: string): string => element.getAttribute(name)?.trim() ?? ''
 
 export const readEntry = (element: Element): WrittenEntry => ({
-  ...{ key: attribute(element, 'KEY'), keys: attribute(element, 'PK'), title: attribute(element, 'TITLE') },
-  ...{ start: attribute(element, 'START'), end: attribute(element, 'END'), color: attribute(element, 'COLOR') },
-  ...{ isEditable: !isNo(attribute(element, 'EDITABLE')), isReadOnly: isYes(attribute(element, 'READONLY')) },
+  key: attribute(element, 'KEY'),
+  keys: attribute(element, 'PK'),
+  title: attribute(element, 'TITLE'),
+  start: attribute(element, 'START'),
+  end: attribute(element, 'END'),
+  color: attribute(element, 'COLOR'),
+  isEditable: !isNo(attribute(element, 'EDITABLE')),
+  isReadOnly: isYes(attribute(element, 'READONLY')),
 })
 
 const flag = (on: boolean): string => (on ? 'Y' : 'N')
 
 export const writeEntry = ({ key, keys, title, start, end, color, isEditable, isReadOnly }: WrittenEntry): string =>
   writeXml('ENTRY', '', {
-    ...{ KEY: key, PK: keys, TITLE: title, START: start, END: end, COLOR: color },
-    ...{ EDITABLE: flag(isEditable), READONLY: flag(isReadOnly) },
+    KEY: key,
+    PK: keys,
+    TITLE: title,
+    START: start,
+    END: end,
+    COLOR: color,
+    EDITABLE: flag(isEditable),
+    READONLY: flag(isReadOnly),
   })
 
 export function writeCalendarPeriod({ from, to, plans, entries, holidays, files }: CalendarPeriod): string {

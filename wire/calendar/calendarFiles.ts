@@ -34,8 +34,11 @@ export const phoneEvents: Exchange<CalendarRequest & { path: string }, PhoneEven
     if (!root) throw new Error('No events for a phone.')
     const value = (event: Element, name: string): string => event.getAttribute(name) ?? ''
     return [...root.getElementsByTagName('EVENT')].map((event) => ({
-      ...{ id: value(event, 'ID'), title: value(event, 'TITLE'), place: value(event, 'PLACE') },
-      ...{ start: value(event, 'START'), end: value(event, 'END') },
+      id: value(event, 'ID'),
+      title: value(event, 'TITLE'),
+      place: value(event, 'PLACE'),
+      start: value(event, 'START'),
+      end: value(event, 'END'),
     }))
   },
 }

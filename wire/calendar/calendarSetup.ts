@@ -42,7 +42,10 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
   method: 'GET',
   path: calendarPath,
   parameters: ({ calendar }, { userCode }) => ({
-    ...{ calObjName: calendar, user: userCode.trim(), ACTION: 'DATA_PROVIDER_DOC', VIEW_MODE: 'G' },
+    calObjName: calendar,
+    user: userCode.trim(),
+    ACTION: 'DATA_PROVIDER_DOC',
+    VIEW_MODE: 'G',
   }),
   read(text) {
     const root = readXml(text)
@@ -55,8 +58,12 @@ export const calendarSetup: Exchange<{ calendar: string }, CalendarSetup> = {
       views,
       view: views.find((view) => view === value('TARGET_VIEW').toUpperCase()) ?? views[0]!,
       canMove: !isNo(value('DRAGNDROP_ALLOWED')),
-      ...{ object: value('OBJ_NAME'), readOnlyObject: value('READONLY_OBJ'), report: value('FLOATING_DB'), footer: value('FOOTER') },
-      ...{ isList: value('SOURCE').toUpperCase() === 'LIST', sheet: textOf(root, 'SHEET') },
+      object: value('OBJ_NAME'),
+      readOnlyObject: value('READONLY_OBJ'),
+      report: value('FLOATING_DB'),
+      footer: value('FOOTER'),
+      isList: value('SOURCE').toUpperCase() === 'LIST',
+      sheet: textOf(root, 'SHEET'),
       providers: [...root.getElementsByTagName('DATA_PROVIDER')].map(readProvider).filter(({ object }) => object),
     }
   },
@@ -66,8 +73,11 @@ function readProvider(element: Element): DataProvider {
   const value = (name: string): string => element.getAttribute(name)?.trim() ?? ''
   const object = value('PROVIDER_ID')
   return {
-    ...{ object, title: value('DISPLAY_NAME') || object, isActive: !isNo(value('ACTIVE')) },
-    ...{ type: value('plan_objType') || 'T', dateColumn: value('DEF_COL_NAME') },
+    object,
+    title: value('DISPLAY_NAME') || object,
+    isActive: !isNo(value('ACTIVE')),
+    type: value('plan_objType') || 'T',
+    dateColumn: value('DEF_COL_NAME'),
   }
 }
 
@@ -76,12 +86,21 @@ const flag = (on: boolean): string => (on ? 'Y' : 'N')
 export function writeCalendarSetup(setup: CalendarSetup): string {
   const providers = setup.providers.map(({ object, title, isActive, type, dateColumn }) =>
     writeXml('DATA_PROVIDER', '', {
-      ...{ PROVIDER_ID: object, DISPLAY_NAME: title, ACTIVE: flag(isActive), plan_objType: type, DEF_COL_NAME: dateColumn },
+      PROVIDER_ID: object,
+      DISPLAY_NAME: title,
+      ACTIVE: flag(isActive),
+      plan_objType: type,
+      DEF_COL_NAME: dateColumn,
     }),
   )
   return writeXml('CALENDAR', providers.join('') + (setup.sheet && writeXml('SHEET', writeData(setup.sheet))), {
-    ...{ TABBAR_CONFIG: setup.views.map(([letter]) => letter).join(''), TARGET_VIEW: setup.view, DRAGNDROP_ALLOWED: flag(setup.canMove) },
-    ...{ FLOATING_DB: setup.report, OBJ_NAME: setup.object, READONLY_OBJ: setup.readOnlyObject, FOOTER: setup.footer },
+    TABBAR_CONFIG: setup.views.map(([letter]) => letter).join(''),
+    TARGET_VIEW: setup.view,
+    DRAGNDROP_ALLOWED: flag(setup.canMove),
+    FLOATING_DB: setup.report,
+    OBJ_NAME: setup.object,
+    READONLY_OBJ: setup.readOnlyObject,
+    FOOTER: setup.footer,
     ...(setup.isList && { SOURCE: 'LIST' }),
   })
 }

@@ -33,11 +33,28 @@ export interface ActionInfoBean {
 
 /** Each value and the attribute that holds it. */
 export const actionAttributes = {
-  ...{ formNo: 'formNo', id: 'id', enabled: 'enabled', title: 'title', interactive: 'interactive', image: 'image' },
-  ...{ actionType: 'action_type', objContext: 'obj_context', serviceHandler: 'service_handler', placement: 'placement' },
-  ...{ multiRowOpt: 'multiRowOpt', swipePosition: 'swipe_position', actionId: 'action_id', showInSidePanel: 'showInPanel' },
-  ...{ defNoData: 'def_NoData', actionArg: 'action_arg', pageContext: 'page_context', displayMode: 'display_mode' },
-  ...{ showConfirm: 'show_confirm', lineNo: 'line_no', recordSpecific: 'rec_specific', confirmationReq: 'confirmation_req' },
+  formNo: 'formNo',
+  id: 'id',
+  enabled: 'enabled',
+  title: 'title',
+  interactive: 'interactive',
+  image: 'image',
+  actionType: 'action_type',
+  objContext: 'obj_context',
+  serviceHandler: 'service_handler',
+  placement: 'placement',
+  multiRowOpt: 'multiRowOpt',
+  swipePosition: 'swipe_position',
+  actionId: 'action_id',
+  showInSidePanel: 'showInPanel',
+  defNoData: 'def_NoData',
+  actionArg: 'action_arg',
+  pageContext: 'page_context',
+  displayMode: 'display_mode',
+  showConfirm: 'show_confirm',
+  lineNo: 'line_no',
+  recordSpecific: 'rec_specific',
+  confirmationReq: 'confirmation_req',
 } as const
 
 /** The same for its first child, whose text is the service code. */

@@ -51,10 +51,24 @@ export function readLink(element: Element): LinkActionInfoBean {
 
 /** Each value and the key under which dashboards send it; they send all of them, as texts. */
 const linkInfoKeys = {
-  ...{ targetObject: 'TargetObject', formNo: 'FormNo', title: 'LinkTitle', linkUri: 'LinkUri', linkType: 'LinkType' },
-  ...{ linkArg: 'LinkArg', linkForm: 'LinkForm', updateFlag: 'UpdateFlag', rightsChar: 'RightsChar', image: 'Image' },
-  ...{ showInSidePanel: 'ShowInPanel', showConfirm: 'ShowConfirm', displayMode: 'DisplayMode', lineNo: 'LineNo' },
-  ...{ recordSpecific: 'RecordSpecific', linkID: 'linkId', fieldName: 'FieldName', autoInvoke: 'AutoInvoke' },
+  targetObject: 'TargetObject',
+  formNo: 'FormNo',
+  title: 'LinkTitle',
+  linkUri: 'LinkUri',
+  linkType: 'LinkType',
+  linkArg: 'LinkArg',
+  linkForm: 'LinkForm',
+  updateFlag: 'UpdateFlag',
+  rightsChar: 'RightsChar',
+  image: 'Image',
+  showInSidePanel: 'ShowInPanel',
+  showConfirm: 'ShowConfirm',
+  displayMode: 'DisplayMode',
+  lineNo: 'LineNo',
+  recordSpecific: 'RecordSpecific',
+  linkID: 'linkId',
+  fieldName: 'FieldName',
+  autoInvoke: 'AutoInvoke',
 } satisfies Record<keyof LinkActionInfoBean, string>
 
 /** The same record out of a dashboard's "linkInfo". */

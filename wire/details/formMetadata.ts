@@ -114,7 +114,11 @@ export const formMetadata: Exchange<MetadataRequest, FormMetadata> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object, form, formName, tabType, editor }, { profile, common, interface: callerInterface }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'OBJ_METADATA', FORM_NO: form, PROFILEID: profile, FORM_NAME: formName },
+    OBJ_NAME: object,
+    ACTION: 'OBJ_METADATA',
+    FORM_NO: form,
+    PROFILEID: profile,
+    FORM_NAME: formName,
     ...common,
     TAB_TYPE: tabType,
     EDITOR: (callerInterface === 'MOBILE' ? 'Mob' : 'Web') + (editor === 'transaction' ? 'Editor' : 'Wizard'),

@@ -15,9 +15,24 @@ test('actions, links and forms are read by their attributes and places', () => {
   expect(actions).toMatchObject([{ title: 'Confirm', objContext: '1', cmpType: 'EJB', serviceCode: '<b>conf</b>', enabled: '' }])
   expect(links).toEqual([
     {
-      ...{ targetObject: 'c1', linkForm: 'c2', title: 'c3', linkUri: 'c4', linkType: 'c5', linkArg: 'c6', updateFlag: 'c7' },
-      ...{ rightsChar: 'c8', image: 'c9', showInSidePanel: 'c10', showConfirm: 'c13', displayMode: 'c14', lineNo: 'c15' },
-      ...{ recordSpecific: 'c16', linkID: 'c17', formNo: '2', fieldName: 'item_code', autoInvoke: '' },
+      targetObject: 'c1',
+      linkForm: 'c2',
+      title: 'c3',
+      linkUri: 'c4',
+      linkType: 'c5',
+      linkArg: 'c6',
+      updateFlag: 'c7',
+      rightsChar: 'c8',
+      image: 'c9',
+      showInSidePanel: 'c10',
+      showConfirm: 'c13',
+      displayMode: 'c14',
+      lineNo: 'c15',
+      recordSpecific: 'c16',
+      linkID: 'c17',
+      formNo: '2',
+      fieldName: 'item_code',
+      autoInvoke: '',
     },
   ])
   expect(buttons).toEqual([{ formNo: '1', name: 'Next', title: 'Weiter' }])

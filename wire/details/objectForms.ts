@@ -6,7 +6,10 @@ export const objectForms: Exchange<{ object: string }, ObjectDetailsReply> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }, { common }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'OBJ_FORMS_DET_N_BUTTON_INFO', FORM_NO: '1', dummyInt: String(Math.random()) },
+    OBJ_NAME: object,
+    ACTION: 'OBJ_FORMS_DET_N_BUTTON_INFO',
+    FORM_NO: '1',
+    dummyInt: String(Math.random()),
     ...common,
   }),
   read(text) {

@@ -49,7 +49,8 @@ function readStep(element: Element, weighField: string): ScanStep {
   const field = element.textContent?.trim() ?? ''
   const table = value('table')
   return {
-    ...{ field, label: value('label') || field },
+    field,
+    label: value('label') || field,
     isYesNo: value('type') === 'yesno',
     // Where there are no scales, nothing is weighed.
     isOptional: value('optional') === 'true' || field === weighField,

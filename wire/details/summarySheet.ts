@@ -7,7 +7,11 @@ export const summarySheet: Exchange<{ object: string }, string> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: ({ object }, { common, interface: callerInterface }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'OBJ_SUMMARY_XSL', FORM_NO: '1', dummyInt: String(Math.random()), CALLER_INTERFACE: callerInterface },
+    OBJ_NAME: object,
+    ACTION: 'OBJ_SUMMARY_XSL',
+    FORM_NO: '1',
+    dummyInt: String(Math.random()),
+    CALLER_INTERFACE: callerInterface,
     ...common,
   }),
   read(text) {

@@ -32,7 +32,9 @@ export interface ChosenDocument extends NewDocument, DocumentOptions {
 /** Come first: what the request says itself counts. */
 export const optionParameters = ({ linkOption, expiryDate, mayDownload, more }: DocumentOptions) => ({
   ...more,
-  ...{ DOC_LINK_OPT: linkOption, EXPIRY_DATE: expiryDate, CACHE_OPT: mayDownload },
+  DOC_LINK_OPT: linkOption,
+  EXPIRY_DATE: expiryDate,
+  CACHE_OPT: mayDownload,
 })
 
 /** The server names what it has kept: the last one, if it tells of several. */
@@ -48,8 +50,17 @@ export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = 
   path: documentServlet(),
   parameters: ({ object, refSeries, refId, name, type, documentType, description, localId, ...options }) => ({
     ...optionParameters(options),
-    ...{ ACTION: 'UPLOAD_D0CMENT', CAPTURE_IMAGE: 'false', IMG_EXIST: 'true', FILE_NAME: name, REF_SER: refSeries, REF_ID: refId },
-    ...{ OBJ_NAME: object, DOCUMENT_TYPE: documentType, FILE_TYPE: type, LOCAL_ID: localId, REF_DESCR: description },
+    ACTION: 'UPLOAD_D0CMENT',
+    CAPTURE_IMAGE: 'false',
+    IMG_EXIST: 'true',
+    FILE_NAME: name,
+    REF_SER: refSeries,
+    REF_ID: refId,
+    OBJ_NAME: object,
+    DOCUMENT_TYPE: documentType,
+    FILE_TYPE: type,
+    LOCAL_ID: localId,
+    REF_DESCR: description,
   }),
   read: readAdded,
 }
@@ -61,7 +72,13 @@ export const linkDocument: Exchange<NewDocument & { id: string }, AttachedDocume
   parameters: ({ id, refSeries, refId, name, type, documentType, description }) => ({
     ACTION: 'SAVE_TRAN_LIKN',
     data: JSON.stringify({
-      ...{ docId: id, refSer: refSeries, refId, documentType, fileType: type, fileName: name, refDescr: description ?? name },
+      docId: id,
+      refSer: refSeries,
+      refId,
+      documentType,
+      fileType: type,
+      fileName: name,
+      refDescr: description ?? name,
     }),
   }),
   read: readAdded,

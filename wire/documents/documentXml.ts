@@ -33,7 +33,8 @@ export const isDeleted = ({ deleted }: AttachedDocument): boolean => deleted.toU
 /** A document of which only some is known. */
 export const makeDocument = (known: { id: string } & Partial<AttachedDocument>): AttachedDocument => ({
   ...(Object.fromEntries(names.map(([field]) => [field, ''])) as Record<Field, string>),
-  ...{ deleted: 'N', ...known },
+  deleted: 'N',
+  ...known,
 })
 
 /** Throws where the text is something else. */

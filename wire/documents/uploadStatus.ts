@@ -35,8 +35,14 @@ export function readUploadStatus(text: string): UploadStatus {
   return {
     catagory: String(catagory ?? ''),
     file: {
-      ...{ id: String(id), name: String(name ?? ''), size: String(size ?? ''), type: String(type ?? ''), iconUrl: String(iconUrl ?? '') },
-      ...{ completed: Number(completed) || 0, uploadSuccessful: uploadSuccessful === true, uploadingAborted: uploadingAborted ? 1 : 0 },
+      id: String(id),
+      name: String(name ?? ''),
+      size: String(size ?? ''),
+      type: String(type ?? ''),
+      iconUrl: String(iconUrl ?? ''),
+      completed: Number(completed) || 0,
+      uploadSuccessful: uploadSuccessful === true,
+      uploadingAborted: uploadingAborted ? 1 : 0,
     },
     show: 1,
   }

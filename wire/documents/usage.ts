@@ -38,12 +38,14 @@ const readMoments = (given: unknown): Moment[] =>
     .filter(({ at }) => isTimed(at))
 
 const readViewing = ({ START_TIME, END_TIME, ACTIVITIES }: Given): Viewing => ({
-  ...{ start: Number(START_TIME), end: Number(END_TIME) },
+  start: Number(START_TIME),
+  end: Number(END_TIME),
   activities: readMoments(ACTIVITIES),
 })
 
 const readUser = ([id, { NAME, USAGE_DATA }]: [string, Given]): DocumentUser => ({
-  ...{ id: id.trim(), name: String(NAME ?? '').trim() },
+  id: id.trim(),
+  name: String(NAME ?? '').trim(),
   viewings: Array.isArray(USAGE_DATA) ? USAGE_DATA.map(readViewing).filter(({ start, end }) => isTimed(start, end)) : [],
 })
 
@@ -82,8 +84,13 @@ const readEvents = (given: unknown): LoggedViewing['events'] =>
     .flatMap(([, event]) => readMoments(event))
 
 const readLogged = (one: Given): LoggedViewing => ({
-  ...{ user: checkNull(one.USER_ID as string).trim(), userName: String(one.USER_NAME ?? ''), document: String(one.DOC_NAME ?? '') },
-  ...{ type: String(one.FILE_TYPE ?? ''), start: Number(one.START_TIME), end: Number(one.END_TIME), total: Number(one.TOTAL_TIME) },
+  user: checkNull(one.USER_ID as string).trim(),
+  userName: String(one.USER_NAME ?? ''),
+  document: String(one.DOC_NAME ?? ''),
+  type: String(one.FILE_TYPE ?? ''),
+  start: Number(one.START_TIME),
+  end: Number(one.END_TIME),
+  total: Number(one.TOTAL_TIME),
   events: readEvents(one.DETAIL_USAGE_DATA),
 })
 

@@ -56,8 +56,12 @@ const servlet = 'ContentLibraryServlet'
 
 export const associationObjects = fieldForceExchange<{ docId: string }, AssociationObject[]>(servlet, 'GET_ASSOC_OBJECTS', (reply) =>
   objectsIn(reply).map((one) => ({
-    ...{ obj_name: text(one.obj_name), title: text(one.title) || text(one.obj_name), ref_ser: text(one.ref_ser) },
-    ...{ ref_ser_count: Number(one.ref_ser_count) || 0, trand_id_col: text(one.trand_id_col), table_name: text(one.table_name) },
+    obj_name: text(one.obj_name),
+    title: text(one.title) || text(one.obj_name),
+    ref_ser: text(one.ref_ser),
+    ref_ser_count: Number(one.ref_ser_count) || 0,
+    trand_id_col: text(one.trand_id_col),
+    table_name: text(one.table_name),
   })),
 )
 

@@ -38,12 +38,18 @@ const text = (value: unknown): string => textIn(value).trim()
 const flag = (value: unknown, otherwise: 'Y' | 'N'): 'Y' | 'N' => (text(value) ? (text(value) === 'Y' ? 'Y' : 'N') : otherwise)
 
 const readContent = (given: JsonObject): ContentRecord => ({
-  ...{ docId: text(given.docId), docName: text(given.docName), docType: text(given.docType), fileType: text(given.fileType) },
-  ...{ shDescr: text(given.shDescr), descr: text(given.descr) },
+  docId: text(given.docId),
+  docName: text(given.docName),
+  docType: text(given.docType),
+  fileType: text(given.fileType),
+  shDescr: text(given.shDescr),
+  descr: text(given.descr),
   REFERENCES: objectsIn(given.REFERENCES).map(({ refSer, refSerDescr }) => ({ refSer: text(refSer), refSerDescr: text(refSerDescr) })),
-  ...{ pinned: flag(given.pinned, 'N'), docPages: Number(given.docPages) || 0 },
+  pinned: flag(given.pinned, 'N'),
+  docPages: Number(given.docPages) || 0,
   extractedData: given.extractedData instanceof Object ? JSON.stringify(given.extractedData) : text(given.extractedData),
-  ...{ shared: flag(given.shared, 'N'), active: flag(given.active, 'Y') },
+  shared: flag(given.shared, 'N'),
+  active: flag(given.active, 'Y'),
 })
 
 /** Rows as the library's servlet sends them, and dashboards too. Without an id a document can't be opened. */

@@ -50,7 +50,9 @@ export const readCourses = (rows: unknown): Course[] =>
   objectsIn(rows)
     .map(
       ({ courseId, courseName, imagePath, fullVideoAccesPos, group }): Course => ({
-        ...{ courseId: textIn(courseId), courseName: textIn(courseName), imagePath: textIn(imagePath) },
+        courseId: textIn(courseId),
+        courseName: textIn(courseName),
+        imagePath: textIn(imagePath),
         fullVideoAccesPos: Number(fullVideoAccesPos) || 0,
         group: group === 'C' || group === 'T' ? group : 'O',
       }),
@@ -58,21 +60,29 @@ export const readCourses = (rows: unknown): Course[] =>
     .filter(({ courseId }) => courseId)
 
 const readVideo = ({ docId, docName, fileType, imagePath, time, watched }: JsonObject): Video => ({
-  ...{ docId: textIn(docId), docName: textIn(docName), fileType: textIn(fileType), imagePath: textIn(imagePath) },
+  docId: textIn(docId),
+  docName: textIn(docName),
+  fileType: textIn(fileType),
+  imagePath: textIn(imagePath),
   time: { total: Number((time as { total?: unknown } | undefined)?.total) || 0 },
   watched: Number(watched) || 0,
 })
 
 const readQuestion = ({ quesId, question, answType, answMetadata, testData }: JsonObject): Question => ({
-  ...{ quesId: textIn(quesId), question: textIn(question), answType: answType === '1' ? '1' : '0', testData: textIn(testData) },
+  quesId: textIn(quesId),
+  question: textIn(question),
+  answType: answType === '1' ? '1' : '0',
+  testData: textIn(testData),
   answMetadata: objectsIn(answMetadata).map(({ ANSW_TEXT }) => ({ ANSW_TEXT: textIn(ANSW_TEXT) })),
 })
 
 export const readCourseContents = (reply: unknown): CourseContents => {
   const { videoList, categoryDesc, questionList, isAnswered } = reply as JsonObject
   return {
-    ...{ videoList: objectsIn(videoList).map(readVideo), questionList: objectsIn(questionList).map(readQuestion) },
-    ...{ categoryDesc: textIn(categoryDesc), isAnswered: isAnswered === true },
+    videoList: objectsIn(videoList).map(readVideo),
+    questionList: objectsIn(questionList).map(readQuestion),
+    categoryDesc: textIn(categoryDesc),
+    isAnswered: isAnswered === true,
   }
 }
 

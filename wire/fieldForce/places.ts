@@ -58,10 +58,21 @@ export function readPlace(json: string): PlaceRecord {
   return {
     ...given,
     pteId: text('pteId') || undefined,
-    ...{ entityType: type, locationType: type, entityCode: text('entityCode'), entityDescr: text('entityDescr') },
-    ...{ geoPos: text('geoPos') || '0,0', descr: given.descr.trim(), imgUrl: text('imgUrl'), recStat: text('recStat') || 'Y' },
-    ...{ addUser: text('addUser'), addTerm: text('addTerm'), addDate: readTime(given.addDate) },
-    ...{ chgUser: text('chgUser'), chgTerm: text('chgTerm'), chgDate: readTime(given.chgDate), userId: text('userId') },
+    entityType: type,
+    locationType: type,
+    entityCode: text('entityCode'),
+    entityDescr: text('entityDescr'),
+    geoPos: text('geoPos') || '0,0',
+    descr: given.descr.trim(),
+    imgUrl: text('imgUrl'),
+    recStat: text('recStat') || 'Y',
+    addUser: text('addUser'),
+    addTerm: text('addTerm'),
+    addDate: readTime(given.addDate),
+    chgUser: text('chgUser'),
+    chgTerm: text('chgTerm'),
+    chgDate: readTime(given.chgDate),
+    userId: text('userId'),
   }
 }
 

@@ -54,22 +54,20 @@ export interface FlowDocument extends Record<DocumentTexts, string> {
 }
 
 const readContent = (given: JsonObject): Content => ({
-  ...{
-    docId: textIn(given.docId),
-    docName: textIn(given.docName),
-    docTypeAttach: textIn(given.docTypeAttach),
-    docType: textIn(given.docType),
-  },
+  docId: textIn(given.docId),
+  docName: textIn(given.docName),
+  docTypeAttach: textIn(given.docTypeAttach),
+  docType: textIn(given.docType),
   pageInfo: given.pageInfo instanceof Object ? JSON.stringify(given.pageInfo) : textIn(given.pageInfo),
 })
 
 const readBrand = (given: JsonObject): Brand => ({
-  ...{ brand_code: textIn(given.brand_code), description: textIn(given.description), sh_descr: textIn(given.sh_descr) },
-  ...{
-    tag_line: textIn(given.tag_line),
-    must_pitch: textIn(given.must_pitch),
-    brandContents: objectsIn(given.brandContents).map(readContent),
-  },
+  brand_code: textIn(given.brand_code),
+  description: textIn(given.description),
+  sh_descr: textIn(given.sh_descr),
+  tag_line: textIn(given.tag_line),
+  must_pitch: textIn(given.must_pitch),
+  brandContents: objectsIn(given.brandContents).map(readContent),
 })
 
 const exchange = <Args extends object, Reply>(action: string, read: (reply: JsonObject) => Reply) =>

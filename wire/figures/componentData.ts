@@ -42,7 +42,9 @@ export const readModelFigures = (text: string): FigureRow[] =>
 
 /** What else the source is told, beside the filters. */
 export const sourceParameters = ({ name, report, view }: DataQuery): Record<string, string> => ({
-  ...{ dataSourceName: name, reportName: report, viewOptionSelectd: view },
+  dataSourceName: name,
+  reportName: report,
+  viewOptionSelectd: view,
 })
 
 export const componentData: Exchange<DataQuery, FigureRow[]> = {

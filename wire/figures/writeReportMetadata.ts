@@ -30,27 +30,26 @@ function writeComponent({
     writeWith('chart_properties', '', chartProperties),
     layout &&
       writeWith('layout', writeData(layout.markup), {
-        ...{ orientation: layout.orientation, kind: layout.kind, width: layout.width, height: layout.height },
+        orientation: layout.orientation,
+        kind: layout.kind,
+        width: layout.width,
+        height: layout.height,
       }),
   ]
   return writeWith('component', parts.filter(Boolean).join(''), {
-    ...{
-      type,
-      datasource: name,
-      source: from,
-      dataSourceType: isServlet ? 'servlet' : 'datamodel',
-      component_css: css,
-      component_icon: icon,
-    },
-    ...{
-      drilldown,
-      linkedmetadata,
-      linkTitle,
-      groupName,
-      moduleName: object,
-      field_name: keyColumn,
-      refreshComponents: refreshComponents.join(','),
-    },
+    type,
+    datasource: name,
+    source: from,
+    dataSourceType: isServlet ? 'servlet' : 'datamodel',
+    component_css: css,
+    component_icon: icon,
+    drilldown,
+    linkedmetadata,
+    linkTitle,
+    groupName,
+    moduleName: object,
+    field_name: keyColumn,
+    refreshComponents: refreshComponents.join(','),
   })
 }
 

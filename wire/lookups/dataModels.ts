@@ -36,7 +36,10 @@ export const writeDataModelLog = (records: readonly DataModelRecord[]): string =
   writeXml('Root', records.map((one) => writeXml('Detail', Object.fromEntries(fields.map(([field, name]) => [name, one[field]])))).join(''))
 
 const request = (action: string, application: string): Record<string, string> => ({
-  ...{ ACTION: action, APPL_NAME: application.toUpperCase(), IS_MOBILE: 'true', dummyInt: String(Math.random()) },
+  ACTION: action,
+  APPL_NAME: application.toUpperCase(),
+  IS_MOBILE: 'true',
+  dummyInt: String(Math.random()),
 })
 
 /** What the user may keep: the log itself, and the names of the objects that work without a network. */
@@ -71,7 +74,8 @@ export const scopeFiles: Exchange<{ name: string; scopeParameters: string }, Sco
   path: '/vetra/RIADataSyncServlet',
   parameters: ({ name, scopeParameters }, { application }) => ({
     ...request('DOWNLOAD_DATAMODELS', application),
-    ...{ DATA_MODEL_NAME: name, SCOPE_PARAMS: scopeParameters },
+    DATA_MODEL_NAME: name,
+    SCOPE_PARAMS: scopeParameters,
   }),
   read(text) {
     const [files = '', log = ''] = text.split(betweenFilesAndLog)

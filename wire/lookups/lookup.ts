@@ -38,7 +38,9 @@ export const writeLookup = (rows: readonly LookupRow[]): string =>
   writeXml(lookupRoot, rows.map((row) => writeXml('row', '', row)).join(''))
 
 const record = ({ editorId, record }: LookupRequest): Record<string, string | undefined> => ({
-  ...{ EDITOR_ID: editorId, PKVLAUE: record?.keys, EDIT_FLAG: record?.mode },
+  EDITOR_ID: editorId,
+  PKVLAUE: record?.keys,
+  EDIT_FLAG: record?.mode,
 })
 
 /** For a list that the user opens. */
@@ -47,9 +49,15 @@ export const lookupList: Exchange<LookupRequest, LookupRow[]> = {
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
   parameters: (request) => ({
-    ...{ OBJ_NAME: request.object, ACTION: 'OBJ_POPHELP', FORM_NO: String(request.form), FIELD_NAME: request.field },
-    ...{ PARAMXML: request.entry, dummyInt: String(Math.random()), CALL_FROM: request.hosted ? undefined : 'CLIENT_WIZARD_EDITOR' },
-    ...{ SQL_INPUT: request.input, ...record(request) },
+    OBJ_NAME: request.object,
+    ACTION: 'OBJ_POPHELP',
+    FORM_NO: String(request.form),
+    FIELD_NAME: request.field,
+    PARAMXML: request.entry,
+    dummyInt: String(Math.random()),
+    CALL_FROM: request.hosted ? undefined : 'CLIENT_WIZARD_EDITOR',
+    SQL_INPUT: request.input,
+    ...record(request),
   }),
   read: readLookup,
 }
@@ -59,8 +67,13 @@ export const lookupSuggestions: Exchange<LookupRequest, LookupRow[]> = {
   method: 'GET',
   path: '/vetra/RIAWizardHandlerServlet',
   parameters: (request) => ({
-    ...{ OBJ_NAME: request.object, ACTION: 'AUTO_SEARCH_POPHELP', FIELD_NAME: request.field, SQL_INPUT: request.input },
-    ...{ FORM_NO: String(request.form), PARAMXML: request.entry, ...record(request) },
+    OBJ_NAME: request.object,
+    ACTION: 'AUTO_SEARCH_POPHELP',
+    FIELD_NAME: request.field,
+    SQL_INPUT: request.input,
+    FORM_NO: String(request.form),
+    PARAMXML: request.entry,
+    ...record(request),
   }),
   read: readLookup,
 }

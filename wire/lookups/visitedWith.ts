@@ -6,7 +6,10 @@ export const visitedWith: Exchange<{ user: string; employee: string; position: s
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
   parameters: ({ user, employee, position }) => ({
-    ...{ ACTION: 'GET_VISITED_WITH', USER_ID: user, EMP_CODE: employee, CURRENT_GEO_POS: position },
+    ACTION: 'GET_VISITED_WITH',
+    USER_ID: user,
+    EMP_CODE: employee,
+    CURRENT_GEO_POS: position,
   }),
   read: (text) => text,
 }

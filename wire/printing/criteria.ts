@@ -4,8 +4,18 @@ import type { Exchange } from '../exchange.ts'
 
 /** What a report says of one of its arguments: the same as the layout of a form says of a field, in words of its own. */
 const attributes = {
-  ...{ name: 'name', argType: 'type', displayType: 'editStyle', textBoxStyle: 'format', length: 'length', precision: 'precision' },
-  ...{ required: 'required', protect: 'protect', visible: 'visible', initial: 'initial', source: 'source', multiValue: 'multiValue' },
+  name: 'name',
+  argType: 'type',
+  displayType: 'editStyle',
+  textBoxStyle: 'format',
+  length: 'length',
+  precision: 'precision',
+  required: 'required',
+  protect: 'protect',
+  visible: 'visible',
+  initial: 'initial',
+  source: 'source',
+  multiValue: 'multiValue',
 } as const satisfies Record<string, keyof LayoutElement<'ColumnObject'>>
 
 /** An argument as a report describes it; "values" are what can be chosen, written as in a layout. */
@@ -50,7 +60,10 @@ export const reportCriteria: Exchange<{ object: string }, FormMetadata> = {
   method: 'GET',
   path: '/vetra/WebWXPRequestHandlerServlet',
   parameters: ({ object }, { profile }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'XSD_METADATA', PROFILEID: profile, dummyInt: String(Math.random()) },
+    OBJ_NAME: object,
+    ACTION: 'XSD_METADATA',
+    PROFILEID: profile,
+    dummyInt: String(Math.random()),
   }),
   read: readCriteria,
 }

@@ -31,8 +31,14 @@ const writeHeader = (objName: string, focusedColumn = 'wxp_default', elementName
   ChangeSetEnvelope(writeChangeSetHeader({ objName, editFlag: 'E', focusedColumn, elementName, keyValue: '1', taxKeyValue: '1' }))
 
 const parametersOf = ({ object, editorId, criteria, field }: Entered): Record<string, string | undefined> => ({
-  ...{ OBJ_NAME: object, FORM_NO: '1', FIELD_NAME: field, EDITOR_ID: editorId, dummyInt: String(Math.random()), DOM_ID: '1' },
-  ...{ DETAIL_DOM: buildRequestParamOfPophelp(object, criteria), TRANS_DOM: writeHeader(object, field, field) },
+  OBJ_NAME: object,
+  FORM_NO: '1',
+  FIELD_NAME: field,
+  EDITOR_ID: editorId,
+  dummyInt: String(Math.random()),
+  DOM_ID: '1',
+  DETAIL_DOM: buildRequestParamOfPophelp(object, criteria),
+  TRANS_DOM: writeHeader(object, field, field),
 })
 
 export const reportChangeFields: Exchange<Entered, ItemChangeFields> = {
@@ -56,7 +62,13 @@ export const reportLookup: Exchange<LookupRequest, LookupRow[]> = {
   ...lookupList,
   path: '/vetra/WebWXPRequestHandlerServlet',
   parameters: ({ object, field, entry, record }) => ({
-    ...{ OBJ_NAME: object, ACTION: 'OBJ_POPHELP', FORM_NO: '1', FIELD_NAME: field, PARAMXML: entry, dummyInt: String(Math.random()) },
-    ...{ PKVLAUE: record?.keys ?? '', EDIT_FLAG: record?.mode ?? 'A' },
+    OBJ_NAME: object,
+    ACTION: 'OBJ_POPHELP',
+    FORM_NO: '1',
+    FIELD_NAME: field,
+    PARAMXML: entry,
+    dummyInt: String(Math.random()),
+    PKVLAUE: record?.keys ?? '',
+    EDIT_FLAG: record?.mode ?? 'A',
   }),
 }

@@ -15,7 +15,10 @@ const asking =
   (action: string) =>
   ({ object, criteria, forced }: Print, { profile }: Caller): Record<string, string | undefined> => ({
     ...criteria,
-    ...{ OBJ_NAME: object, ACTION: action, PROFILEID: profile, dummyInt: String(Math.random()) },
+    OBJ_NAME: object,
+    ACTION: action,
+    PROFILEID: profile,
+    dummyInt: String(Math.random()),
     ...(forced && { forcedSave: 'true' }),
   })
 

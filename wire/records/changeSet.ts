@@ -26,8 +26,16 @@ interface ChangeSetHeader {
 }
 
 const usual = {
-  ...{ pageContext: '1', objContext: '1', editFlag: 'A', focusedColumn: '', elementName: '', keyValue: '', taxKeyValue: '' },
-  ...{ saveLevel: '0', forcedSave: 'false', taxInFocus: 'false' },
+  pageContext: '1',
+  objContext: '1',
+  editFlag: 'A',
+  focusedColumn: '',
+  elementName: '',
+  keyValue: '',
+  taxKeyValue: '',
+  saveLevel: '0',
+  forcedSave: 'false',
+  taxInFocus: 'false',
 }
 
 /** The server reads them in this order. */

@@ -19,8 +19,13 @@ export const confirmRows: Exchange<ConfirmedRows, FormRows> = {
   path: '/vetra/RIAWizardHandlerServlet',
   body: 'form',
   parameters: ({ object, form, editorId, action, details }) => ({
-    ...{ OBJ_NAME: object, FORM_NO: String(form), ACTION: action, EDITOR_ID: editorId, EDITOR: 'MobWizard' },
-    ...{ DETAIL_XML: details, dummyInt: String(Math.random()) },
+    OBJ_NAME: object,
+    FORM_NO: String(form),
+    ACTION: action,
+    EDITOR_ID: editorId,
+    EDITOR: 'MobWizard',
+    DETAIL_XML: details,
+    dummyInt: String(Math.random()),
   }),
   read: readFormRows,
   errors: itemChange.errors,
@@ -51,8 +56,15 @@ export const confirmRow: Exchange<ConfirmedRow, FormRows> = {
     }
     return {
       ...Object.fromEntries(new URLSearchParams(fields)),
-      ...{ OBJ_NAME: object, FORM_NO: String(form), OBJ_CTX: String(form), ACTION: 'ADD_DETAIL_DOM', EDITOR_ID: editorId },
-      ...{ CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header), detail), PK_VALUES: key, EDIT_FLAG: mode, EDITOR: 'MobEditor' },
+      OBJ_NAME: object,
+      FORM_NO: String(form),
+      OBJ_CTX: String(form),
+      ACTION: 'ADD_DETAIL_DOM',
+      EDITOR_ID: editorId,
+      CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header), detail),
+      PK_VALUES: key,
+      EDIT_FLAG: mode,
+      EDITOR: 'MobEditor',
       dummyInt: String(Math.random()),
     }
   },

@@ -37,8 +37,15 @@ export const finishTransaction: Exchange<Finish, FinishReply> = {
   parameters: ({ object, form, formType, editorId, mode, keys, details, forced }) => {
     const header = { objName: object, objContext: String(form), editFlag: mode, keyValue: keys, forcedSave: String(forced) }
     return {
-      ...{ ACTION: 'finish', OBJ_NAME: object, FORM_NO: String(form), FORM_TYPE: formType, EDIT_FLAG: mode, PK_VALUES: keys },
-      ...{ EDITOR_ID: editorId, EDITOR: 'MobEditor', dummyInt: String(Math.random()) },
+      ACTION: 'finish',
+      OBJ_NAME: object,
+      FORM_NO: String(form),
+      FORM_TYPE: formType,
+      EDIT_FLAG: mode,
+      PK_VALUES: keys,
+      EDITOR_ID: editorId,
+      EDITOR: 'MobEditor',
+      dummyInt: String(Math.random()),
       CHG_STR: ChangeSetEnvelope(writeChangeSetHeader({ ...header, forcedconfirm: 'false', isSaveNConitinue: 'false' }), details),
     }
   },

@@ -19,9 +19,19 @@ export const nextForm: Exchange<LeftForm, FormRows> = {
     const header = { objName: object, objContext: String(form), editFlag: mode, keyValue: '1', forcedconfirm: 'false' }
     return {
       ...Object.fromEntries(new URLSearchParams(fields)),
-      ...{ OBJ_NAME: object, CHG_STR: ChangeSetEnvelope(writeChangeSetHeader({ ...header, isSaveNConitinue: 'false' }), detail) },
-      ...{ OBJ_CTX: String(form), EDIT_FLAG: mode, PK_VALUES: '', EDITOR_ID: editorId, ACTION: 'NEXT', ISVALIDATEPARENT: 'Yes' },
-      ...{ FORM_NO: String(form), EDITOR: 'MobEditor', dummyInt: String(Math.random()), Caller: callerInterface, DOM_ID: '1' },
+      OBJ_NAME: object,
+      CHG_STR: ChangeSetEnvelope(writeChangeSetHeader({ ...header, isSaveNConitinue: 'false' }), detail),
+      OBJ_CTX: String(form),
+      EDIT_FLAG: mode,
+      PK_VALUES: '',
+      EDITOR_ID: editorId,
+      ACTION: 'NEXT',
+      ISVALIDATEPARENT: 'Yes',
+      FORM_NO: String(form),
+      EDITOR: 'MobEditor',
+      dummyInt: String(Math.random()),
+      Caller: callerInterface,
+      DOM_ID: '1',
     }
   },
   read: readFormRows,

@@ -17,7 +17,9 @@ export const offeredRows: Exchange<OfferedRows, readonly DetailRow[]> = {
   parameters: ({ fields, parent, ...form }, caller) => ({
     ...Object.fromEntries(new URLSearchParams(fields)),
     ...recordData.parameters({ ...form, mode: 'A', domID: '1' }, caller),
-    ...{ pageContext: '2', PG_CTX: '2', DETAIL_XML: parent },
+    pageContext: '2',
+    PG_CTX: '2',
+    DETAIL_XML: parent,
   }),
   read(text) {
     const root = readRows(text)

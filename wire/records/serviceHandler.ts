@@ -29,9 +29,15 @@ function parameters(call: ServiceCall, editFlag: string, record?: EditedRecord):
   const { object, action, handler, keyNames, keys, forced = false } = call
   const header = { objName: object, objContext: action.objContext, editFlag, keyValue: record?.keyValue ?? '', forcedSave: String(forced) }
   return {
-    ...{ SERVICE_HANDLER: handler, SERVICE_CODE: action.serviceCode, OBJ_NAME: object, REF_ID: withoutLastColon(keys) },
-    ...{ COMP_TYPE: action.cmpType, COMP_NAME: action.cmpName, METHOD_NAME: action.metName },
-    ...{ CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header)), TITLE: action.title },
+    SERVICE_HANDLER: handler,
+    SERVICE_CODE: action.serviceCode,
+    OBJ_NAME: object,
+    REF_ID: withoutLastColon(keys),
+    COMP_TYPE: action.cmpType,
+    COMP_NAME: action.cmpName,
+    METHOD_NAME: action.metName,
+    CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header)),
+    TITLE: action.title,
     ...(record && { CORE_MDL_ID: record.editorId, INTERFACE: 'MOBILE' }),
     isDecode: 'false',
     ...(handler === '2' && keyParameters(keyNames, action)),

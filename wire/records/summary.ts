@@ -24,7 +24,11 @@ export const summary: Exchange<SummaryRequest, SummaryReply> = {
   path: '/vetra/SummaryServlet',
   body: 'form',
   parameters: ({ object, transaction, summary: xml }, { interface: callerInterface }) => ({
-    ...{ ACTION: 'GET_SUMMARY_XML', PK_VALUES: transaction, OBJ_NAME: object, SUM_RESPONSE: xml, CALLER_INTERFACE: callerInterface },
+    ACTION: 'GET_SUMMARY_XML',
+    PK_VALUES: transaction,
+    OBJ_NAME: object,
+    SUM_RESPONSE: xml,
+    CALLER_INTERFACE: callerInterface,
   }),
   read: readSummary,
 }

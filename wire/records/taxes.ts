@@ -93,13 +93,26 @@ export const taxItemChange: Exchange<TaxChange, FormRows> = {
   body: 'form',
   parameters({ object, form, editorId, mode, field, domID, line, fields, detail }) {
     const header = {
-      ...{ objName: object, pageContext: '2', objContext: String(form), editFlag: mode, focusedColumn: field, keyValue: domID },
-      ...{ taxKeyValue: line.trim(), taxInFocus: 'true', forcedconfirm: 'false', isSaveNConitinue: 'false' },
+      objName: object,
+      pageContext: '2',
+      objContext: String(form),
+      editFlag: mode,
+      focusedColumn: field,
+      keyValue: domID,
+      taxKeyValue: line.trim(),
+      taxInFocus: 'true',
+      forcedconfirm: 'false',
+      isSaveNConitinue: 'false',
     }
     return {
       ...Object.fromEntries(new URLSearchParams(fields)),
-      ...{ OBJ_NAME: object, OBJ_CTX: String(form), PAGE_CTX: '2', ACTION: 'ITEM_CHANGE' },
-      ...{ CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header), detail), FIELD_NAME: field, EDITOR_ID: editorId },
+      OBJ_NAME: object,
+      OBJ_CTX: String(form),
+      PAGE_CTX: '2',
+      ACTION: 'ITEM_CHANGE',
+      CHG_STR: ChangeSetEnvelope(writeChangeSetHeader(header), detail),
+      FIELD_NAME: field,
+      EDITOR_ID: editorId,
       dummyInt: String(Math.random()),
     }
   },

@@ -13,6 +13,10 @@ interface TemplateRequest {
 /** The server's page with a file to enter records in, made after others of the same object; below its address. */
 export const templatePath = ({ object, userCode, context, keyNames, keys }: TemplateRequest): string =>
   `/vetra/webwxp/jsp/ZynDownloadTemplate.jsp?${queryText({
-    ...{ objName: object, userId: userCode, OBJ_CONTEXT: context, PAGE_CONTEXT: '1' },
-    ...{ pkNames: keyNames.replace(/[:,]+$/, ''), pkValues: keys },
+    objName: object,
+    userId: userCode,
+    OBJ_CONTEXT: context,
+    PAGE_CONTEXT: '1',
+    pkNames: keyNames.replace(/[:,]+$/, ''),
+    pkValues: keys,
   })}`

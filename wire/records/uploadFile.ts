@@ -31,8 +31,15 @@ export const uploadFile: Exchange<Upload, Uploaded> = {
   content: ({ content }) => content,
   parameters: ({ localId, name, type, documentType, object, refSeries, refId, description, options }) => ({
     ...(options && optionParameters(options)),
-    ...{ ACTION: 'UPLOAD_FILE_BYTES', FILE_NAME: name, FILE_TYPE: type, DOC_TYPE: documentType },
-    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, LOCAL_ID: localId, REF_DESCR: description },
+    ACTION: 'UPLOAD_FILE_BYTES',
+    FILE_NAME: name,
+    FILE_TYPE: type,
+    DOC_TYPE: documentType,
+    OBJ_NAME: object,
+    REF_SER: refSeries,
+    REF_ID: refId,
+    LOCAL_ID: localId,
+    REF_DESCR: description,
   }),
   read(text) {
     const root = readXml(text)

@@ -18,9 +18,18 @@ export interface UserAction {
 
 const path = '/vetra/WebWXPRequestHandlerServlet'
 const parameters = ({ object, action, refId, editorId, isDetailForm }: UserAction, changes: string) => ({
-  ...{ PAGE_CONTEXT: isDetailForm ? '1' : '2', OBJ_NAME: object, SERVICE_HANDLER: action.serviceHandler, EVENT_CODE: action.serviceCode },
-  ...{ COMP_TYPE: action.cmpType, COMP_NAME: action.cmpName, METHOD_NAME: action.metName, REF_ID: refId, EDITOR_ID: editorId },
-  ...{ CHG_STR: changes, INTERFACE: 'MOBILE', dummyInt: String(Math.random()) },
+  PAGE_CONTEXT: isDetailForm ? '1' : '2',
+  OBJ_NAME: object,
+  SERVICE_HANDLER: action.serviceHandler,
+  EVENT_CODE: action.serviceCode,
+  COMP_TYPE: action.cmpType,
+  COMP_NAME: action.cmpName,
+  METHOD_NAME: action.metName,
+  REF_ID: refId,
+  EDITOR_ID: editorId,
+  CHG_STR: changes,
+  INTERFACE: 'MOBILE',
+  dummyInt: String(Math.random()),
 })
 
 /** What the user has to fill in: one row of a form that only this action has. */
@@ -37,7 +46,9 @@ export const userAction: Exchange<UserAction & { isNew: boolean; form: number; c
   path,
   body: 'form',
   parameters: ({ isNew, form, changes, ...asked }) => ({
-    ...{ ACTION: 'USER_ACTION', UPDATE_FLAG: isNew ? 'A' : 'E', FORM_NO: String(form) },
+    ACTION: 'USER_ACTION',
+    UPDATE_FLAG: isNew ? 'A' : 'E',
+    FORM_NO: String(form),
     ...parameters(asked, changes),
   }),
   read(text) {

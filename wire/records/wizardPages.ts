@@ -18,7 +18,11 @@ function write({ object, form, formType, editorId, details }: LeftPage, action: 
   const forms = [...new Set(readRecordRows(details).map((row) => row.form))].filter((one) => one >= form)
   return {
     ...Object.fromEntries(new URLSearchParams(detailParameters(forms.flatMap((one) => readDetails(details, one))))),
-    ...{ OBJ_NAME: object, FORM_NO: String(form), ACTION: action, FORM_TYPE: formType, EDITOR_ID: editorId },
+    OBJ_NAME: object,
+    FORM_NO: String(form),
+    ACTION: action,
+    FORM_TYPE: formType,
+    EDITOR_ID: editorId,
   }
 }
 

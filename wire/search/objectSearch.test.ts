@@ -3,7 +3,10 @@ import { readXml } from '../../kit/texts/xml.ts'
 import { type ObjectSearch, readObjectSearch, writeObjectSearch } from './objectSearch.ts'
 
 const search: ObjectSearch = {
-  ...{ operators: 'basic', period: 'A', yearStart: '2026-07-01 00:00:00.0', yearEnd: '2027-06-30 00:00:00.0' },
+  operators: 'basic',
+  period: 'A',
+  yearStart: '2026-07-01 00:00:00.0',
+  yearEnd: '2027-06-30 00:00:00.0',
   fields: [{ displayName: 'Amount <EUR>', logicalName: 'amount', physicalName: 'T.amount', type: 'number' }],
   args: [{ name: 'from', title: 'From', type: 'date', mandatory: true }],
   filters: [{ name: 'Over ?', expression: "T.amount > '?'", isDefault: true }],

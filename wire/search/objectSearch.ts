@@ -54,15 +54,24 @@ export function readObjectSearch(element: Element): ObjectSearch {
   return {
     operators: element.getAttribute('operators') === 'basic' ? 'basic' : 'full',
     period: value('PERIOD_OPTION', 'period').trim().toUpperCase(),
-    ...{ yearStart: value('FR_DATE', 'yearStart').trim(), yearEnd: value('TO_DATE', 'yearEnd').trim() },
+    yearStart: value('FR_DATE', 'yearStart').trim(),
+    yearEnd: value('TO_DATE', 'yearEnd').trim(),
     fields: all(['COLINFO', 'field'], (of) => ({
-      ...{ displayName: of('displayName'), logicalName: of('logicalName'), physicalName: of('physicalName'), type: of('type') },
+      displayName: of('displayName'),
+      logicalName: of('logicalName'),
+      physicalName: of('physicalName'),
+      type: of('type'),
     })),
     args: all(['FORMALARG', 'argument'], (of) => ({
-      ...{ name: of('name'), title: of('title'), type: of('type'), mandatory: isYes(of('mandatory')) },
+      name: of('name'),
+      title: of('title'),
+      type: of('type'),
+      mandatory: isYes(of('mandatory')),
     })),
     filters: all(['filter'], (of, { children: [name, expression] }) => ({
-      ...{ name: name?.textContent ?? '', expression: expression?.textContent ?? '', isDefault: isYes(of('default_opt')) },
+      name: name?.textContent ?? '',
+      expression: expression?.textContent ?? '',
+      isDefault: isYes(of('default_opt')),
     })),
   }
 }

@@ -15,7 +15,11 @@ export const saveFilter: Exchange<{ object: string; filter: SavedFilter }, strin
   method: 'GET',
   path,
   parameters: ({ object, filter: { name, expression, isDefault } }) => ({
-    ...{ ACTION: 'SAVE_FILTER', OBJ_NAME: object, FILTER_NAME: name, DEFAULT_OPT: isDefault ? 'Y' : 'N', FILTER_STR: expression },
+    ACTION: 'SAVE_FILTER',
+    OBJ_NAME: object,
+    FILTER_NAME: name,
+    DEFAULT_OPT: isDefault ? 'Y' : 'N',
+    FILTER_STR: expression,
     dummyInt: String(Math.random()),
   }),
   read: readSuccess,
@@ -25,7 +29,9 @@ export const deleteFilters: Exchange<{ object: string; names: readonly string[] 
   method: 'GET',
   path,
   parameters: ({ object, names }) => ({
-    ...{ ACTION: 'DELETE_FILTER', OBJ_NAME: object, FILTER_STR: writeFilterNames(names) },
+    ACTION: 'DELETE_FILTER',
+    OBJ_NAME: object,
+    FILTER_STR: writeFilterNames(names),
     dummyInt: String(Math.random()),
   }),
   read: readSuccess,

@@ -51,9 +51,14 @@ const guis: readonly QuickFilter['gui'][] = ['C', 'R', 'T', 'D']
 function readFilter(element: Element): QuickFilter {
   const of = (name: string): string => element.getAttribute(name) ?? ''
   return {
-    ...{ form: of('form') || '1', name: of('name'), title: of('title') || of('name'), isDefault: isYes(of('default_opt')) },
-    ...{ type: of('type') === 'E' ? 'E' : 'C', gui: guis.find((gui) => gui === of('gui')) ?? 'C' },
-    ...{ expression: of('expression'), column: of('column') },
+    form: of('form') || '1',
+    name: of('name'),
+    title: of('title') || of('name'),
+    isDefault: isYes(of('default_opt')),
+    type: of('type') === 'E' ? 'E' : 'C',
+    gui: guis.find((gui) => gui === of('gui')) ?? 'C',
+    expression: of('expression'),
+    column: of('column'),
     values: [...element.children].map(({ textContent }) => textContent ?? ''),
   }
 }
@@ -65,7 +70,8 @@ export const writeTagging = ({ tags, filters }: TaggingMetadata): string =>
       ...tags.map(({ id, DESCR, COLOR }) => writeXml('TAG_ID', { DESCR, COLOR }, { id })),
       ...filters.map(({ isDefault, values, expression, column, ...filter }) =>
         writeXml('filter', values.map((value) => writeXml('value', writeData(value))).join(''), {
-          ...{ ...filter, default_opt: isDefault ? 'Y' : 'N' },
+          ...filter,
+          default_opt: isDefault ? 'Y' : 'N',
           ...(filter.type === 'E' ? { expression } : { column }),
         }),
       ),
@@ -82,9 +88,14 @@ const request = <Args extends About, Reply>(
   parameters: (args: Args) => Record<string, string>,
   read: (text: string) => Reply,
 ): Exchange<Args, Reply> => ({
-  ...{ method: 'POST', path: '/vetra/WEBWXPRIARequestHandlerServlet', body: 'form', read },
+  method: 'POST',
+  path: '/vetra/WEBWXPRIARequestHandlerServlet',
+  body: 'form',
+  read,
   parameters: (args, { userCode }) => ({
-    ...{ ACTION: action, OBJ_NAME: args.object, USER_ID: userCode },
+    ACTION: action,
+    OBJ_NAME: args.object,
+    USER_ID: userCode,
     ...parameters(args),
     dummyInt: String(Math.random()),
   }),
@@ -98,8 +109,12 @@ export type Added = { kind: 'added'; metadata: TaggingMetadata } | { kind: 'name
 export const addQuickFilter = request<About & { filter: QuickFilter }, Added>(
   'ADD_QUICK_FLTR_DTL',
   ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
-    ...{ FILTER_NAME: name, EXPR_VALUE: type === 'E' ? expression : column, FILTER_TYPE: type, FILTER_GUI: gui },
-    ...{ FORM_NO: form, DEFAULT_OPT: isDefault ? 'Y' : 'N' },
+    FILTER_NAME: name,
+    EXPR_VALUE: type === 'E' ? expression : column,
+    FILTER_TYPE: type,
+    FILTER_GUI: gui,
+    FORM_NO: form,
+    DEFAULT_OPT: isDefault ? 'Y' : 'N',
   }),
   (text) => {
     const word = text.trim().toLowerCase()

@@ -43,10 +43,20 @@ function readInvitation(given: Partial<Record<keyof InviteUser, unknown>>): Invi
   const at = (name: keyof InviteUser): string => String(given[name] ?? '').trim()
   const status = at('status').toUpperCase()
   return {
-    ...{ code: at('code'), emailId: at('emailId'), userFirstName: at('userFirstName'), userLastName: at('userLastName') },
-    ...{ mobileNo: at('mobileNo'), profileId: at('profileId'), siteCode: at('siteCode'), userLevel: at('userLevel') },
-    ...{ licType: at('licType'), userType: at('userType').toUpperCase() as InvitedType, entityCode: at('entityCode') },
-    ...{ deptCode: at('deptCode'), grade: at('grade'), status: status === 'R' || status === 'C' ? status : 'P' },
+    code: at('code'),
+    emailId: at('emailId'),
+    userFirstName: at('userFirstName'),
+    userLastName: at('userLastName'),
+    mobileNo: at('mobileNo'),
+    profileId: at('profileId'),
+    siteCode: at('siteCode'),
+    userLevel: at('userLevel'),
+    licType: at('licType'),
+    userType: at('userType').toUpperCase() as InvitedType,
+    entityCode: at('entityCode'),
+    deptCode: at('deptCode'),
+    grade: at('grade'),
+    status: status === 'R' || status === 'C' ? status : 'P',
   }
 }
 

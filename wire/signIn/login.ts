@@ -54,7 +54,11 @@ export const resumeSession: Exchange<{ user: string; password: string; applicati
   path: '/vetra/AuthenticateServlet',
   body: 'form',
   parameters: ({ user, password, application }) => ({
-    ...{ USER: user, PASSWORD: password, action: 'RESUME_CONN', isSHA256Appld: 'true', conApplNm: application },
+    USER: user,
+    PASSWORD: password,
+    action: 'RESUME_CONN',
+    isSHA256Appld: 'true',
+    conApplNm: application,
   }),
   read: (text) => readLoginReply(text).STATUS_CODE === 'ACCEPTED',
 }

@@ -5,7 +5,9 @@ export const signOut: Exchange<{ battery: string; position: string }, string> = 
   method: 'GET',
   path: '/vetra/InstanceRemoveServlet',
   parameters: ({ battery, position }) => ({
-    ...{ ACTION: 'LOGOUT', CURRENT_GEO_POS: position, BATTERY_STATUS: battery },
+    ACTION: 'LOGOUT',
+    CURRENT_GEO_POS: position,
+    BATTERY_STATUS: battery,
     dummyInt: String(Math.floor(Math.random() * 1e9)), // no proxy may answer from memory
   }),
   read: (text) => text,

@@ -46,8 +46,11 @@ export const circleList: Exchange<void, CircleEntry[]> = {
   parameters: () => ({ action: 'GET_CIRCLE' }),
   read: (text) =>
     readCircles(text).map(({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_TYPE, CIRCLE_IMAGE, OWNER }) => ({
-      ...{ id: said(CIRCLE_ID), name: String(CIRCLE_NAME ?? '').trim(), kind: said(CIRCLE_TYPE).toUpperCase() === 'U' ? 'U' : 'C' },
-      ...{ image: said(CIRCLE_IMAGE), owner: said(OWNER) },
+      id: said(CIRCLE_ID),
+      name: String(CIRCLE_NAME ?? '').trim(),
+      kind: said(CIRCLE_TYPE).toUpperCase() === 'U' ? 'U' : 'C',
+      image: said(CIRCLE_IMAGE),
+      owner: said(OWNER),
     })),
 }
 
@@ -62,7 +65,10 @@ export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> 
     const { CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS } = given
     return {
       circle: {
-        ...{ id: said(CIRCLE_ID), name: String(CIRCLE_NAME ?? '').trim(), description: said(DESCR), image: said(CIRCLE_IMAGE) },
+        id: said(CIRCLE_ID),
+        name: String(CIRCLE_NAME ?? '').trim(),
+        description: said(DESCR),
+        image: said(CIRCLE_IMAGE),
         needsAcceptance: said(ACCEPT_OPT).toUpperCase() === 'Y',
       },
       members: readMembers(MEMBERS),
@@ -71,10 +77,17 @@ export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> 
 }
 
 export const writeCircle = ({ id, name, kind, image, owner }: CircleEntry): Given => ({
-  ...{ CIRCLE_ID: id, CIRCLE_NAME: name, CIRCLE_TYPE: kind, CIRCLE_IMAGE: image, OWNER: owner },
+  CIRCLE_ID: id,
+  CIRCLE_NAME: name,
+  CIRCLE_TYPE: kind,
+  CIRCLE_IMAGE: image,
+  OWNER: owner,
 })
 export const writeOneCircle = (entry: CircleEntry, { description, needsAcceptance }: Circle, members: readonly Member[]): Given => ({
-  ...{ ...writeCircle(entry), DESCR: description, ACCEPT_OPT: firstOf(needsAcceptance), MEMBERS: writeMembers(members) },
+  ...writeCircle(entry),
+  DESCR: description,
+  ACCEPT_OPT: firstOf(needsAcceptance),
+  MEMBERS: writeMembers(members),
 })
 
 /** An answer without a text is none. */
@@ -100,7 +113,9 @@ export const makeCircle: Exchange<{ circle: Circle; members: readonly Entity[] }
           writeXml('accept_opt', writeData(firstOf(needsAcceptance))),
       ) + writeEntities('add_entities', members),
     ),
-    ...{ OBJ_NAME: 'colab_post_client', ACCEPT_OPT: yesOrNo(needsAcceptance), randomStr: randomNumber() },
+    OBJ_NAME: 'colab_post_client',
+    ACCEPT_OPT: yesOrNo(needsAcceptance),
+    randomStr: randomNumber(),
   }),
   read: readDone,
 }
@@ -131,8 +146,12 @@ function writeChange({ circle, before, added, removed }: CircleChange): string {
 }
 
 const update = (id: string, name: string, needsAcceptance: boolean, details: string) => ({
-  ...{ action: 'UPDATE_CIRCLE', CIRCLE_DETAILS: details, ACCEPT_OPT: yesOrNo(needsAcceptance) },
-  ...{ CIRCLE_ID: id, randomStr: randomNumber(), CIRCLE_NAME: name },
+  action: 'UPDATE_CIRCLE',
+  CIRCLE_DETAILS: details,
+  ACCEPT_OPT: yesOrNo(needsAcceptance),
+  CIRCLE_ID: id,
+  randomStr: randomNumber(),
+  CIRCLE_NAME: name,
 })
 
 export const changeCircle: Exchange<CircleChange, string> = {

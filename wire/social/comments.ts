@@ -39,13 +39,24 @@ const said = (value: unknown): string => String(value ?? '').trim()
 function readComment({ CI, PI, TX, TS, OI, ON, RC }: Given): Comment {
   if (!said(CI)) throw new Error('No comment.')
   return {
-    ...{ id: said(CI), parent: said(PI), text: readSigns(String(TX ?? '')), at: Number(TS) || 0 },
-    ...{ owner: said(OI), ownerName: said(ON), replies: Number(RC) || 0 },
+    id: said(CI),
+    parent: said(PI),
+    text: readSigns(String(TX ?? '')),
+    at: Number(TS) || 0,
+    owner: said(OI),
+    ownerName: said(ON),
+    replies: Number(RC) || 0,
   }
 }
 
 export const writeComment = ({ id, parent, text, at, owner, ownerName, replies }: Comment): Given => ({
-  ...{ CI: id, PI: parent, TX: writeSigns(text), TS: at, OI: owner, ON: ownerName, RC: replies },
+  CI: id,
+  PI: parent,
+  TX: writeSigns(text),
+  TS: at,
+  OI: owner,
+  ON: ownerName,
+  RC: replies,
 })
 
 interface Commented {
@@ -62,7 +73,12 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
   path,
   body: 'none',
   parameters: ({ refSeries, refId, from, to, isFirst = false }) => ({
-    ...{ action: 'GET_COMMENTS', REF_SER: refSeries, REF_ID: refId, START: String(from), END: String(to), IS_TOP_LEVEL: String(isFirst) },
+    action: 'GET_COMMENTS',
+    REF_SER: refSeries,
+    REF_ID: refId,
+    START: String(from),
+    END: String(to),
+    IS_TOP_LEVEL: String(isFirst),
   }),
   read(text) {
     const { RM, CMTS } = readObject(text) ?? {}
@@ -76,7 +92,11 @@ export const makeComment: Exchange<Commented & { object: string; text: string },
   path,
   body: 'none',
   parameters: ({ object, refSeries, refId, text }) => ({
-    ...{ action: 'MAKE_COMMENT', OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, COMMENT_TEXT: writeSigns(text.trim()) },
+    action: 'MAKE_COMMENT',
+    OBJ_NAME: object,
+    REF_SER: refSeries,
+    REF_ID: refId,
+    COMMENT_TEXT: writeSigns(text.trim()),
   }),
   errors: readJsonException,
   read(text) {

@@ -31,11 +31,14 @@ export const saveGroup: Exchange<GroupChange, Group> = {
   parameters: (change) => ({
     ...(change.before
       ? {
-          ...{ action: 'UPDATE_GROUP', GROUP_ID: change.before.id, GRP_NAME: change.group.name },
+          action: 'UPDATE_GROUP',
+          GROUP_ID: change.before.id,
+          GRP_NAME: change.group.name,
           ACCEPT_OPT: change.group.needsAcceptance ? 'Yes' : 'No',
         }
       : { action: 'CREATE_GROUP' }),
-    ...{ GROUP_DETAILS: writeDetails(change), randomStr: randomNumber() },
+    GROUP_DETAILS: writeDetails(change),
+    randomStr: randomNumber(),
   }),
   read(text) {
     const [group] = readGroups(text)

@@ -34,20 +34,35 @@ const yesOrNo = (is: boolean): string => (is ? 'Y' : 'N')
 export function readGroup(element: Element): Group {
   const values = textsOf(element, [...texts, ...flags])
   return {
-    ...{ id: said(values.GROUP_ID), name: said(values.GROUP_NAME), description: said(values.GROUP_DESCR), image: said(values.IMAGE) },
-    ...{ owner: said(values.OWNER), moderator: said(values.MODERATOR), mayPost: said(values.POST_ALLOW_TO).toUpperCase() },
+    id: said(values.GROUP_ID),
+    name: said(values.GROUP_NAME),
+    description: said(values.GROUP_DESCR),
+    image: said(values.IMAGE),
+    owner: said(values.OWNER),
+    moderator: said(values.MODERATOR),
+    mayPost: said(values.POST_ALLOW_TO).toUpperCase(),
     isActive: /^(active)?$/i.test(said(values.GROUP_STAT)),
-    ...{ needsDocuments: isYes(values.ATTACH_MANDATORY), autoDownload: said(values.IS_AUTO_DOWNLOAD).toUpperCase() },
-    ...{ needsApproval: isYes(values.IS_APRV_REQ), needsAcceptance: isYes(values.ACCEPT_OPT) },
+    needsDocuments: isYes(values.ATTACH_MANDATORY),
+    autoDownload: said(values.IS_AUTO_DOWNLOAD).toUpperCase(),
+    needsApproval: isYes(values.IS_APRV_REQ),
+    needsAcceptance: isYes(values.ACCEPT_OPT),
   }
 }
 
 /** The elements of a group, by their names. */
 export const writeGroup = (group: Group): Record<(typeof texts)[number] | (typeof flags)[number], string> => ({
-  ...{ GROUP_ID: group.id, GROUP_NAME: group.name, GROUP_DESCR: group.description, IMAGE: group.image, OWNER: group.owner },
-  ...{ MODERATOR: group.moderator, POST_ALLOW_TO: group.mayPost, GROUP_STAT: group.isActive ? 'Active' : 'Inactive' },
-  ...{ ATTACH_MANDATORY: yesOrNo(group.needsDocuments), IS_AUTO_DOWNLOAD: group.autoDownload || 'N' },
-  ...{ IS_APRV_REQ: yesOrNo(group.needsApproval), ACCEPT_OPT: yesOrNo(group.needsAcceptance) },
+  GROUP_ID: group.id,
+  GROUP_NAME: group.name,
+  GROUP_DESCR: group.description,
+  IMAGE: group.image,
+  OWNER: group.owner,
+  MODERATOR: group.moderator,
+  POST_ALLOW_TO: group.mayPost,
+  GROUP_STAT: group.isActive ? 'Active' : 'Inactive',
+  ATTACH_MANDATORY: yesOrNo(group.needsDocuments),
+  IS_AUTO_DOWNLOAD: group.autoDownload || 'N',
+  IS_APRV_REQ: yesOrNo(group.needsApproval),
+  ACCEPT_OPT: yesOrNo(group.needsAcceptance),
 })
 
 export function readGroups(text: string): Group[] {

@@ -13,15 +13,15 @@ export interface Meeting {
 
 const writeMeeting = ({ subject, start, end, calledAt, members }: Meeting): string =>
   JSON.stringify({
-    ...{ descr: subject, meetingDate: String(start), sessionTime: end === undefined ? 'N' : 'A' },
-    ...{
-      security: 'P',
-      sessionState: 'P',
-      sessionType: 'M',
-      metEndTime: String(end ?? ''),
-      currentStatus: 'I',
-      statusDate: String(calledAt),
-    },
+    descr: subject,
+    meetingDate: String(start),
+    sessionTime: end === undefined ? 'N' : 'A',
+    security: 'P',
+    sessionState: 'P',
+    sessionType: 'M',
+    metEndTime: String(end ?? ''),
+    currentStatus: 'I',
+    statusDate: String(calledAt),
     participant: members.map(({ id, name }) => ({ ptName: name, ptId: id, ptRole: 'I' })),
   })
 

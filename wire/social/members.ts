@@ -15,14 +15,19 @@ const said = (value: unknown): string => String(value ?? '').trim()
 export function readMembers(list: unknown): Member[] {
   if (!Array.isArray(list)) throw new Error('No members.')
   return list.map(({ MEMBER_NAME, MEMBER_ID, MEMBER_TYPE, RESP_FLAG }: Given) => ({
-    ...{ name: said(MEMBER_NAME), id: said(MEMBER_ID), kind: said(MEMBER_TYPE).toUpperCase() as EntityKind },
+    name: said(MEMBER_NAME),
+    id: said(MEMBER_ID),
+    kind: said(MEMBER_TYPE).toUpperCase() as EntityKind,
     isPending: said(RESP_FLAG).toUpperCase() === 'P',
   }))
 }
 
 export const writeMembers = (members: readonly Member[]): Given[] =>
   members.map(({ name, id, kind, isPending }) => ({
-    ...{ MEMBER_NAME: name, MEMBER_ID: id, MEMBER_TYPE: kind, RESP_FLAG: isPending ? 'P' : 'A' },
+    MEMBER_NAME: name,
+    MEMBER_ID: id,
+    MEMBER_TYPE: kind,
+    RESP_FLAG: isPending ? 'P' : 'A',
   }))
 
 /** Who belongs to a group. */

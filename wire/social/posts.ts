@@ -26,8 +26,10 @@ export interface Post {
 }
 
 const readDocument = (element: Element): PostDocument => ({
-  ...{ id: element.getAttribute('id')?.trim() ?? '', name: element.textContent?.trim() ?? '' },
-  ...{ type: element.getAttribute('type')?.trim() ?? '', url: element.getAttribute('url')?.trim() ?? '' },
+  id: element.getAttribute('id')?.trim() ?? '',
+  name: element.textContent?.trim() ?? '',
+  type: element.getAttribute('type')?.trim() ?? '',
+  url: element.getAttribute('url')?.trim() ?? '',
 })
 
 /** A thousand of them may come at once, so each is gone through once only. */
@@ -35,9 +37,14 @@ function readPost(element: Element): Post {
   const said = new Map([...element.children].map((child) => [child.nodeName, child.textContent ?? '']))
   const word = (name: string): string => said.get(name)?.trim() ?? ''
   return {
-    ...{ id: element.getAttribute('id')?.trim() ?? '', isDisabled: element.getAttribute('disabled')?.toUpperCase() === 'Y' },
-    ...{ owner: word('owner'), ownerName: word('owner_name'), message: said.get('message') ?? '', date: word('date') },
-    ...{ documents: [...element.getElementsByTagName('attachment')].map(readDocument), mayDelete: word('delete').toUpperCase() === 'Y' },
+    id: element.getAttribute('id')?.trim() ?? '',
+    isDisabled: element.getAttribute('disabled')?.toUpperCase() === 'Y',
+    owner: word('owner'),
+    ownerName: word('owner_name'),
+    message: said.get('message') ?? '',
+    date: word('date'),
+    documents: [...element.getElementsByTagName('attachment')].map(readDocument),
+    mayDelete: word('delete').toUpperCase() === 'Y',
   }
 }
 

@@ -20,9 +20,12 @@ function readReactions(text: string): Reactions[] {
   if (!reply) throw new Error('No reactions.')
   return Object.entries(reply as Record<string, Given>)
     .map(([id, { count, usersList }]) => ({
-      ...{ id: id.trim() as ReactionId, count: Number(count) || 0 },
+      id: id.trim() as ReactionId,
+      count: Number(count) || 0,
       users: listOf(usersList).map(({ userId, userName, addTimestamp }) => ({
-        ...{ id: String(userId ?? '').trim(), name: String(userName ?? '').trim(), at: Number(addTimestamp) || 0 },
+        id: String(userId ?? '').trim(),
+        name: String(userName ?? '').trim(),
+        at: Number(addTimestamp) || 0,
       })),
     }))
     .filter(({ id, count }) => /^[1-6]$/.test(id) && count > 0)

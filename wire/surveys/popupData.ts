@@ -15,7 +15,10 @@ export const popupData: Exchange<{ column: string; object: string }, SuggestionR
   path: '/vetra/PopupDataServlet',
   body: 'form',
   parameters: ({ column, object }) => ({
-    ...{ OUTPUT_FORMAT: 'JSON', FIELDNAME: escape(column), KEYSTRING: '123', CORE_MDL_ID: String(Math.random()) },
+    OUTPUT_FORMAT: 'JSON',
+    FIELDNAME: escape(column),
+    KEYSTRING: '123',
+    CORE_MDL_ID: String(Math.random()),
     OBJ_NAME: object || undefined,
   }),
   read: readRows,

@@ -37,7 +37,11 @@ export const surveyList: Exchange<Asking, SurveyRecord[]> = {
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, employee }, { userCode }) => ({
-    ...{ ACTION: 'SURVEY_LIST', OBJ_NAME: object, EMP_CODE: employee, USER_ID: userCode, dummyInt: String(Math.random()) },
+    ACTION: 'SURVEY_LIST',
+    OBJ_NAME: object,
+    EMP_CODE: employee,
+    USER_ID: userCode,
+    dummyInt: String(Math.random()),
   }),
   read: parseSurveyList,
 }
@@ -57,16 +61,28 @@ export const surveyPage: Exchange<SurveyAsked, string> = {
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object, employee, survey }, { userCode }) => ({
-    ...{ ACTION: 'GETSURVEY', OBJ_NAME: object, SURVEY_ID: survey.survey_id, SURVEY_TYPE: survey.survey_type },
+    ACTION: 'GETSURVEY',
+    OBJ_NAME: object,
+    SURVEY_ID: survey.survey_id,
+    SURVEY_TYPE: survey.survey_type,
     // Here the server calls it so.
     TRAN_ID_FROM: survey.tran_id_form,
-    ...{ EMP_CODE: employee, USER_ID: userCode, FORMAT_XSL: survey.format_xsl, dummyInt: String(Math.random()) },
+    EMP_CODE: employee,
+    USER_ID: userCode,
+    FORMAT_XSL: survey.format_xsl,
+    dummyInt: String(Math.random()),
   }),
   read: readPage,
 }
 
 /** The server keeps one answer for each survey and employee: what is sent twice takes the place of the first. */
 export const submitSurvey = submission<SurveyAsked & { user: string }>(({ object, employee, survey, user }) => ({
-  ...{ ACTION: 'SUBMIT', ACCESSE_CODE: employee, EMP_CODE: employee, USER_ID: user, SURVEY_ID: survey.survey_id },
-  ...{ SURVEY_TYPE: survey.survey_type, TRAN_ID_FORM: survey.tran_id_form, OBJ_NAME: object },
+  ACTION: 'SUBMIT',
+  ACCESSE_CODE: employee,
+  EMP_CODE: employee,
+  USER_ID: user,
+  SURVEY_ID: survey.survey_id,
+  SURVEY_TYPE: survey.survey_type,
+  TRAN_ID_FORM: survey.tran_id_form,
+  OBJ_NAME: object,
 }))

@@ -24,7 +24,10 @@ export const trackingList: Exchange<{ object: string }, TrackingRecord[]> = {
   method: 'GET',
   path: surveyServlet,
   parameters: ({ object }, { userCode }) => ({
-    ...{ ACTION: 'GET_SUMMARY', OBJ_NAME: object, LOGIN_CODE: userCode, dummyInt: String(Math.random()) },
+    ACTION: 'GET_SUMMARY',
+    OBJ_NAME: object,
+    LOGIN_CODE: userCode,
+    dummyInt: String(Math.random()),
   }),
   read: getOnDemandSurveyTrackingList,
 }

@@ -44,7 +44,13 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     super(text.myCircle, from)
     const choose = (entity: Entity): void => void this.#join(entity)
     this.#picker = new ZynSearchPlugin(mainEdition, {
-      ...{ title: text.addToList, kinds: ['U', 'C'], isInBar: true, most: mostSuggested, server: '', choose, until: this.left },
+      title: text.addToList,
+      kinds: ['U', 'C'],
+      isInBar: true,
+      most: mostSuggested,
+      server: '',
+      choose,
+      until: this.left,
     })
     this.addSubHeader(this.#picker.element)
     void this.load()

@@ -30,7 +30,8 @@ test('of a new circle everything is sent, of another one only what has changed',
   const before = { ...circle, id: 'K1' }
   expect(changeCircle.parameters({ circle: { ...before, description: 'new' }, before, added: [], removed: members }, caller)).toMatchObject(
     {
-      ...{ CIRCLE_ID: 'K1', CIRCLE_NAME: 'A ~ ]]>' },
+      CIRCLE_ID: 'K1',
+      CIRCLE_NAME: 'A ~ ]]>',
       CIRCLE_DETAILS:
         '<Root><circle_id><![CDATA[K1]]></circle_id><circle_columns><DESCR><![CDATA[new]]></DESCR></circle_columns>' +
         '<delete_entities><entity><![CDATA[u~1~U]]></entity></delete_entities><add_entities></add_entities></Root>',

@@ -26,8 +26,13 @@ export class CommentsPlugin extends SingleForm {
 
   init({ OBJ_NAME, REF_SERIES, REF_ID, HOST_URL, COMMENTS_MAX_LEVELS, COMMENTS_INITIAL_LOAD, USER_ID, USER_NAME }: Metadata): void {
     this.#topic = {
-      ...{ object: textOf(OBJ_NAME), refSeries: textOf(REF_SERIES), refId: textOf(REF_ID), server: textOf(HOST_URL).replace(/\/+$/, '') },
-      ...{ user: textOf(USER_ID), deepest: wholeOr(COMMENTS_MAX_LEVELS, 0), first: wholeOr(COMMENTS_INITIAL_LOAD, 2) },
+      object: textOf(OBJ_NAME),
+      refSeries: textOf(REF_SERIES),
+      refId: textOf(REF_ID),
+      server: textOf(HOST_URL).replace(/\/+$/, ''),
+      user: textOf(USER_ID),
+      deepest: wholeOr(COMMENTS_MAX_LEVELS, 0),
+      first: wholeOr(COMMENTS_INITIAL_LOAD, 2),
     }
     this.#userName = textOf(USER_NAME)
   }

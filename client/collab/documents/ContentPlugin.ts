@@ -60,7 +60,9 @@ export class ContentPlugin implements ZynPlugin, Served {
     } = given
     this.shown = {
       document: makeDocument({ id, name, type: fileExt, documentType }),
-      ...{ address: fileUrl || undefined, isImage: fileType === 'I', isForPhone: 'COIN' in data },
+      address: fileUrl || undefined,
+      isImage: fileType === 'I',
+      isForPhone: 'COIN' in data,
     }
   }
 
@@ -100,7 +102,12 @@ export class ContentPlugin implements ZynPlugin, Served {
     const { id, documentType, name, type } = event.document
     const content = 'content' in event && event.content ? { FILE_URL: event.content } : {}
     tell?.({
-      ...{ ACTION: event.action, DOC_ID: id, DOC_TYPE: documentType, FILE_NAME: name, FILE_TYPE: type, ...content },
+      ACTION: event.action,
+      DOC_ID: id,
+      DOC_TYPE: documentType,
+      FILE_NAME: name,
+      FILE_TYPE: type,
+      ...content,
     })
   }
 

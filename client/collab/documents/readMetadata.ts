@@ -57,12 +57,43 @@ export interface Settings {
 }
 
 export const noSettings: Settings = {
-  ...{ object: '', refSeries: '', refId: '', enterprise: '', extraParams: {}, documentParam: '', hostUrl: '', isHosted: false },
-  ...{ userId: '', password: '', isViewOnly: false, maxWidth: '', thumbnailWidth: '', thumbnailHeight: '', documentType: '' },
-  ...{ shownTypes: [], contentTypes: [], maxAllowed: 0, attached: 0, pluginMode: '', canSwipe: true, choosesSeveral: true },
-  ...{ hidesGallery: false, isProfileImage: false, isSingleImage: false, keepsPictures: false, sendsOverBtle: false, linkOption: '' },
-  ...{ description: 'optional', firstDescription: '', descriptionHint: '', asksExpiryDate: false, asksDownload: false },
-  ...{ autoDownload: '', contents: [], documentIds: '', isLibrary: false },
+  object: '',
+  refSeries: '',
+  refId: '',
+  enterprise: '',
+  extraParams: {},
+  documentParam: '',
+  hostUrl: '',
+  isHosted: false,
+  userId: '',
+  password: '',
+  isViewOnly: false,
+  maxWidth: '',
+  thumbnailWidth: '',
+  thumbnailHeight: '',
+  documentType: '',
+  shownTypes: [],
+  contentTypes: [],
+  maxAllowed: 0,
+  attached: 0,
+  pluginMode: '',
+  canSwipe: true,
+  choosesSeveral: true,
+  hidesGallery: false,
+  isProfileImage: false,
+  isSingleImage: false,
+  keepsPictures: false,
+  sendsOverBtle: false,
+  linkOption: '',
+  description: 'optional',
+  firstDescription: '',
+  descriptionHint: '',
+  asksExpiryDate: false,
+  asksDownload: false,
+  autoDownload: '',
+  contents: [],
+  documentIds: '',
+  isLibrary: false,
 }
 
 /** Enumerated values of pages are objects that say their name. */
@@ -163,5 +194,10 @@ export function readMetadata(edition: Edition, metadata: Metadata, before = noSe
 
 /** What each request about the documents of a record says. */
 export const requestOf = ({ object, refSeries, refId, enterprise, isViewOnly, extraParams }: Settings): DocumentRequest => ({
-  ...{ object, refSeries, refId, enterprise, isViewOnly, more: extraParams },
+  object,
+  refSeries,
+  refId,
+  enterprise,
+  isViewOnly,
+  more: extraParams,
 })

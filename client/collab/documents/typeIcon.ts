@@ -10,8 +10,15 @@ import { icon } from '../../../kit/icon.ts'
 import type { ContentType } from './contentTypes.ts'
 
 const drawings: { [Type in ContentType]?: string } = {
-  ...{ IMAGE: picture, AUDIO: sound, VIDEO: film, MS_EXCEL: sheet, OO_SPREADSHEET: sheet },
-  ...{ MS_PRESENTATION: slides, OO_PRESENTATTION: slides, ZIP: archive, AR_OBJECT: box },
+  IMAGE: picture,
+  AUDIO: sound,
+  VIDEO: film,
+  MS_EXCEL: sheet,
+  OO_SPREADSHEET: sheet,
+  MS_PRESENTATION: slides,
+  OO_PRESENTATTION: slides,
+  ZIP: archive,
+  AR_OBJECT: box,
 }
 
 /** For a document that shows no picture of itself. */

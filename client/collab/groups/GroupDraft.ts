@@ -6,8 +6,18 @@ import { Members } from '../people/Members.ts'
 import { isMe } from './rights.ts'
 
 const newGroup = (): Group => ({
-  ...{ id: '', name: '', description: '', image: '', owner: session.user.userID, moderator: '', mayPost: 'A', isActive: true },
-  ...{ needsDocuments: true, autoDownload: 'Y', needsApproval: true, needsAcceptance: true },
+  id: '',
+  name: '',
+  description: '',
+  image: '',
+  owner: session.user.userID,
+  moderator: '',
+  mayPost: 'A',
+  isActive: true,
+  needsDocuments: true,
+  autoDownload: 'Y',
+  needsApproval: true,
+  needsAcceptance: true,
 })
 
 const isSamePerson = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase() || (isMe(one) && isMe(other))

@@ -12,8 +12,13 @@ import type { GroupDraft } from './GroupDraft.ts'
 export function moderatorBox(draft: GroupDraft, until: AbortSignal): HTMLElement {
   const field = Object.assign(document.createElement('div'), { className: 'field' })
   const input = Object.assign(document.createElement('input'), {
-    ...{ id: 'groupModerator', className: 'moderatorBox clientTextFieldEditor fontstylewidget', autocomplete: 'off', role: 'combobox' },
-    ...{ ariaExpanded: 'false', ariaAutoComplete: 'list', value: draft.moderatorName },
+    id: 'groupModerator',
+    className: 'moderatorBox clientTextFieldEditor fontstylewidget',
+    autocomplete: 'off',
+    role: 'combobox',
+    ariaExpanded: 'false',
+    ariaAutoComplete: 'list',
+    value: draft.moderatorName,
   })
   const label = Object.assign(document.createElement('label'), { htmlFor: input.id, textContent: text.moderator })
   field.append(input, label, icon(search) as Node)

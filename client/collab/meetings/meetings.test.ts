@@ -40,7 +40,9 @@ test('everybody in the group is called once; what was entered stays until that h
   const { meetings } = await arrivals()
   expect(meetings).toEqual([
     expect.objectContaining({
-      ...{ descr: 'Gate 3 & <its> floor', sessionTime: 'A', meetingDate: String(Date.parse('2050-03-04T09:00')) },
+      descr: 'Gate 3 & <its> floor',
+      sessionTime: 'A',
+      meetingDate: String(Date.parse('2050-03-04T09:00')),
       participant: expect.arrayContaining([{ ptName: 'Renée Martin', ptId: 'DEMO', ptRole: 'I' }]),
     }),
   ])

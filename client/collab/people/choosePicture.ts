@@ -18,14 +18,25 @@ export function choosePicture(image: string, { documentType, record, chosen, unt
   const { hostUrl } = session.server
   const plugin = new ContentPlugin(onlineEdition)
   plugin.init({
-    ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: image || record, IS_HOSTED_MODE: session.hostedMode },
-    ...{ HOST_URL: hostUrl, DOC_TYPE: documentType, SWIPE_NAVIGATION: false, CONTENT_TYPE: ['IMAGE'] },
-    ...{ MULTIPLE_FILE_SELECTION: false, MAX_ALLOWED: 1 },
+    OBJ_NAME: 'colab_post_client',
+    REF_SERIES: 'COLPST',
+    REF_ID: image || record,
+    IS_HOSTED_MODE: session.hostedMode,
+    HOST_URL: hostUrl,
+    DOC_TYPE: documentType,
+    SWIPE_NAVIGATION: false,
+    CONTENT_TYPE: ['IMAGE'],
+    MULTIPLE_FILE_SELECTION: false,
+    MAX_ALLOWED: 1,
   })
   plugin.onDone = ({ action, document }) => chosen(action === 'DELETE' ? '' : (document?.id ?? ''))
   if (image)
     plugin.setPluginData({
-      ...{ fileUrl: `${hostUrl}${documentPath(image, 'png')}`, fileName: '', fileExt: 'png', docId: image, docType: 'Circle Image' },
+      fileUrl: `${hostUrl}${documentPath(image, 'png')}`,
+      fileName: '',
+      fileExt: 'png',
+      docId: image,
+      docType: 'Circle Image',
     })
   openForm(image ? plugin.getEditUI() : plugin.getAddUI(), until)
 }

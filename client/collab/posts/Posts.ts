@@ -123,7 +123,14 @@ const reasonOf = (answer: Answer<unknown>): string => ('message' in answer ? ans
 
 /** As a post, for whoever draws it. */
 export const postOf = ({ message, owner, ownerName, date }: Announcement): Post => ({
-  ...{ id: '', message, owner, ownerName, date, documents: [], isDisabled: false, mayDelete: false },
+  id: '',
+  message,
+  owner,
+  ownerName,
+  date,
+  documents: [],
+  isDisabled: false,
+  mayDelete: false,
 })
 
 /** On a tablet and in the browser posts are turned over. */

@@ -74,14 +74,19 @@ export class WriteBox {
     this.#plugin?.dispose()
     this.#plugin = new AttachmentsPlugin(onlineEdition)
     this.#plugin.init({
-      ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `TRD${draftNumber()}`, HOST_URL: session.server.hostUrl },
-      ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', MIN_REQUIRED: 0, MAX_ALLOWED: most, PLUGIN_MODE: 'MANUAL' },
-      ...{
-        AUTO_DOWNLOAD: this.group.autoDownload,
-        DOC_TYPE: 'Attachments',
-        CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP', 'MS_EXCEL'],
-        USER_ID: session.user.userID,
-      },
+      OBJ_NAME: 'colab_post_client',
+      REF_SERIES: 'COLPST',
+      REF_ID: `TRD${draftNumber()}`,
+      HOST_URL: session.server.hostUrl,
+      IS_HOSTED_MODE: session.hostedMode,
+      LAYOUT: 'THUMBNAIL',
+      MIN_REQUIRED: 0,
+      MAX_ALLOWED: most,
+      PLUGIN_MODE: 'MANUAL',
+      AUTO_DOWNLOAD: this.group.autoDownload,
+      DOC_TYPE: 'Attachments',
+      CONTENT_TYPE: ['IMAGE', 'PDF', 'VIDEO', 'ZIP', 'MS_EXCEL'],
+      USER_ID: session.user.userID,
     })
     this.#plugin.setDoneHandler(() => this.#draw())
     const parts: Node[] = [this.#plugin.getAddUI()]

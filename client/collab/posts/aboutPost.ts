@@ -16,8 +16,12 @@ export function openComments({ id }: Post, until: AbortSignal): void {
   const plugin = new CommentsPlugin(mainEdition)
   const { id: user, name } = me()
   plugin.init({
-    ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: id, HOST_URL: session.server.hostUrl },
-    ...{ USER_ID: user, USER_NAME: name },
+    OBJ_NAME: 'colab_post_client',
+    REF_SERIES: 'COLPST',
+    REF_ID: id,
+    HOST_URL: session.server.hostUrl,
+    USER_ID: user,
+    USER_NAME: name,
   })
   const sheet = Object.assign(document.createElement('section'), { className: 'sheet lookup', role: 'dialog', ariaLabel: text.comments })
   const leave = async (): Promise<void> => {
@@ -39,7 +43,11 @@ export function openComments({ id }: Post, until: AbortSignal): void {
 export function openSharing({ id, message, documents }: Post, { group, isSpace }: PostPlace, until: AbortSignal): void {
   const plugin = new ZynSharePlugin(mainEdition)
   plugin.init({
-    ...{ POST_ID: id, POST_DESCR: message, GROUP_ID: group, MY_SPACE: isSpace ? 'MySpace' : '', HOST_URL: session.server.hostUrl },
+    POST_ID: id,
+    POST_DESCR: message,
+    GROUP_ID: group,
+    MY_SPACE: isSpace ? 'MySpace' : '',
+    HOST_URL: session.server.hostUrl,
     CONTENTS: documents.map((one) => ({ ID: one.id, NAME: one.name, docTypeAttach: 'Attachments' })),
   })
   openForm(plugin.getAddUI(), until)

@@ -37,9 +37,18 @@ export function viewAttachmentPanel(
   const autoDownload = allGroups().find((one) => one.id === group)?.autoDownload
   const plugin = new AttachmentsPlugin(mainEdition)
   plugin.init({
-    ...{ OBJ_NAME: 'colab_post_client', REF_SERIES: 'COLPST', REF_ID: `${id}~${group}`, HOST_URL: session.server.hostUrl },
-    ...{ IS_HOSTED_MODE: session.hostedMode, LAYOUT: 'THUMBNAIL', PLUGIN_MODE: 'MANUAL', DOC_TYPE: 'Attachments', MAX_WIDTH: '100%' },
-    ...{ SWIPE_NAVIGATION: true, USER_ID: session.user.userID, AUTO_DOWNLOAD: autoDownload },
+    OBJ_NAME: 'colab_post_client',
+    REF_SERIES: 'COLPST',
+    REF_ID: `${id}~${group}`,
+    HOST_URL: session.server.hostUrl,
+    IS_HOSTED_MODE: session.hostedMode,
+    LAYOUT: 'THUMBNAIL',
+    PLUGIN_MODE: 'MANUAL',
+    DOC_TYPE: 'Attachments',
+    MAX_WIDTH: '100%',
+    SWIPE_NAVIGATION: true,
+    USER_ID: session.user.userID,
+    AUTO_DOWNLOAD: autoDownload,
   })
   const show = (): void => {
     if (strip.childElementCount) return

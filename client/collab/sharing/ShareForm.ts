@@ -33,8 +33,12 @@ export class ShareForm {
     const { edition, shared, isFromSpace } = plugin
     this.#input.value = shared.message
     this.#picker = new ZynSearchPlugin(edition, {
-      ...{ title: isFromSpace ? text.addUserOrGroup : text.addGroup, kinds: isFromSpace ? ['U', 'G'] : ['G'] },
-      ...{ menu: shared.menu, server: shared.server, choose: (entity) => void this.#pick(entity), until: this.#closed.signal },
+      title: isFromSpace ? text.addUserOrGroup : text.addGroup,
+      kinds: isFromSpace ? ['U', 'G'] : ['G'],
+      menu: shared.menu,
+      server: shared.server,
+      choose: (entity) => void this.#pick(entity),
+      until: this.#closed.signal,
     })
     if (shared.documents.length) this.#documents = drawGiven(edition, shared.documents, shared.server)
     this.element.addEventListener('close', () => this.#closed.abort(), { once: true })

@@ -28,7 +28,15 @@ const readContents = (value: unknown): readonly JsonObject[] => objectsIn(typeof
 /** Gives a post with its documents to groups, and from one's own space to people, too. */
 export class ZynSharePlugin extends SingleForm {
   shared: Shared = {
-    ...{ post: '', message: '', documents: [], description: '', documentType: '', attachments: '', owner: '', menu: '', server: '' },
+    post: '',
+    message: '',
+    documents: [],
+    description: '',
+    documentType: '',
+    attachments: '',
+    owner: '',
+    menu: '',
+    server: '',
   }
 
   constructor(readonly edition: Edition) {
@@ -39,8 +47,13 @@ export class ZynSharePlugin extends SingleForm {
     const { POST_ID, POST_DESCR, CONTENTS, REFERENCE_DESCR, ATTACHMENTS, GROUP_ID, MY_SPACE, HOST_URL } = metadata
     const contents = readContents(CONTENTS)
     this.shared = {
-      ...{ post: textOf(POST_ID), message: textOf(POST_DESCR), description: textOf(REFERENCE_DESCR), attachments: textOf(ATTACHMENTS) },
-      ...{ owner: textOf(GROUP_ID), menu: textOf(MY_SPACE), server: textOf(HOST_URL).replace(/\/+$/, '') },
+      post: textOf(POST_ID),
+      message: textOf(POST_DESCR),
+      description: textOf(REFERENCE_DESCR),
+      attachments: textOf(ATTACHMENTS),
+      owner: textOf(GROUP_ID),
+      menu: textOf(MY_SPACE),
+      server: textOf(HOST_URL).replace(/\/+$/, ''),
       documents: contents.map(({ ID, NAME }) => ({ id: textOf(ID), name: textOf(NAME) })),
       documentType: textOf(contents[0]?.docTypeAttach),
     }

@@ -96,8 +96,16 @@ export const ContentCache = {
     inTurn(async (cache) => {
       const now = Date.now()
       const record: OfflineAttachmentRecord = {
-        ...{ local_id: newLocalId(), ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file },
-        ...{ source_type: 'L', sync_status: '0', timestamp: now, last_used: now },
+        local_id: newLocalId(),
+        ref_ser: '',
+        ref_id: '',
+        doc_type: '',
+        doc_id: '',
+        ...file,
+        source_type: 'L',
+        sync_status: '0',
+        timestamp: now,
+        last_used: now,
       }
       await cache.add(record).catch(async (error) => {
         if (error instanceof DatabaseError && error.step === 'open') throw error
@@ -114,7 +122,7 @@ export const ContentCache = {
       if (await cache.read(localId)) return
       const now = Date.now()
       const copy = { source_type: 'L', sync_status: '1', timestamp: now, last_used: now } as const
-      await cache.add({ ...{ ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file }, ...copy, local_id: localId })
+      await cache.add({ ref_ser: '', ref_id: '', doc_type: '', doc_id: '', ...file, ...copy, local_id: localId })
       await tidy(cache)
     }),
 

@@ -13,7 +13,13 @@ import { ZynDMHandler } from './ZynDMHandler.ts'
 
 const dayFrom = (days: number): string => format(addDays(new Date(), days), 'dd-MMM-yyyy')
 const model = (dataModelName: string, expiraryDate = ''): DataModelRecord => ({
-  ...{ dataModelName, expiraryDate, lastDownload: '', scopeValue: '', format: 'json', validDays: '1', isCritical: 'N' },
+  dataModelName,
+  expiraryDate,
+  lastDownload: '',
+  scopeValue: '',
+  format: 'json',
+  validDays: '1',
+  isCritical: 'N',
 })
 const answerWith = (message: string): Promise<void> => letFail({ what: 'text', message })
 

@@ -152,7 +152,9 @@ test('a cell of a small table is told of like a field of its row, and what follo
   await isIdle(editor)
   expect(sent).toEqual(['stock_info'])
   expect(readCustomRows(editor.model.get('Detail2.1.batches').value).rows.get('1')).toEqual({
-    ...{ stock: '4', stock_info: 'B-12', expiry_date: '05-Mar-2027' },
+    stock: '4',
+    stock_info: 'B-12',
+    expiry_date: '05-Mar-2027',
   })
   const { item_name, expiry_date } = editor.model.buildRowMap(2, '1')
   expect([item_name, expiry_date]).toEqual(['By the crate', undefined])

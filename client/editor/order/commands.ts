@@ -6,8 +6,12 @@ import { type OfferedButton, offeredButtons } from '../place/offeredButtons.ts'
 import { pressButton } from './runOrder.ts'
 
 const buttons: Partial<Record<keyof Keys, OfferedButton['name']>> = {
-  ...{ prev: 'Previous', next: 'Next', finish: 'Finish' },
-  ...{ done: 'Done', cancel: 'Cancel', deselect: 'Deselect' },
+  prev: 'Previous',
+  next: 'Next',
+  finish: 'Finish',
+  done: 'Done',
+  cancel: 'Cancel',
+  deselect: 'Deselect',
 }
 
 /** Whoever scans has no hand free: a code with a word of the start page presses the button. Undefined when the form has no such button. */

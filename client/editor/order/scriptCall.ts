@@ -11,7 +11,11 @@ export function scriptCall(editor: Editor, id: FieldId, before = ''): ScriptCall
   const object = entry.object.name
   const column = layouts?.layouts.get(String(formNo))?.ColumnObject.find(({ name }) => name === field)
   return {
-    ...{ formNo, field, domID, value, detail: model.getEditorXMLFromMap(object, formNo) },
+    formNo,
+    field,
+    domID,
+    value,
+    detail: model.getEditorXMLFromMap(object, formNo),
     formName: details.getFormDetails(formNo)?.formName ?? '',
     event: column?.multiValue && `next_${object}_${formNo}`,
     listed: place.kind === 'rows' && place.formNo === formNo ? listedRow(editor, { formNo, domID, field, before }) : undefined,

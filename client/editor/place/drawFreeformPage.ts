@@ -45,7 +45,9 @@ export function drawFreeformPage(editor: Editor, shown: Extract<Shown, { kind: '
     DefaultItemChange(editor, formNo, domID)
   })
   return {
-    ...{ element, above: scan?.element, entryRows: [shown] },
+    element,
+    above: scan?.element,
+    entryRows: [shown],
     bringOut: (field) => bringOut(element, field),
     askFirst: () => (scan?.isWeighing ? text.stillWeighing : ''),
   }

@@ -8,7 +8,9 @@ import { parentRow } from '../rows/store/parentRow.ts'
 export function fieldContext(editor: Editor, formNo: number, domID: string, until: AbortSignal): FieldContext {
   const { model, mode, entry, editorId, keys, rows, ways } = editor
   return {
-    ...{ model, isViewed: mode === 'V', until },
+    model,
+    isViewed: mode === 'V',
+    until,
     record: {
       object: entry.object.name,
       editorId,

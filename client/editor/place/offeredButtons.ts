@@ -15,8 +15,14 @@ export interface OfferedButton {
 }
 
 const events: Record<Name, Press['event']> = {
-  ...{ Next: 'next', Previous: 'previous', Finish: 'finish', Add: 'add' },
-  ...{ Done: 'done', Delete: 'delete', Cancel: 'cancel', Deselect: 'deselect' },
+  Next: 'next',
+  Previous: 'previous',
+  Finish: 'finish',
+  Add: 'add',
+  Done: 'done',
+  Delete: 'delete',
+  Cancel: 'cancel',
+  Deselect: 'deselect',
   // Nothing is kept on the server before the end of a record.
   Save: 'finish',
 }

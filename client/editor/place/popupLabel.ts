@@ -30,7 +30,10 @@ export function popupLabels(editor: Editor): RecordOption[] {
     .getLinkActionInfoBeans(place.formNo)
     .filter(isPopupLabel)
     .map((link) => ({
-      ...{ title: link.title, icon: () => icon(eye), forSeveral: false, isGrave: false },
+      title: link.title,
+      icon: () => icon(eye),
+      forSeveral: false,
+      isGrave: false,
       async run() {
         if (!isReadable(link.linkArg)) return ZynAlert.showAlert(`${text.unreadableFilter}\n${link.linkArg}`)
         const isPart = details.isSubForm(Number(link.linkForm)) && !link.targetObject.trim()
@@ -94,12 +97,10 @@ async function choose(editor: Editor, link: LinkActionInfoBean, known: Known, co
   const { entry, editorId, formNo, left, model } = editor
   const { title, linkArg, targetObject } = link
   const descriptor = describePopup({
-    ...{
-      DATA_MODEL_NAME: targetObject.trim() || entry.object.name,
-      FILTER_EXPR: linkArg,
-      MSG_TITLE: title,
-      POPHELP_COLS: columns.join(','),
-    },
+    DATA_MODEL_NAME: targetObject.trim() || entry.object.name,
+    FILTER_EXPR: linkArg,
+    MSG_TITLE: title,
+    POPHELP_COLS: columns.join(','),
   })
   const lookup = { ...known, object: entry.object.name, form: formNo, field: '', descriptor, entry: '', model, editorId }
   const choice = await openPopHelp(lookup, { title, current: '', until: left })

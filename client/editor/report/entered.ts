@@ -9,7 +9,9 @@ export function criteriaOf({ layouts, model }: Editor): Criteria {
 
 /** What each question about the form tells the server. */
 export const entered = (editor: Editor) => ({
-  ...{ object: editor.entry.object.name, editorId: editor.editorId, criteria: criteriaOf(editor) },
+  object: editor.entry.object.name,
+  editorId: editor.editorId,
+  criteria: criteriaOf(editor),
 })
 
 /** What lookups are told: the letters that are typed into their own field would pass for a filter. */

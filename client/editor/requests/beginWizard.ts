@@ -10,7 +10,10 @@ import { stepManner } from './requests.ts'
 import { settleRefusal } from './settleRefusal.ts'
 
 const wizardBean = ({ entry, editorId, details, rows }: Editor): WizardBean => ({
-  ...{ object: entry.object.name, editorId, details: rows.allDetails(), formCount: details.forms.length },
+  object: entry.object.name,
+  editorId,
+  details: rows.allDetails(),
+  formCount: details.forms.length,
 })
 
 /**

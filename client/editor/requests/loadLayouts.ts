@@ -8,7 +8,10 @@ import {
 import type { Editor } from '../Editor.ts'
 
 const openingOf = ({ entry, ways, mode, keys, left }: Editor): ObjectOpening => ({
-  ...{ object: entry.object, editor: ways.kind, record: { keys, mode }, until: left },
+  object: entry.object,
+  editor: ways.kind,
+  record: { keys, mode },
+  until: left,
 })
 
 /** Loads the description of the object, from the device where it is kept. False when that failed, and the user knows why. */

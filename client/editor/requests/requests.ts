@@ -19,7 +19,12 @@ type RowRequest = EditedForm & { domID: string }
 
 /** What each request of an editor tells the server: the record, and the form in question. */
 export const editedForm = ({ entry, details, editorId, mode, keys }: Editor, form: number): EditedForm => ({
-  ...{ object: entry.object.name, form, formType: details.getFormDetails(form)?.formType ?? '', editorId, mode, keys },
+  object: entry.object.name,
+  form,
+  formType: details.getFormDetails(form)?.formType ?? '',
+  editorId,
+  mode,
+  keys,
 })
 
 /**

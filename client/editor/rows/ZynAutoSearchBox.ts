@@ -62,7 +62,11 @@ export class ZynAutoSearchBox {
     }
     render(
       SearchField({
-        ...{ id, panelId: 'optionsPanel_searchWidg', label, find: search, beside: beside() },
+        id,
+        panelId: 'optionsPanel_searchWidg',
+        label,
+        find: search,
+        beside: beside(),
         ...(this.#typed.trim() && { found: String(rows.shown.length), end }),
       }),
       this.element,

@@ -7,7 +7,8 @@ import { isChoice } from './choice/offerRows.ts'
 /** Says that a form has no rows yet, or none to choose from; -1 are the taxes of a row. */
 export const getNoEntriesWidget = (editor: Editor, formNo: number): HTMLElement =>
   Object.assign(document.createElement('p'), {
-    ...{ id: 'noFeedInfo', className: 'empty' },
+    id: 'noFeedInfo',
+    className: 'empty',
     textContent: isChoice(editor, formNo) ? (editor.missingOffers.get(formNo) ?? objects.noValues) : noEntries(editor, formNo),
   })
 

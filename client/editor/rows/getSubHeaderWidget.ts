@@ -39,7 +39,11 @@ export function getSubHeaderWidget(
   const inForce = document.createElement('div')
   const sidePanel = sidePanelOf(editor, formNo)
   const box = new ZynAutoSearchBox({
-    ...{ rows, list, wordsOf, field, until },
+    rows,
+    list,
+    wordsOf,
+    field,
+    until,
     ...(group ? { id: 'ZynSearch_Search', label: text.searchProduct } : { label: field ? undefined : text.findInList }),
     typed: editor.search?.formNo === formNo ? editor.search.typed : '',
     remember(typed) {

@@ -19,7 +19,10 @@ export const infoOptions = (editor: Editor, row: RowMap): RecordOption[] =>
   row[additionalInfo]?.trim()
     ? [
         {
-          ...{ title: text.additionalInfo, icon: () => icon(info), forSeveral: false, isGrave: false },
+          title: text.additionalInfo,
+          icon: () => icon(info),
+          forSeveral: false,
+          isGrave: false,
           run: () => showLinkPopup(editor, row),
         },
       ]

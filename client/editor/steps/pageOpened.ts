@@ -10,7 +10,10 @@ export function pageOpened(editor: Editor): void {
   if (place.kind !== 'form' || place.before || mode === 'V') return
   const { formNo, domID } = place
   const answer = script?.postItemchangeData({
-    ...{ formNo, domID, field: 'default_data_edit', value: '' },
+    formNo,
+    domID,
+    field: 'default_data_edit',
+    value: '',
     detail: model.getEditorXMLFromMap(entry.object.name, formNo),
     formName: details.getFormDetails(formNo)?.formName ?? '',
   })

@@ -17,8 +17,15 @@ export async function askTaxChange(editor: Editor, id: FieldId): Promise<Answer<
   const { formNo: form, domID: owner } = taxed.row
   const object = entry.object.name
   const request = {
-    ...{ object, form, editorId, mode, field, domID: owner, line: model.get(`Detail${taxForm}.${domID}.line_no__tax`).value },
-    ...{ fields: detailParameters([rows.get(form, owner)!]), detail: model.getWizardDetailXml(object, form, owner) },
+    object,
+    form,
+    editorId,
+    mode,
+    field,
+    domID: owner,
+    line: model.get(`Detail${taxForm}.${domID}.line_no__tax`).value,
+    fields: detailParameters([rows.get(form, owner)!]),
+    detail: model.getWizardDetailXml(object, form, owner),
   }
   // The user goes on typing meanwhile.
   return ask(taxItemChange, request, { busy: false, signal: left })

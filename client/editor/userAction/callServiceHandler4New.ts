@@ -23,7 +23,11 @@ export async function callServiceHandler4New(editor: Editor, { action, row }: Pr
       .filter(({ domID }) => meant === undefined || domID === meant)
       .map(({ domID }) => model.getWizardDetailXml(object, form, domID))
     const header = writeChangeSetHeader({
-      ...{ objName: object, objContext: action.objContext, editFlag: 'E', keyValue: refId, action: actionWords[mode] },
+      objName: object,
+      objContext: action.objContext,
+      editFlag: 'E',
+      keyValue: refId,
+      action: actionWords[mode],
     })
     const asked = { object, action, refId, editorId, isDetailForm: place.kind === 'form' }
     const request = { ...asked, isNew: mode === 'A', form, changes: ChangeSetEnvelope(header, details.join('')) }

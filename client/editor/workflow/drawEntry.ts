@@ -31,7 +31,9 @@ export function drawEntry(entry: WorkflowEntry, { open, sign }: Manner): HTMLEle
   element.setAttribute('objName', obj_name)
 
   const toButton = ({ status, text, drawing, color }: (typeof ways)[number]): SwipeAction => ({
-    ...{ text, icon: icon(drawing), color },
+    text,
+    icon: icon(drawing),
+    color,
     run() {
       closeStrips()
       sign(status)

@@ -43,8 +43,13 @@ export function setWorkflowInnerDiv(
 ): void {
   const [div = '', object = '', event = '', series = '', id = ''] = workflowId.split('__')
   const asked: Section = {
-    ...{ div, event, obj_name: object.trim() || objName, ref_ser: series.trim() || refSer, ref_id: id.trim() || refId },
-    ...{ line_no: lineNo, create_date: createDate },
+    div,
+    event,
+    obj_name: object.trim() || objName,
+    ref_ser: series.trim() || refSer,
+    ref_id: id.trim() || refId,
+    line_no: lineNo,
+    create_date: createDate,
   }
   const expander = find(expanderId)
   if (place && expander) void load(place, expander, asked)
@@ -104,7 +109,10 @@ function addTaggingOption(element: HTMLElement, object = '', refId = '', refSeri
   const HTMLTagger = onPage('vetra.tagging.HTMLTagger') as unknown as Tagger | undefined
   if (!HTMLTagger) return
   const options = {
-    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: refId, USER_ID: user },
+    OBJ_NAME: object,
+    REF_SER: refSeries,
+    REF_ID: refId,
+    USER_ID: user,
     HTTP_STORAGE_END_POINT: 'vetra/HTMLTaggingStorageEndPoint',
     HOST_URL: onPage<() => string>('_getHostURL')?.() ?? '',
     ELEMENT_ID: firstSection,

@@ -27,7 +27,10 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
   /** What actions have set, for rows that are drawn again. */
   const changes = new Map<FeedRow, ChangedColumn>()
   const acted = (records = selection.rows): Acted<FeedRow> => ({
-    ...{ entry: feed.entry, details: feed.details, records, from: () => feed.page },
+    entry: feed.entry,
+    details: feed.details,
+    records,
+    from: () => feed.page,
     unseen: countUnseen(feed, records),
   })
   const subHeader = new FeedSubHeader(feed, acted, sidePanel.drawOption)
@@ -82,7 +85,9 @@ export function feedActions(feed: Feed, sidePanel: FeedSidePanel): FeedActions {
     positions ??= setSwipePosition(feed.details)
     const { left, right } = positions
     const toButton = (action: ActionInfoBean) => ({
-      ...{ text: action.title, icon: getActionImg(action, feed.object), color: asksFirst(action) ? 'var(--danger)' : '' },
+      text: action.title,
+      icon: getActionImg(action, feed.object),
+      color: asksFirst(action) ? 'var(--danger)' : '',
       run: () => {
         closeStrips()
         void run(action, [row])

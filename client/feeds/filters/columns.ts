@@ -24,7 +24,9 @@ export interface Column {
 /** Of the rows of a form, by its layout. */
 export const columnsOf = (layout: FormMetadata, details: ObjDetails, form: string): Column[] =>
   describeFields(layout, details, Number(form), '').map(({ name, label, type, options = [] }) => ({
-    ...{ name, label, options },
+    name,
+    label,
+    options,
     kind: options.length && columnKind(type) === 'text' ? 'code' : columnKind(type),
   }))
 

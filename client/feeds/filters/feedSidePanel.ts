@@ -45,7 +45,9 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
     const question = `${fillIn(text.tagRecords, rows.length)}\n${fillIn(objects.outOfSight, unseen)}`
     if (unseen && !(await ZynAlert.confirm(question, text.tag, objects.goBack))) return
     new TagHandler({
-      ...{ count: rows.length, until, tags: () => panel.tags },
+      count: rows.length,
+      until,
+      tags: () => panel.tags,
       isSet: ({ id }) => rows.every((row) => isTagged(details, row.key, id)),
       async updateTaggingDtl({ id }, isOn) {
         const tagging = await updateTaggingDtl(details, rows, id, isOn)
@@ -57,7 +59,9 @@ export function feedSidePanel(feed: Feed): FeedSidePanel {
   }
 
   return {
-    ...{ drawOption: () => container.drawOption(), drawInForce: () => container.drawInForce(), close: container.close },
+    drawOption: () => container.drawOption(),
+    drawInForce: () => container.drawInForce(),
+    close: container.close,
     begin() {
       panel.take({
         get all() {

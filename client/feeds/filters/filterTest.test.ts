@@ -9,7 +9,9 @@ const columns: Column[] = [
   { name: 'amount', label: 'Amount', kind: 'number', options: [] },
   { name: 'due', label: 'Due', kind: 'date', options: [] },
   {
-    ...{ name: 'status', label: 'Status', kind: 'code' },
+    name: 'status',
+    label: 'Status',
+    kind: 'code',
     options: [
       ['Draft', 'D'],
       ['Confirmed', 'C'],

@@ -10,7 +10,10 @@ import { text } from '../texts.ts'
 export function linkedOption({ entry: object, details, records, mode, from }: Acted): RecordOption | undefined {
   if (mode || !canOpen('linkedRecords')) return undefined
   return {
-    ...{ title: text.linkedTransactions, icon: () => icon(waypoints), forSeveral: false, isGrave: false },
+    title: text.linkedTransactions,
+    icon: () => icon(waypoints),
+    forSeveral: false,
+    isGrave: false,
     run: () => records[0] && openScreen('linkedRecords', { object, key: records[0].key, title: getRowText(details, records[0]) }, from()),
   }
 }

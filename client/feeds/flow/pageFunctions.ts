@@ -78,9 +78,20 @@ export function showAttachments(header: Element): void {
   const image = imageContent()
   if (!place || !draw || !image) return
   const view = draw({
-    ...{ OBJ_NAME: object, REF_SER: refSeries, REF_ID: id, HOST_URL: session.server.hostUrl, DOC_TYPE: 'Attachments', UI: 'V' },
-    ...{ THUMBNAIL_WIDTH: '50px', THUMBNAIL_HEIGHT: '50px', MAX_WIDTH: '260px', LAYOUT: 'T', MIN_REQUIRED: 0, MAX_ALLOWED: 5 },
-    ...{ CONTENT_TYPE: [image], IS_HOSTED_MODE: true },
+    OBJ_NAME: object,
+    REF_SER: refSeries,
+    REF_ID: id,
+    HOST_URL: session.server.hostUrl,
+    DOC_TYPE: 'Attachments',
+    UI: 'V',
+    THUMBNAIL_WIDTH: '50px',
+    THUMBNAIL_HEIGHT: '50px',
+    MAX_WIDTH: '260px',
+    LAYOUT: 'T',
+    MIN_REQUIRED: 0,
+    MAX_ALLOWED: 5,
+    CONTENT_TYPE: [image],
+    IS_HOSTED_MODE: true,
   })
   place.replaceChildren(...(view ? [view] : []))
 }
@@ -99,6 +110,9 @@ function createDynamicImage(userName: string, image: Element): void {
 
 /** For the server's markup, which is drawn after this. */
 offer({
-  ...{ openAccordion, createDynamicImage, showObjActions, showObjActionsInClient },
+  openAccordion,
+  createDynamicImage,
+  showObjActions,
+  showObjActionsInClient,
   hideObjActionDiv: (element: Element) => element.parentElement?.classList.remove(small),
 })

@@ -38,7 +38,9 @@ function optionsOf(page: WallToWallPanel, record: LinkedRecord, { entry, details
     if (column) data[column] = columnValue
   }
   const acted: Acted = {
-    ...{ entry, details, from: () => page },
+    entry,
+    details,
+    from: () => page,
     records: [{ key: `${record.id}:`, keyNames: `${record.keyNames}:`, data }],
   }
   const options = recordOptions(acted, {

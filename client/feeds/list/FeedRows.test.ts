@@ -4,7 +4,8 @@ import { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import { FeedRows } from './FeedRows.ts'
 
 const file = (...cities: string[]) => ({
-  ...{ sheet: '', total: 9 },
+  sheet: '',
+  total: 9,
   rows: cities.map((city, index) => writeFeedRow('1', { domID: String(index + 1), keys: ['city'], fields: { city } })),
 })
 

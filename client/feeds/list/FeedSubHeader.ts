@@ -67,7 +67,9 @@ export class FeedSubHeader {
     const { object, page } = this.feed
     if (this.allLinks.some(isHostLink)) whenHostComes(() => this.#bar?.show(this.linksInBar), page.left)
     return new ZynSubHeader({
-      ...{ object, links: this.linksInBar, until: page.left },
+      object,
+      links: this.linksInBar,
+      until: page.left,
       follow: this.follow,
       find: (words) => this.find(words),
       found: this.countFound,

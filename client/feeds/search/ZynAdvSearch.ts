@@ -115,7 +115,12 @@ export class ZynAdvSearch {
     this.#displays = displays
     const before = this.#write()
     const sheet = new ZynAdvanceSearch({
-      ...{ details, displays, search: details.search, filters: this.#filters, scope: this.#scope, until: signal },
+      details,
+      displays,
+      search: details.search,
+      filters: this.#filters,
+      scope: this.#scope,
+      until: signal,
       done: (scope) => this.#ask(scope),
       renamed: (one, other) => {
         const [from, to] = [filterKey(one.name), filterKey(other.name)]

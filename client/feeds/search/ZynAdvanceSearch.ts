@@ -157,7 +157,12 @@ export class ZynAdvanceSearch {
     const isSame = (one: SavedFilter | undefined, name: string): boolean => one !== undefined && filterKey(one.name) === filterKey(name)
     this.#editor = new FilterEditor(
       {
-        ...{ search, displays, filter, redraw: this.#draw, cancel: this.#back, until: this.#sheet.closed },
+        search,
+        displays,
+        filter,
+        redraw: this.#draw,
+        cancel: this.#back,
+        until: this.#sheet.closed,
         refuseName: (name) => (!isSame(filter, name) && filters.all.some((one) => isSame(one, name)) ? text.filterExists : ''),
         done: async (changed, isPermanent) => {
           if (!isPermanent) filters.hold(changed, filter)

@@ -22,7 +22,12 @@ export interface PeriodChoice {
 }
 
 const titles: Readonly<Record<PeriodCode, string>> = {
-  ...{ D: text.day, W: text.week, M: text.month, Y: text.year, A: text.accountingYear, P: text.lastTwoMonths },
+  D: text.day,
+  W: text.week,
+  M: text.month,
+  Y: text.year,
+  A: text.accountingYear,
+  P: text.lastTwoMonths,
 }
 
 const readDay = (date = ''): Date | undefined => readDate(date, shortDate().pattern)

@@ -16,7 +16,7 @@ import { text } from '../texts.ts'
 export function createAddButtonHeader(feed: Feed, preset: Record<string, string>, isSmall: boolean): Content {
   const { object, details } = feed
   if (!details.forms.length || !canOpen('editor') || !details.canAdd) return null
-  const styles = classMap({ ...{ button: true, primary: true, afloat: true, add_Button: true }, small: isSmall })
+  const styles = classMap({ button: true, primary: true, afloat: true, add_Button: true, small: isSmall })
   return html`<button type="button" id="add_${object}" class=${styles} title=${text.addNew} @click=${() => onAddClick(feed, preset)}>
     ${icon(plus)}<span class="words">${text.new}</span>
   </button>`

@@ -9,7 +9,10 @@ openStartPage()
 const date = { type: 'date', mandatory: false }
 const filter = { name: 'Over ? or under', expression: "T.amount > '?' Or T.amount BETWEEN '?'", isDefault: false }
 const search: ObjectSearch = {
-  ...{ operators: 'full', period: '', yearStart: '', yearEnd: '' },
+  operators: 'full',
+  period: '',
+  yearStart: '',
+  yearEnd: '',
   fields: [{ displayName: 'Amount', logicalName: 'amount', physicalName: 'T.amount', type: 'number' }],
   args: [
     { name: 'from', title: 'From', ...date },

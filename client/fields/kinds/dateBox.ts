@@ -21,7 +21,8 @@ export const dateBox: FieldKind = {
     const [drawing, label] = manner.picker === 'time' ? [clock, text.chooseTime] : [calendar, text.chooseDate]
     const open = ({ currentTarget }: Event): void =>
       openPicker((currentTarget as Element).parentElement!, manner, {
-        ...{ label: field.label, value: entry.value },
+        label: field.label,
+        value: entry.value,
         choose: (value) => entry.choose(value),
       })
     return html`<button type="button" class="button picks" tabindex="-1" aria-label=${label} @click=${open}>${icon(drawing)}</button>`

@@ -75,7 +75,12 @@ export function drawValues(field: Descriptor, value: string, entry: FieldEntry, 
     else choose(readSeveral(kind, typed, shortDate().pattern).reduce((list, one) => addValue(list, one), entry.value))
   }
   const list = InputListWidget({
-    ...{ id, isLocked, add, words: text, until: entry.context.until, hasCommas: kind === 'number' },
+    id,
+    isLocked,
+    add,
+    words: text,
+    until: entry.context.until,
+    hasCommas: kind === 'number',
     tokens: readValues(value).map((one) => ({ value: one, words: wordsOf(field, one) })),
     remove: (gone) =>
       choose(

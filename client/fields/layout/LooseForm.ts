@@ -9,8 +9,22 @@ import { bringOut, drawFreeForm } from './drawFreeForm.ts'
 
 /** A field that stands in no layout. */
 export const plainField = (id: FieldId, label: string, more: Partial<Descriptor> = {}): Descriptor => ({
-  ...{ id, name: id.slice(id.lastIndexOf('.') + 1), label, type: '', format: '', length: 0, precision: 0 },
-  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', textCase: '', initial: '', ...more },
+  id,
+  name: id.slice(id.lastIndexOf('.') + 1),
+  label,
+  type: '',
+  format: '',
+  length: 0,
+  precision: 0,
+  required: false,
+  fixed: false,
+  hidden: false,
+  editStyle: '',
+  source: '',
+  multiValue: '',
+  textCase: '',
+  initial: '',
+  ...more,
 })
 
 /** Fields that are drawn and checked like those of a record, and belong to none. */

@@ -16,7 +16,10 @@ interface Target extends Pick<FieldEntry, 'value' | 'choose'> {
 /** The device's picker for a date or a time in the server's format. */
 export const openPicker = (panel: Element, manner: DateManner, { value, choose, earliest = '', minutes, ...more }: Target): void =>
   open(panel, {
-    ...{ ...more, type: manner.picker, value: toPicker(value, manner), earliest: toPicker(earliest, manner) },
+    ...more,
+    type: manner.picker,
+    value: toPicker(value, manner),
+    earliest: toPicker(earliest, manner),
     ...(minutes && manner.picker !== 'date' && { step: minutes * 60 }),
     choose: (picked) => choose(fromPicker(picked, manner)),
     // Pickers with wheels tell of every turn, and so do those for times.

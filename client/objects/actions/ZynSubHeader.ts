@@ -94,7 +94,10 @@ export class ZynSubHeader {
 
   private drawSearch(): Content {
     return SearchField({
-      ...{ id: 'searchTextBox', panelId: 'Horizontal_Search_Pnl', label: text.findInList, drawing: textSearch },
+      id: 'searchTextBox',
+      panelId: 'Horizontal_Search_Pnl',
+      label: text.findInList,
+      drawing: textSearch,
       found: this.bar.found?.(),
       hidden: !this.#isSearching,
       find: (typed) => this.find(typed),

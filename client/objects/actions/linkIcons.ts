@@ -31,8 +31,17 @@ const linkDrawings: Record<string, [drawing: string, style: string]> = {
 
 /** By what an action is called. */
 const actionDrawings: Record<string, string> = {
-  ...{ confirm: check, cancel: ban, close: lock, delete: trash },
-  ...{ view: eye, edit: pencil, add: plus, new: plus, copy, download, print: printer },
+  confirm: check,
+  cancel: ban,
+  close: lock,
+  delete: trash,
+  view: eye,
+  edit: pencil,
+  add: plus,
+  new: plus,
+  copy,
+  download,
+  print: printer,
 }
 
 export function setIconLabel(link: LinkActionInfoBean, object: string): Node {

@@ -80,12 +80,18 @@ const leadsElsewhere = ({ mode, details }: Acted, { targetObject }: LinkActionIn
   !mode || mode === 'V' || ![details.name, ''].includes(targetObject.trim())
 
 const view = (acted: Acted): RecordOption => ({
-  ...{ title: text.view, icon: () => icon(eye), forSeveral: true, isGrave: false },
+  title: text.view,
+  icon: () => icon(eye),
+  forSeveral: true,
+  isGrave: false,
   run: () => viewSelectedRows(acted),
 })
 
 const linkOption = (acted: Acted, link: LinkActionInfoBean): RecordOption => ({
-  ...{ title: link.title, icon: () => setIconLabel(link, acted.details.name), forSeveral: false, isGrave: false },
+  title: link.title,
+  icon: () => setIconLabel(link, acted.details.name),
+  forSeveral: false,
+  isGrave: false,
   autoInvoke: isYes(link.autoInvoke),
   run: () => followLink(acted, link),
 })

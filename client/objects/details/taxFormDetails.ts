@@ -4,7 +4,11 @@ import { text } from '../texts.ts'
 
 /** The taxes of a row pass for rows of a form, in all objects alike. The currency stands in no tax, so none is named. */
 export const taxFormDetails: ObjFormDetails = {
-  ...{ ...plainForm, no: String(taxForm), TranIdCols: '', title: text.taxes, scrFlag: 'T' },
+  ...plainForm,
+  no: String(taxForm),
+  TranIdCols: '',
+  title: text.taxes,
+  scrFlag: 'T',
   // Lines end before "@" and "=": one that can't would be cut within an amount.
   dispMetadata:
     '<html>#<b>{line_no__tax}</b>&nbsp;<b>{tax_descr}</b> <small>On&nbsp;<b>{taxable_amt}</b> @&nbsp;' +

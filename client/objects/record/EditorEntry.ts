@@ -10,7 +10,13 @@ export interface EditorEntry
 }
 
 export const toEditorEntry = ({ object, mode, keys = '', preset = {}, chosen, stored, wizard }: Screens['editor']): EditorEntry => ({
-  ...{ object, mode, preset, chosen, stored, wizard, offline: isOfflineObject(object.name) },
+  object,
+  mode,
+  preset,
+  chosen,
+  stored,
+  wizard,
+  offline: isOfflineObject(object.name),
   // A new record has no key yet, whatever the link to it says.
   keys: mode === 'A' ? '' : keys,
 })

@@ -200,7 +200,10 @@ export class FormDataModel {
     // What was wrong with a value isn't said of another.
     const isOther = said.value !== undefined && said.value !== before?.value && !isSpared
     const now = {
-      ...{ value: '', ...before, ...(isOther && { error: '' }), ...said },
+      value: '',
+      ...before,
+      ...(isOther && { error: '' }),
+      ...said,
       ...(isSpared && { value: before.value, xml: before.xml }),
       came: said.changed === undefined ? (isOther ? undefined : before?.came) : (before?.came ?? before?.value ?? ''),
       // Whether a row is chosen stands there.

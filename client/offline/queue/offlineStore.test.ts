@@ -6,7 +6,12 @@ import type { NewTransaction } from './StoredTransaction.ts'
 
 const visit: NewTransaction = {
   finish: { object: 'visit', form: 1, formType: '', editorId: 'ANN5', mode: 'A', keys: '', details: '<Detail1/>', forced: false },
-  ...{ objectType: 'T', title: 'Visits', key: 'K', objectKey: 'visit', savedAt: 1, attachments: [] },
+  objectType: 'T',
+  title: 'Visits',
+  key: 'K',
+  objectKey: 'visit',
+  savedAt: 1,
+  attachments: [],
   owner: { user: 'ANN', server: '', application: '' },
 }
 

@@ -6,8 +6,11 @@ export function currentOwner(): Owner {
   const { conApplNm, title, siteCode, siteName } = session.application
   const words = [session.page.userConnections ? title : conApplNm, siteName || siteCode]
   return {
-    ...{ user: session.user.userID, server: session.server.hostUrl },
-    ...{ application: conApplNm, site: siteCode, workplace: words.filter(Boolean).join(', ') },
+    user: session.user.userID,
+    server: session.server.hostUrl,
+    application: conApplNm,
+    site: siteCode,
+    workplace: words.filter(Boolean).join(', '),
   }
 }
 

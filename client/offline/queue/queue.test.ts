@@ -6,7 +6,14 @@ import type { NewTransaction, Owner } from './StoredTransaction.ts'
 const ann: Owner = { user: 'ANN', server: 'https://one', application: 'SFA' }
 const order = (number: number, more: Partial<NewTransaction> = {}): NewTransaction => ({
   finish: { object: 'order', form: 1, formType: '', editorId: `ANN${number}`, mode: 'A', keys: '', details: '', forced: false },
-  ...{ objectType: 'T', title: 'Orders', key: `K${number}`, objectKey: 'order', owner: ann, savedAt: 0, attachments: [], ...more },
+  objectType: 'T',
+  title: 'Orders',
+  key: `K${number}`,
+  objectKey: 'order',
+  owner: ann,
+  savedAt: 0,
+  attachments: [],
+  ...more,
 })
 const three = [1, 2, 3].reduce<queue.Queue>((all, number) => queue.store(all, order(number)), [])
 const why = { message: 'Too much.', warning: false }

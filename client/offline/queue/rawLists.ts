@@ -57,7 +57,13 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
     const keys = header?.getAttribute('dbID') ?? ''
     const message = texts.get(`${id}_result`)
     const entry: StoredTransaction = {
-      ...{ layout: 1, id: idOf(object, editorId), place: index + 1, key, title: object, objectKey: '', savedAt: 0 },
+      layout: 1,
+      id: idOf(object, editorId),
+      place: index + 1,
+      key,
+      title: object,
+      objectKey: '',
+      savedAt: 0,
       finish: { object, form: 1, formType: '', editorId, mode: keys ? 'E' : 'A', keys, details, forced: false },
       objectType: texts.get(`${object}_OFFLINE-OBJTYPE`) || 'T',
       owner: { user: '', server: '', application: '' },

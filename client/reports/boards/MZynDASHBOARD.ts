@@ -193,7 +193,9 @@ export class MZynDASHBOARD extends SectionPanel {
   #openScope(report?: ZynDashBoardPage): void {
     const view = this.#view
     new ScopeSheet({
-      ...{ pages: this.#pages, page: this.#number, until: this.left },
+      pages: this.#pages,
+      page: this.#number,
+      until: this.left,
       reports: report ? [report] : (view?.reports ?? []),
       open: (page) => this.getListOfReports(page),
       refresh: () => this.refreshPage(),

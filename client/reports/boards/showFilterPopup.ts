@@ -23,7 +23,9 @@ function openHostFilter(name: string, changed: () => void): void {
   if (!load || !makeConfig) return
   const config: Config = Reflect.construct(makeConfig, [])
   const values = {
-    ...{ 'target-id': 'zynDBMobReportFilterPanel', deviceType: 'MOBILE', metadataname: name },
+    'target-id': 'zynDBMobReportFilterPanel',
+    deviceType: 'MOBILE',
+    metadataname: name,
     dateFormat: keyValueStore.get('APPL_DATE_FORMAT') ?? '',
   }
   for (const [key, value] of Object.entries(values)) config.put(key, value)

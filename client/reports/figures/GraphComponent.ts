@@ -114,7 +114,10 @@ export class GraphComponent {
     const { report, component, manner } = this
     const isSummed = rows.length > 0 && groupOf(component, 'subtitle').columns.length > 0 && !this.#hasCentre
     return drawHead({
-      ...{ report, component, close: manner.drilled?.close, group: this.#group },
+      report,
+      component,
+      close: manner.drilled?.close,
+      group: this.#group,
       total: isSummed ? subTitleValTotal(component, rows) : undefined,
       chooseGroup: (group) => {
         this.#group = group

@@ -17,7 +17,8 @@ test.each([
 })
 
 const columns = (id: string, title: string, ...names: string[]) => ({
-  ...{ id, title },
+  id,
+  title,
   columns: names.map((name) => ({ name, caption: name, align: id === 'x-axis' ? '' : 'right', renderAs: '', parentAxis: '' })),
 })
 const component = {

@@ -35,7 +35,8 @@ export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow
     const marked = texts.findIndex((text) => text.includes(mark))
     const sums = marked >= 0
     const cells = texts.map((text, place) => ({
-      ...{ text, style: styleOf(columns[place]!, sums && place >= marked) },
+      text,
+      style: styleOf(columns[place]!, sums && place >= marked),
       leads: leads && !sums && !place && Boolean(text),
     }))
     return { row, cells, sums }
@@ -44,7 +45,9 @@ export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow
   return {
     title: component.title,
     columns: columns.map(({ caption, group, align }) => ({ name: caption, group, align: align === 'right' ? 'right' : 'left' })),
-    ...{ lines, totals, sorts: true },
+    lines,
+    totals,
+    sorts: true,
   }
 }
 

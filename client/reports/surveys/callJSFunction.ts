@@ -21,7 +21,9 @@ const quiet = (name: string) => (): string => {
 }
 
 const operations: Record<string, () => string> = {
-  ...{ nextSection: quiet('nextSection'), saveSection: quiet('saveSection'), disabledAllSection: quiet('disabledAllSection') },
+  nextSection: quiet('nextSection'),
+  saveSection: quiet('saveSection'),
+  disabledAllSection: quiet('disabledAllSection'),
   getObservDataXML: () => call('getObservDataXML'),
   surveyData: () => call('loadSurveyData'),
   getSurveyDataXML: () => call('buildSurveyXmlString', '3', 'A'),

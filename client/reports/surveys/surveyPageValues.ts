@@ -5,7 +5,11 @@ import { setPageValue } from '../window.ts'
 
 /** What each value is called on the page. */
 const names = {
-  ...{ objName: 'global_obj_name', deviceType: 'deviceType', date_format: 'date_format', appl_date: 'appl_date', offline: 'offline' },
+  objName: 'global_obj_name',
+  deviceType: 'deviceType',
+  date_format: 'date_format',
+  appl_date: 'appl_date',
+  offline: 'offline',
   user_code: 'userCode',
 }
 
@@ -25,8 +29,13 @@ export function getDeviceType({ platform, userAgent } = navigator): 'Mobile' | '
 export function setSurveyPageValues(object: string): void {
   const { server, user } = session
   const values = {
-    ...{ date_format: server.dispDate || server.applDateTime, appl_date: server.applDateTime, offline: String(!isOnline()) },
-    ...{ user_code: user.userID, deviceType: getDeviceType(), objName: object, hostUrl: server.hostUrl },
+    date_format: server.dispDate || server.applDateTime,
+    appl_date: server.applDateTime,
+    offline: String(!isOnline()),
+    user_code: user.userID,
+    deviceType: getDeviceType(),
+    objName: object,
+    hostUrl: server.hostUrl,
   }
   for (const [name, value] of Object.entries(values)) setSurveyPageValue(name, value)
 }

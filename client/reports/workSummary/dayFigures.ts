@@ -12,7 +12,10 @@ export function modifyValuesInJson({ date, lines }: DailyReport, reply: Rows): R
     const quantity = written(sum(ordered.map((line) => line.quantity)))
     return {
       ...(reply[place] ?? reply.at(-1)),
-      ...{ date, sku_name: item, outlet_booked: String(ordered.length), qty_booked: quantity },
+      date,
+      sku_name: item,
+      outlet_booked: String(ordered.length),
+      qty_booked: quantity,
     }
   })
 }
@@ -22,8 +25,12 @@ export function modifyValuesInJsonForDaySummary(report: DailyReport, reply: Rows
   const { amount, customers } = orderedIn(report)
   const left = numberOf(reply[0], 'To_Calls') - report.calls
   const counted = {
-    ...{ ordval: written(amount), tc: String(report.calls), callbal: String(left > 0 ? left - 1 : left), pc: String(customers.length) },
-    ...{ display: String(report.displays), tlsd: String(report.lines.length) },
+    ordval: written(amount),
+    tc: String(report.calls),
+    callbal: String(left > 0 ? left - 1 : left),
+    pc: String(customers.length),
+    display: String(report.displays),
+    tlsd: String(report.lines.length),
   }
   return [{ ...reply[0], ...counted }]
 }

@@ -22,9 +22,15 @@ export function modifyValuesInJsonForMtdDetail(report: DailyReport, reply: Rows)
   const changed = lines - (known < 0 ? lines : numberOf(reply[known], 'day_tlsd'))
   const day = {
     ...(reply[known] ?? before),
-    ...{ event_date: report.date, tc: String(report.calls), pc: String(customers.length), ordval: written(amount) },
-    ...{ display: String(report.displays), Strg_Code: customers.join(','), day_count: String(days) },
-    ...{ day_tlsd: written(lines), tlsd: average(lines, days) },
+    event_date: report.date,
+    tc: String(report.calls),
+    pc: String(customers.length),
+    ordval: written(amount),
+    display: String(report.displays),
+    Strg_Code: customers.join(','),
+    day_count: String(days),
+    day_tlsd: written(lines),
+    tlsd: average(lines, days),
   }
   const after = reply.slice(place + 1).map((row) => {
     const total = numberOf(row, 'day_tlsd') + changed
@@ -38,8 +44,12 @@ export function modifyValuesInJsonForMtdSummary(days: Rows, reply: Rows): Rows {
   const total = (name: string): string => written(sum(days.map((row) => numberOf(row, name))))
   const customers = new Set(days.flatMap(({ Strg_Code }) => readList(Strg_Code)))
   const counted = {
-    ...{ tc: total('tc'), pc: total('pc'), ordval: total('ordval'), display: total('display') },
-    ...{ tlsd: days.at(-1)?.tlsd ?? '0', eco: String(customers.size) },
+    tc: total('tc'),
+    pc: total('pc'),
+    ordval: total('ordval'),
+    display: total('display'),
+    tlsd: days.at(-1)?.tlsd ?? '0',
+    eco: String(customers.size),
   }
   return [{ ...reply[0], ...counted }]
 }

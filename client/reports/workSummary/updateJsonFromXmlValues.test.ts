@@ -34,7 +34,14 @@ test('today shows the report of this phone: items with their sums, calls that ar
 })
 
 const row = (event_date: string, day_tlsd: string, day_count: string, Strg_Code: string) => ({
-  ...{ event_date, day_tlsd, day_count, Strg_Code, tc: '2', pc: '1', ordval: '100.5', tlsd: '2.5' },
+  event_date,
+  day_tlsd,
+  day_count,
+  Strg_Code,
+  tc: '2',
+  pc: '1',
+  ordval: '100.5',
+  tlsd: '2.5',
 })
 const month: Replies = {
   MTDWorkDetailServlet: [row('03-Jan-2027', '7', '1', 'A,B'), row('04-Jan-2027', '10', '4', '')],

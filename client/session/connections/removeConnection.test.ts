@@ -17,7 +17,12 @@ import { removeConnection } from './removeConnection.ts'
 
 const visit: NewTransaction = {
   finish: { object: 'visit', form: 1, formType: '', editorId: 'DEMO5', mode: 'A', keys: '', details: '<Detail1/>', forced: false },
-  ...{ objectType: 'T', title: 'Visits', key: 'K', objectKey: '/h:SFA./visit', savedAt: 1, attachments: [] },
+  objectType: 'T',
+  title: 'Visits',
+  key: 'K',
+  objectKey: '/h:SFA./visit',
+  savedAt: 1,
+  attachments: [],
   owner: { user: 'DEMO', server: '', application: 'SFA' },
 }
 

@@ -6,7 +6,13 @@ import { type LoginEntry, mayChangeServer, namedProtocol, serverUrl } from './lo
 /** What stands in the form of the sign-in, while the user fills it in. */
 export class LoginForm {
   readonly entry: LoginEntry = {
-    ...{ userId: '', password: '', server: '', protocol: 'http', device: 'MZ', workOffline: false, savePassword: false },
+    userId: '',
+    password: '',
+    server: '',
+    protocol: 'http',
+    device: 'MZ',
+    workOffline: false,
+    savePassword: false,
   }
   /** The field that the last message spoke of. */
   fault?: Stop['field']

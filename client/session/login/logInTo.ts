@@ -31,7 +31,11 @@ export async function logInTo({ application, deviceType, ...given }: Visit): Pro
 export function logInToStored(record: StoredConnection, digest: string): Promise<Stop | undefined> {
   const { curUser = '', currhostUrl = '', selectedAppName = '', selectedDeviceType } = record
   return logInTo({
-    ...{ userId: curUser, digest, serverUrl: currhostUrl, hosted: session.hostedMode, application: selectedAppName },
+    userId: curUser,
+    digest,
+    serverUrl: currhostUrl,
+    hosted: session.hostedMode,
+    application: selectedAppName,
     deviceType: deviceTypes.find((one) => one === selectedDeviceType) ?? session.device.deviceType,
   })
 }

@@ -21,11 +21,23 @@ export async function takeUser(reply: LoginReply): Promise<void> {
   beginSession()
   if (signIn.offline) joinSession([userID, signIn.userId], signIn.serverUrl)
   Object.assign(session.user, {
-    ...{ userID, userName: reply.USER_NAME, empCode: reply.EMP_CODE, empName: reply.EMP_NAME },
-    ...{ designation: reply.EMP_DESIGNATION, division: reply.EMP_DIVISION, headQuarter: reply.EMP_HEAD_QUARTER },
-    ...{ dateOfJoin: reply.EMP_DATE_OF_JOIN, deptCode: reply.DEPT_CODE },
-    ...{ userType: reply.USER_TYPE, userLanguage: reply.USER_LANG, userLevel: reply.USER_LEVEL, profileID: reply.PROFILE_ID },
-    ...{ features: reply.features, minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0, currPwd: signIn.digest, buildNo: reply.buildNo },
+    userID,
+    userName: reply.USER_NAME,
+    empCode: reply.EMP_CODE,
+    empName: reply.EMP_NAME,
+    designation: reply.EMP_DESIGNATION,
+    division: reply.EMP_DIVISION,
+    headQuarter: reply.EMP_HEAD_QUARTER,
+    dateOfJoin: reply.EMP_DATE_OF_JOIN,
+    deptCode: reply.DEPT_CODE,
+    userType: reply.USER_TYPE,
+    userLanguage: reply.USER_LANG,
+    userLevel: reply.USER_LEVEL,
+    profileID: reply.PROFILE_ID,
+    features: reply.features,
+    minPwdLen: Number(reply.MIN_PWD_LENGTH) || 0,
+    currPwd: signIn.digest,
+    buildNo: reply.buildNo,
   })
   session.server.PAGE_SIZE = Number(reply.pageSize) || session.server.PAGE_SIZE
   session.position.GEO_POS_OPTION = reply.GEO_POS_OPTION || '0'

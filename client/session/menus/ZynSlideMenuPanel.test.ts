@@ -30,7 +30,11 @@ class Entry extends Page {
 }
 const section = async () => ({ open: () => undefined })
 addScreens({
-  ...{ login: section, workflow: section, dashboard: section, social: section, menu: async () => menu },
+  login: section,
+  workflow: section,
+  dashboard: section,
+  social: section,
+  menu: async () => menu,
   home: async () => ({ open: () => new First(`Home of ${session.application.title}`) }),
 })
 

@@ -20,9 +20,13 @@ export function showMyPlaces(until: AbortSignal): void {
 /** `about`: what a notification has asked and answered already. */
 export function showAssistant(until: AbortSignal, about = { request: '', response: '' }): void {
   const data: ComponentData = {
-    ...{ componentName: 'vek-assistant', cacheComp: 'true', showHeader: 'true' },
+    componentName: 'vek-assistant',
+    cacheComp: 'true',
+    showHeader: 'true',
     targetId: `host-comp-${Math.floor(Math.random() * 1e9)}`,
-    ...{ notificationRequest: about.request, notificationResponse: about.response, callFrom: 'Corvane_lumera' },
+    notificationRequest: about.request,
+    notificationResponse: about.response,
+    callFrom: 'Corvane_lumera',
   }
   const ids = { popup: 'zynUserInfo-assistantPopup', close: 'closeAssistant' }
   showComponent({ title: text.assistant, ids, styles: wholeWindow, data, until })
@@ -39,18 +43,20 @@ export function addChangePasswordUI(until: AbortSignal): void {
 
   const { mname } = employee
   const data = {
-    ...{
-      componentName: 'change-password',
-      targetId: 'changePasswordHostContainer',
-      empName,
-      empCode,
-      userCode,
-      currPwd,
-      fname,
-      mname,
-      lname,
-    },
-    ...{ userType, userName, userLanguage, minPwdLen: user.minPwdLen, statusHeight: '80' },
+    componentName: 'change-password',
+    targetId: 'changePasswordHostContainer',
+    empName,
+    empCode,
+    userCode,
+    currPwd,
+    fname,
+    mname,
+    lname,
+    userType,
+    userName,
+    userLanguage,
+    minPwdLen: user.minPwdLen,
+    statusHeight: '80',
   }
   const hear = (event: unknown): void => {
     const { body } = (event ?? {}) as { body?: unknown }

@@ -67,7 +67,10 @@ function toChoice(application: Application, open: Open): Choice {
   const { code, description } = application
   const detail = description ? '' : text.noDescription
   return {
-    ...{ id: `MZLogin_${description || code + detail}`, mark: applicationMark(code), title: description || code, detail },
+    id: `MZLogin_${description || code + detail}`,
+    mark: applicationMark(code),
+    title: description || code,
+    detail,
     choose: (page) => open(application, page),
   }
 }

@@ -99,8 +99,10 @@ export class WorkplaceList {
     const current = { mark: siteMark(open?.siteType), title: open?.description || signIn.record.selectedSiteDescr || siteCode }
     if (!others.length) return drawRow({ ...current, detail: '', isOpen: true })
     return html`${drawRow({
-      ...{ ...current, detail: fillIn(text.oneOfSites, sites.length) },
-      ...{ isExpanded: this.showsSites, choose: toggle },
+      ...current,
+      detail: fillIn(text.oneOfSites, sites.length),
+      isExpanded: this.showsSites,
+      choose: toggle,
     })}
     ${this.showsSites ? others.map((site) => this.drawSite(site)) : nothing}`
   }

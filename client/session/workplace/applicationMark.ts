@@ -14,8 +14,17 @@ import { icon } from '../../../kit/icon.ts'
 import { applicationIcon } from '../../device/images.ts'
 
 const drawings: Record<string, string | undefined> = {
-  ...{ SFA: handshake, MFG: factory, SCM: truck, WMS: warehouse, BI: chart, FIN: receipt },
-  ...{ ADM: userCog, RND: flask, TRV: plane, PIT: landmark, SYS: settings },
+  SFA: handshake,
+  MFG: factory,
+  SCM: truck,
+  WMS: warehouse,
+  BI: chart,
+  FIN: receipt,
+  ADM: userCog,
+  RND: flask,
+  TRV: plane,
+  PIT: landmark,
+  SYS: settings,
 }
 
 /** How an application is known at a glance: by the server's picture, or by a drawing until that has come. */

@@ -29,12 +29,27 @@ const list =
 const seriesTypes = { 0: 'Finished Goods', 1: 'Semi Finished Goods', 2: 'Materials', 3: 'Assets' }
 const accountTypes = { B: 'Bank', R: 'Receivables', P: 'Payables', O: 'Others' }
 const sundryTypes = {
-  ...{ B: 'Bank', C: 'Customer', S: 'Supplier', E: 'Employee', X: 'Tax Authority', L: 'Loan Party', O: 'Others', T: 'Transporter' },
-  ...{ P: 'Sales Person', R: 'Strategic Customer' },
+  B: 'Bank',
+  C: 'Customer',
+  S: 'Supplier',
+  E: 'Employee',
+  X: 'Tax Authority',
+  L: 'Loan Party',
+  O: 'Others',
+  T: 'Transporter',
+  P: 'Sales Person',
+  R: 'Strategic Customer',
 }
 const startFrom = { R: 'Receipt Date', D: 'Despatch Date', B: 'Bill Date', Q: 'QC Approve Date', L: 'LR Date' }
 const paymentMode = {
-  ...{ B: 'Bank', L: 'LC', D: 'Demand Draft', C: 'Cash', Q: 'Cheque', T: 'Electronic Clearence', E: 'EDI', P: 'Pay Order' },
+  B: 'Bank',
+  L: 'LC',
+  D: 'Demand Draft',
+  C: 'Cash',
+  Q: 'Cheque',
+  T: 'Electronic Clearence',
+  E: 'EDI',
+  P: 'Pay Order',
 }
 
 /** Cards that are lists of lines, by the objects that they are about. */
@@ -46,13 +61,17 @@ export const listCards = {
   finentity: list({ 'Finantial Entity': 'FIN_ENTITY', Description: 'DESCR' }),
   'item-series': list({ 'Item Series': 'KEY', Description: 'DESCR', Type: inWords('SERIES_TYPE', seriesTypes) }),
   account: list({
-    ...{ Account: 'KEY', Description: 'DESCR' },
-    ...{ Type: inWords('ACCT_TYPE', accountTypes), 'Sundry Type': inWords('SUNDRY_TYPE', sundryTypes) },
+    Account: 'KEY',
+    Description: 'DESCR',
+    Type: inWords('ACCT_TYPE', accountTypes),
+    'Sundry Type': inWords('SUNDRY_TYPE', sundryTypes),
   }),
   'cost-center': list({ 'Cost Center': 'KEY', Description: 'DESCR' }),
   'credit-term': list({
-    ...{ 'Credit Term': 'KEY', Description: 'DESCR' },
-    ...{ 'Start From': inWords('START_FROM', startFrom), 'Payment Mode': inWords('PAY_MODE', paymentMode) },
+    'Credit Term': 'KEY',
+    Description: 'DESCR',
+    'Start From': inWords('START_FROM', startFrom),
+    'Payment Mode': inWords('PAY_MODE', paymentMode),
   }),
   site: list({ Site: 'KEY', Description: 'DESCR' }),
 }

@@ -24,8 +24,20 @@ const fallBack = fallBackTo('errMenu.png')
 const drawings = { P: clock, R: check, C: x }
 
 const blank: InviteUser = {
-  ...{ code: '', emailId: '', userFirstName: '', userLastName: '', mobileNo: '', profileId: '', siteCode: '', userLevel: '1' },
-  ...{ licType: '', userType: 'P', entityCode: '', deptCode: '', grade: '', status: 'P' },
+  code: '',
+  emailId: '',
+  userFirstName: '',
+  userLastName: '',
+  mobileNo: '',
+  profileId: '',
+  siteCode: '',
+  userLevel: '1',
+  licType: '',
+  userType: 'P',
+  entityCode: '',
+  deptCode: '',
+  grade: '',
+  status: 'P',
 }
 
 /** Who has been invited to become a user, and the way to a new invitation. */

@@ -46,7 +46,9 @@ export class UserInviteDetail extends HostElement {
 
   private openPopHelp({ name, label, dataModel = '' }: Field): void {
     openPophelp({
-      ...{ dataSource: dataModel, filterName: label, filterValue: this.inviteUser[name] },
+      dataSource: dataModel,
+      filterName: label,
+      filterValue: this.inviteUser[name],
       choose: ([code]) => code !== undefined && this.set({ [name]: String(code).trim() }),
       until: this.until,
     })

@@ -26,13 +26,16 @@ export function makeRules(minLength = 0, isEnglish = true): PasswordRule[] {
   const rule = { status: 'unchecked' } as const
   return [
     {
-      ...{ ...rule, id: 'error1', displayText: ` Password length must be equal to or more than ${length} characters. ` },
+      ...rule,
+      id: 'error1',
+      displayText: ` Password length must be equal to or more than ${length} characters. `,
       pattern: isEnglish ? `^(${signs}{${length},}$)` : `^.{${length},}$`,
     },
     { ...rule, id: 'error2', displayText: ' Password cannot be same as user code, first / middle / last name of user. ', matchUser: '' },
     { ...rule, id: 'error3', displayText: ' The word password cannot be used as password . ', matchText: '' },
     {
-      ...{ ...rule, id: 'error4' },
+      ...rule,
+      id: 'error4',
       displayText: ' The password must contain atleast one uppercase character, lowercase character and a digit.  ',
       pattern: '^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])',
       isAdvice: !isEnglish,

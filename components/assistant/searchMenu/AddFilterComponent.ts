@@ -55,7 +55,12 @@ export class AddFilterComponent extends HostElement {
     const field = findField(entry.search, condition)
     const draw = (label: string, end = 0): TemplateResult =>
       drawValue({
-        ...{ id: `${id}_${prompt}_${end}`, label, operator: condition.operator, field, pattern, until },
+        id: `${id}_${prompt}_${end}`,
+        label,
+        operator: condition.operator,
+        field,
+        pattern,
+        until,
         value: entry.answer(filter, prompt, end),
         take: (value) => {
           entry.enterAnswer(filter, prompt, end, value)

@@ -60,7 +60,9 @@ export class CustomFilterComponent extends HostElement {
     const [field, operator, isPrompt] = [this.#chain.fieldOf(line), this.#chain.operatorOf(line), this.#chain.isPrompt(line)]
     const { search } = this.entry
     const part = (name: Part) => ({
-      ...{ id: keyOf(line.number, name), value: this.#values.get(keyOf(line.number, name)) ?? '', isHalf: true },
+      id: keyOf(line.number, name),
+      value: this.#values.get(keyOf(line.number, name)) ?? '',
+      isHalf: true,
       choose: (value: string) => this.change(line, name, value),
       take: (value: string) => this.change(line, name, value),
     })
@@ -78,7 +80,9 @@ export class CustomFilterComponent extends HostElement {
         ${drawSelect({ ...part('field'), label: 'Field', options: fields })}
         ${drawSelect({ ...part('operator'), label: 'Operator', options: words })}
         ${drawSelect({
-          ...{ ...part('choice'), isHalf: !isWide, label: 'Compare with' },
+          ...part('choice'),
+          isHalf: !isWide,
+          label: 'Compare with',
           options: [
             ['V', 'Value'],
             ['P', 'Prompt'],

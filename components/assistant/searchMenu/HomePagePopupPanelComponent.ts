@@ -105,7 +105,11 @@ export class HomePagePopupPanelComponent extends HostElement {
       until: this.until,
     })
     const close = openOver('edge', {
-      ...{ title: 'Filter', content: editor, style: 'custom-filter-popup', mayClose: editor.mayLeave, until: this.until },
+      title: 'Filter',
+      content: editor,
+      style: 'custom-filter-popup',
+      mayClose: editor.mayLeave,
+      until: this.until,
       foot: html`<button type="button" class="button primary" @click=${() => void editor.finish()}>Done</button>`,
     })
     const end = (change: (filter: SavedFilter) => void) => (event: Event) => {

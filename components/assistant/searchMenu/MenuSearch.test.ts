@@ -4,7 +4,10 @@ import type { ObjectSearch } from '../../../wire/search/objectSearch.ts'
 import { MenuSearch, withAccountingYear } from './MenuSearch.ts'
 
 const search: ObjectSearch = {
-  ...{ operators: 'full', period: '', yearStart: '', yearEnd: '' },
+  operators: 'full',
+  period: '',
+  yearStart: '',
+  yearEnd: '',
   fields: [
     { displayName: 'Amount', logicalName: 'amount', physicalName: 'h.amount', type: 'number' },
     { displayName: 'Due', logicalName: 'due', physicalName: 'h.due', type: 'date' },

@@ -78,7 +78,10 @@ function drawList({ id, label, value, isRequired, take, field, operator, pattern
   }
   const kind = comparedAs(field, operator)
   const list = InputListWidget({
-    ...{ id, isLocked: false, until, words: { takeOut: 'Take out', addValue: 'Add', suggestions: 'Suggestions' } },
+    id,
+    isLocked: false,
+    until,
+    words: { takeOut: 'Take out', addValue: 'Add', suggestions: 'Suggestions' },
     tokens: values.map((one) => ({ value: one, words: one })),
     hasCommas: kind === 'number',
     add: (typed) => change([...new Set([...values, ...readSeveral(kind, typed, pattern)])]),

@@ -49,7 +49,8 @@ function suggest(box: HTMLInputElement, lookup: Lookup): void {
   const least = Number(descriptor.AUTO_MIN_LENGTH) || 1
   let entries: readonly Suggestion[] = []
   const list = new SuggestionList<Suggestion>(box, {
-    ...{ label: argument.title, until },
+    label: argument.title,
+    until,
     draw({ value, displaySuggestText: words }) {
       const row = document.createElement('span')
       row.append(Object.assign(document.createElement('strong'), { textContent: words }))

@@ -31,7 +31,10 @@ export class VekInvocationLayout extends HostElement {
   private openSuggest(argument: IntentArgument): void {
     const { data_model_name: dataSource, fieldName, ARG_DESCR, ARG_NAME } = argument
     openPophelp({
-      ...{ dataSource, filterName: ARG_DESCR || ARG_NAME, filterExprInput: this.invocation.values, layoutTemplName: 'veklayout' },
+      dataSource,
+      filterName: ARG_DESCR || ARG_NAME,
+      filterExprInput: this.invocation.values,
+      layoutTemplName: 'veklayout',
       choose: (_, [row]) => row && this.enter(argument, String(row[fieldName] ?? '')),
       until: this.until,
     })

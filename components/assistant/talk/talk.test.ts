@@ -14,7 +14,11 @@ import { getDefaultDateObj, Invocation } from './Invocation.ts'
 import { TimeAgoPipe } from './TimeAgoPipe.ts'
 
 const intentOf = (id: string, question: string, more: Partial<IntentDefinition> = {}): IntentDefinition => ({
-  ...{ VEK_INTENT_ID: id, INVOC_DESCR: question, INVOC_STRING: question, INTENT_GROUP: '', INTENT_ARGS: [] },
+  VEK_INTENT_ID: id,
+  INVOC_DESCR: question,
+  INVOC_STRING: question,
+  INTENT_GROUP: '',
+  INTENT_ARGS: [],
   ...more,
 })
 const intents = [
@@ -42,7 +46,12 @@ test.each([
 test('a gap whose name begins that of another one leaves it alone; dates begin with what their word means', () => {
   localStorage.APPL_DATE_FORMAT = 'yyyy-MM-dd'
   const gap = (ARG_NAME: string, more = {}) => ({
-    ...{ ARG_NAME, ARG_DESCR: '', ARG_TYPE: '', DEF_VALUE: '', data_model_name: '', fieldName: '' },
+    ARG_NAME,
+    ARG_DESCR: '',
+    ARG_TYPE: '',
+    DEF_VALUE: '',
+    data_model_name: '',
+    fieldName: '',
     ...more,
   })
   const args = [

@@ -57,7 +57,9 @@ export class AssociateTransactionComponent extends HostElement {
   private readonly choose = (): void => {
     const { association, object } = this
     openPophelp({
-      ...{ dataSource: objectName(object), filterName: object.title, until: association.until },
+      dataSource: objectName(object),
+      filterName: object.title,
+      until: association.until,
       choose: ([id]) => void (id && linkTransaction(association, object, id, this.redraw)),
     })
   }
@@ -93,7 +95,10 @@ export class AssociateTransactionComponent extends HostElement {
     const { association, object, status, closePanel } = this
     const { selectedTranObjects: linked, isLoaded } = association
     return AssociationHeaderComponent({
-      ...{ title: object.title, about: 'Linked to', subtitle: nameOf(association.content), closePanel },
+      title: object.title,
+      about: 'Linked to',
+      subtitle: nameOf(association.content),
+      closePanel,
       back: () => void this.abort(),
       confirm: isLoaded ? () => void this.onDone() : undefined,
       content:

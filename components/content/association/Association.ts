@@ -116,8 +116,11 @@ export class Association {
         .map(({ detail, pageInfo }) => ({ ref_id: detail['@ref_id'], '@page_info': pageInfo }))
     if (!this.isChanged) return undefined
     return {
-      ...{ doc_id: docId, ref_ser: this.assocObject?.ref_ser ?? '', doc_type_attach: docType },
-      ...{ update_data_arr: having('U'), insert_data_arr: having('I') },
+      doc_id: docId,
+      ref_ser: this.assocObject?.ref_ser ?? '',
+      doc_type_attach: docType,
+      update_data_arr: having('U'),
+      insert_data_arr: having('I'),
     }
   }
 }

@@ -35,7 +35,10 @@ export class AssociationObjectsComponent extends HostElement {
   protected override render(): TemplateResult {
     const { association, closePanel } = this
     return AssociationHeaderComponent({
-      ...{ title: 'Associate', about: 'Document', subtitle: nameOf(association.content), closePanel },
+      title: 'Associate',
+      about: 'Document',
+      subtitle: nameOf(association.content),
+      closePanel,
       content: this.drawObjects(),
     })
   }

@@ -32,8 +32,13 @@ export class AsnQrComponent extends FieldScreen {
   /** What each label's code holds. */
   private displayData: readonly ShippingLabel[] = []
   private readonly inputBox = Object.assign(document.createElement('input'), {
-    ...{ type: 'search', name: 'asnNo', placeholder: 'Number of the notice', ariaLabel: 'Number of the notice', enterKeyHint: 'search' },
-    ...{ autocomplete: 'off', autofocus: true },
+    type: 'search',
+    name: 'asnNo',
+    placeholder: 'Number of the notice',
+    ariaLabel: 'Number of the notice',
+    enterKeyHint: 'search',
+    autocomplete: 'off',
+    autofocus: true,
   })
   private notice = ''
   private first = ''

@@ -53,7 +53,10 @@ test('who has no courses of his own is told so, above those for everybody', asyn
 
 test('several answers are kept in the order of the ticks; none is NA', async () => {
   const question: Question = {
-    ...{ quesId: '1', question: 'Which?', answType: '1', testData: 'NA' },
+    quesId: '1',
+    question: 'Which?',
+    answType: '1',
+    testData: 'NA',
     answMetadata: ['one', 'two', '"three" [3]'].map((ANSW_TEXT) => ({ ANSW_TEXT })),
   }
   const contents = Object.assign(new CourseQuestionContentsComponent(), { currentQuestion: question })

@@ -21,7 +21,12 @@ export type HeaderActions = Record<'sort' | 'chooseDocTypes' | 'chooseFileTypes'
 /** How the library is shown, as links: their titles say what a tap will do. */
 export function headerLinks({ isDesc, isPinnedOnly, groupBy }: ContentChoice, actions: HeaderActions): HeaderLink[] {
   const link = (LinkTitle: string, Image: string, drawing: string, handler: HeaderLink['handler']): HeaderLink => ({
-    ...{ LinkTitle, Image, LinkType: 'CL', FormNo: '1', handler, drawing },
+    LinkTitle,
+    Image,
+    LinkType: 'CL',
+    FormNo: '1',
+    handler,
+    drawing,
   })
   return [
     isDesc === undefined

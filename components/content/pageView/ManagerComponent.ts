@@ -122,7 +122,10 @@ export class ManagerComponent extends HostElement {
     const { association, state: now, closePanel } = this
     const { opened, content } = association
     return AssociationHeaderComponent({
-      ...{ title: 'Pages', about: `${content.docName.trim()}, for`, closePanel, back: this.close },
+      title: 'Pages',
+      about: `${content.docName.trim()}, for`,
+      closePanel,
+      back: this.close,
       subtitle: opened ? fillLayout(opened.detail.template, opened.detail) : '',
       confirm: now.kind === 'pages' ? this.onDone : undefined,
       content:

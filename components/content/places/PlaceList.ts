@@ -38,8 +38,21 @@ export class PlaceList {
   add(): PlaceRecord {
     const now = new Date()
     const place: PlaceRecord = {
-      ...{ entityType: 'C', locationType: 'C', entityCode: '', entityDescr: '', geoPos: '0,0', descr: '', imgUrl: '', recStat: 'Y' },
-      ...{ addUser: client, addTerm: client, addDate: now, chgUser: client, chgTerm: client, chgDate: now, userId: client },
+      entityType: 'C',
+      locationType: 'C',
+      entityCode: '',
+      entityDescr: '',
+      geoPos: '0,0',
+      descr: '',
+      imgUrl: '',
+      recStat: 'Y',
+      addUser: client,
+      addTerm: client,
+      addDate: now,
+      chgUser: client,
+      chgTerm: client,
+      chgDate: now,
+      userId: client,
     }
     this.ptes = [...this.ptes, place]
     return place

@@ -11,7 +11,9 @@ import '../../host/maps/QVMapComponent.ts'
 
 /** How customers are offered. */
 const displayMetadata: DisplayMetadata = {
-  ...{ suggestMetadata: '<strg_name>  (<locality_descr>)', valueFields: 'strg_code', chipMetadata: '<strg_name>' },
+  suggestMetadata: '<strg_name>  (<locality_descr>)',
+  valueFields: 'strg_code',
+  chipMetadata: '<strg_name>',
 }
 
 /** A change of one place, for the owner of the list. */

@@ -113,15 +113,23 @@ export class BrandChoice {
     return this.brands
       .filter(({ selected }) => selected)
       .map((brand, place) => ({
-        ...{ ORDER: String(place + 1), BRAND_CODE: brand.brand_code.trim(), DESCRIPTION: brand.description },
-        ...{ SH_DESCR: brand.sh_descr, TAG_LINE: brand.tag_line },
+        ORDER: String(place + 1),
+        BRAND_CODE: brand.brand_code.trim(),
+        DESCRIPTION: brand.description,
+        SH_DESCR: brand.sh_descr,
+        TAG_LINE: brand.tag_line,
         DOCS: brand.brandContents
           .filter(({ selected }) => selected)
           .map((content): FlowDocument => {
             const { docId, docName, docTypeAttach, docType } = content
             return {
-              ...{ ORDER: String(++count), DOC_ID: docId, DOC_NAME: docName, DOC_TYPE_ATTACH: docTypeAttach },
-              ...{ FILE_TYPE_ATTACH: docType.trim(), FILE_PATH: commonFolder + docName, PAGE_INFO: this.pagesOf(brand, content) ?? ' ' },
+              ORDER: String(++count),
+              DOC_ID: docId,
+              DOC_NAME: docName,
+              DOC_TYPE_ATTACH: docTypeAttach,
+              FILE_TYPE_ATTACH: docType.trim(),
+              FILE_PATH: commonFolder + docName,
+              PAGE_INFO: this.pagesOf(brand, content) ?? ' ',
             }
           }),
       }))

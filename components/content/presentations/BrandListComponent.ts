@@ -68,7 +68,8 @@ export class BrandListComponent extends HostElement {
   private readonly openFilters = ({ currentTarget: button }: Event): void => {
     const choice = this.choice!
     const options = Object.entries(filters).map(([filter, text]) => ({
-      ...{ text, isChosen: filter === choice.selectedFilter },
+      text,
+      isChosen: filter === choice.selectedFilter,
       run: () => {
         choice.onFilterChange(filter as BrandFilter)
         this.requestUpdate()

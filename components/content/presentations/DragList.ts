@@ -13,7 +13,10 @@ export class DragList {
   ) {
     let next: Node | null = null
     this.#sortable = Sortable.create(list, {
-      ...{ handle: '.drag-icon', animation: 150, forceFallback: true, fallbackOnBody: true },
+      handle: '.drag-icon',
+      animation: 150,
+      forceFallback: true,
+      fallbackOnBody: true,
       onStart({ item }) {
         next = item.nextSibling
       },

@@ -11,11 +11,19 @@ afterEach(async () => {
 })
 
 const content = (docId: string, pages = ''): Content => ({
-  ...{ docId, docName: `${docId}.pdf`, docTypeAttach: 'Leaflet', docType: ' pdf ' },
+  docId,
+  docName: `${docId}.pdf`,
+  docTypeAttach: 'Leaflet',
+  docType: ' pdf ',
   pageInfo: pages && JSON.stringify({ selectedPages: pages }),
 })
 const brand = (code: string, documents: Content[], must_pitch = 'N'): Brand => ({
-  ...{ brand_code: `${code} `, description: code, sh_descr: code, tag_line: '', must_pitch, brandContents: documents },
+  brand_code: `${code} `,
+  description: code,
+  sh_descr: code,
+  tag_line: '',
+  must_pitch,
+  brandContents: documents,
 })
 const offered = (): Brand[] => [
   brand('A', [content('a1'), content('a2', '1-2'), content('a3')]),

@@ -1,6 +1,9 @@
 /** By the code of a presentation's purpose. */
 export const purposes: Readonly<Record<string, string>> = {
-  ...{ 1: 'Default', 2: 'Customer Specific', 3: 'Class Specific', 4: 'Speciality Specific' },
+  1: 'Default',
+  2: 'Customer Specific',
+  3: 'Class Specific',
+  4: 'Speciality Specific',
 }
 
 interface Audience {

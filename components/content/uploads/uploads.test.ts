@@ -15,7 +15,14 @@ test('a file that is given up goes at once, and comes back when it has arrived a
   const tell = (id: string, more = {}): void =>
     showUpload(
       writeUploadStatus('content_library', {
-        ...{ id, name: `${id}.pdf`, size: '3.12', type: 'pdf', iconUrl: '', completed: 10, uploadSuccessful: false, uploadingAborted: 0 },
+        id,
+        name: `${id}.pdf`,
+        size: '3.12',
+        type: 'pdf',
+        iconUrl: '',
+        completed: 10,
+        uploadSuccessful: false,
+        uploadingAborted: 0,
         ...more,
       }),
     )

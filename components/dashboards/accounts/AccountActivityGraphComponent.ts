@@ -15,7 +15,9 @@ export class AccountActivityGraphComponent extends AccountEntry {
   protected draw({ ACTIVITY_DATA: users = [] }: AccountActivity): unknown {
     if (users.length === 0) return html`<p class="empty">No data found</p>`
     const chart: Chart = {
-      ...{ kind: 'bar', title: 'Sessions', categories: users.map(nameOf) },
+      kind: 'bar',
+      title: 'Sessions',
+      categories: users.map(nameOf),
       series: [{ name: 'Sessions', values: users.map(({ SESSIONS = [] }) => SESSIONS.length) }],
     }
     if (this.drawn) this.drawn.change(chart)

@@ -51,7 +51,8 @@ test('a tap on a customer tells who he is; newer calls take the place of those f
 
 test('a call without a date that can be read keeps its place; a photograph that is lost gives way', async () => {
   const data: CustomerRecord = {
-    ...{ SC_CODE: ' C7 ', SC_NAME: '' },
+    SC_CODE: ' C7 ',
+    SC_NAME: '',
     CALL_HISTORY: [
       { EVENT_DATE: '2019-03-05', ORDER_DETAILS: [{ ITEM_DESCR: 'Tea', QUANTITY: 2, VALUE: '12.50' }] },
       { EVENT_DATE: 'in spring', DISPLAY_DETAILS: [{ DISPLAY_AREA: 'Till', DISPLAY_IMAGE: 'lost/picture.png' }] },

@@ -29,7 +29,11 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 const named = (col_name: string, type: string, default_value = '', more = {}): object => ({
-  ...{ col_name, col_descr: col_name, type, default_value, show_ontitle: '1' },
+  col_name,
+  col_descr: col_name,
+  type,
+  default_value,
+  show_ontitle: '1',
   ...more,
 })
 const board = (filter: object[], sub_title = ''): DashboardMetadata =>

@@ -70,7 +70,10 @@ export class SitePickerComponent extends HostElement {
       ${
         selected === '1'
           ? chooseField({
-              ...{ ...common, label: 'Sites', isSeveral: filter.multi_opt === '1', values: 'from' in value ? [] : value },
+              ...common,
+              label: 'Sites',
+              isSeveral: filter.multi_opt === '1',
+              values: 'from' in value ? [] : value,
               take: (sites) => this.emitValueChg(sites),
             })
           : nothing

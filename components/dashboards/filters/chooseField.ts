@@ -41,8 +41,14 @@ export function chooseField({
   const open = ({ target }: Event): void => {
     if ((target as Element).closest('.chip')) return
     openPophelp({
-      ...{ dataSource, filterName: label, multi_opt: isSeveral ? '1' : '0', filterValue: [...values], filterExprInput: others },
-      ...{ layout: layout as Layout, choose: (chosen) => take(chosen.map((code) => String(code).trim())), until },
+      dataSource,
+      filterName: label,
+      multi_opt: isSeveral ? '1' : '0',
+      filterValue: [...values],
+      filterExprInput: others,
+      layout: layout as Layout,
+      choose: (chosen) => take(chosen.map((code) => String(code).trim())),
+      until,
     })
   }
   const chip = (code: string, words = code): TemplateResult =>

@@ -36,8 +36,12 @@ interface Building extends Group {
 }
 
 const begin = (path: readonly string[]): Building => ({
-  ...{ name: path.at(-1) ?? '', path, key: keyOf(path) },
-  ...{ inside: new Map(), groups: [], sums: new Map() },
+  name: path.at(-1) ?? '',
+  path,
+  key: keyOf(path),
+  inside: new Map(),
+  groups: [],
+  sums: new Map(),
 })
 
 /** In the order that their field has for its values, else from the least to the greatest. */

@@ -142,7 +142,10 @@ export class PvComponent extends HostElement {
   private readonly arrange = (): void => {
     const own = ownReport(this.reportData!)
     openFields({
-      ...{ report: this.report, own, fields: fieldsFor([own, this.report], this.rows), until: this.until },
+      report: this.report,
+      own,
+      fields: fieldsFor([own, this.report], this.rows),
+      until: this.until,
       changed: (report) => {
         this.report = report
         this.isArranged = true

@@ -45,7 +45,10 @@ export function flatTable({ slice }: PivotReport, rows: readonly Row[], leads: b
   )
   return {
     table: (title) => ({
-      ...{ title, lines, columns, sorts: true },
+      title,
+      lines,
+      columns,
+      sorts: true,
       totals:
         showGrandTotals && names.length && totals.length
           ? { cells: ['Grand Total', ...names.slice(1).map(() => ''), ...totals] }

@@ -40,7 +40,10 @@ export class DashboardHeaderComponent extends HostElement {
     const close = openOver(
       { beside: currentTarget as Element, width: 200 },
       {
-        ...{ title: ' View Option ', style: 'viewOptions', glass: backdrop, until: this.until },
+        title: ' View Option ',
+        style: 'viewOptions',
+        glass: backdrop,
+        until: this.until,
         content: html`<div class="list">${this.dashboardData.view.map(draw)}</div>`,
       },
     )
@@ -49,11 +52,17 @@ export class DashboardHeaderComponent extends HostElement {
   private readonly openFilters = ({ currentTarget }: Event): void => {
     const place: Place = isWide() ? { beside: currentTarget as Element, width: 320 } : 'window'
     const screen = Object.assign(new FilterScreenComponent(), {
-      ...{ metadataName: this.metadataname, deviceType: isWide() ? 'BROWSER' : 'MOBILE', until: this.until },
+      metadataName: this.metadataname,
+      deviceType: isWide() ? 'BROWSER' : 'MOBILE',
+      until: this.until,
     })
     screen.addEventListener('onFilterDone', () => close())
     const close = openOver(place, {
-      ...{ title: FilterParametersService.filterTitle, style: 'searchScope', glass: backdrop, content: screen, until: this.until },
+      title: FilterParametersService.filterTitle,
+      style: 'searchScope',
+      glass: backdrop,
+      content: screen,
+      until: this.until,
     })
   }
 

@@ -71,10 +71,16 @@ export class QVImageComponent extends HostElement {
     const ask = onPage<RequestImages>('zynplugin.misc.requestImageArray')
     if (!ask) return Promise.resolve([])
     const record = {
-      ...{ OBJ_NAME: this.object, REF_SERIES: this.refSer, REF_ID: this.refId, ENTERPRISE: this.enterprise },
-      ...{ HOST_URL: getHostURL(), IS_HOSTED_MODE: !getHostURL(), ENABLE_SINGLE_IMAGE: this.isSingleImage },
+      OBJ_NAME: this.object,
+      REF_SERIES: this.refSer,
+      REF_ID: this.refId,
+      ENTERPRISE: this.enterprise,
+      HOST_URL: getHostURL(),
+      IS_HOSTED_MODE: !getHostURL(),
+      ENABLE_SINGLE_IMAGE: this.isSingleImage,
       // `attachType` only says how it is drawn: no record has documents of the kind "Image".
-      ...{ DOC_TYPE: '', DOC_TYPE_ATTACH_FILTER: '' },
+      DOC_TYPE: '',
+      DOC_TYPE_ATTACH_FILTER: '',
     }
     return new Promise((succeed, fail) => ask(record, succeed, fail))
   }

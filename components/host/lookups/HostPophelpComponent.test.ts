@@ -29,7 +29,10 @@ function open(replies: readonly (object | undefined)[], opening: Opening = {}): 
   vi.stubGlobal('callDataModel', (_: unknown, done: (name: string, reply?: object) => void) => done('items', left.shift()))
   chosen = []
   openPophelp({
-    ...{ dataSource: 'items', filterName: 'Items', until: ended.signal, ...opening },
+    dataSource: 'items',
+    filterName: 'Items',
+    until: ended.signal,
+    ...opening,
     choose: (values, chosenRows) => chosen.push(values, chosenRows),
   })
 }
@@ -140,7 +143,8 @@ test('of a tree the filter leaves neither rows nor what lies below them', () => 
 
 const staff = [
   {
-    ...{ emp_code: 'E1', empname: 'Åse' },
+    emp_code: 'E1',
+    empname: 'Åse',
     children: [
       { emp_code: 'E2', empname: 'Renée', children: [{ emp_code: 'E3', empname: 'Tomás' }, { empname: 'Vacant' }] },
       { emp_code: 'E4', empname: 'Max' },

@@ -93,7 +93,8 @@ export class QVMapComponent extends HostElement {
     }
     const map = await logged('QVMapComponent', 'initialiseMap', () =>
       openMap(this.area, {
-        ...{ buttons: { closer: 'Zoom in', farther: 'Zoom out' }, tap: closeWindows },
+        buttons: { closer: 'Zoom in', farther: 'Zoom out' },
+        tap: closeWindows,
         hasStreets: (are) => {
           this.hasStreets = are
         },
@@ -191,7 +192,9 @@ export class QVMapComponent extends HostElement {
     // A marker that has been moved may still have the address of its earlier place.
     const address = this.withoutAddress === marker ? 'No address is known here.' : descr
     return {
-      ...{ ...placeOf(marker), label, name: [label, descr].filter(Boolean).join(', ') || 'Marker' },
+      ...placeOf(marker),
+      label,
+      name: [label, descr].filter(Boolean).join(', ') || 'Marker',
       window: isInfoWindowOpen ? (qvMapInfoWindow1?.(marker) ?? address) : undefined,
       tap: () => {
         this.openWindow(isInfoWindowOpen ? undefined : marker)

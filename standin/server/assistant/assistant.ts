@@ -18,7 +18,11 @@ const { greeting, unknown, intents, notification } = company.assistant
 export const writeIntents = (): string => {
   const rows = intents.map(
     ({ id, group, question, sentence = question, arguments: args = [] }): Record<string, unknown> & Partial<IntentDefinition> => ({
-      ...{ VEK_INTENT_ID: id, INTENT_GROUP: group, INVOC_DESCR: question, INVOC_STRING: sentence, INTENT_ARGS: args as [] },
+      VEK_INTENT_ID: id,
+      INTENT_GROUP: group,
+      INVOC_DESCR: question,
+      INVOC_STRING: sentence,
+      INTENT_ARGS: args as [],
     }),
   )
   return writeLookupModel(Object.keys(rows[0] ?? {}), { rows, filter: '', name: '' })

@@ -35,8 +35,15 @@ export interface OwnIntent extends OwnAnswer {
 const answer: Fields<OwnAnswer> = { text: 'text', intents: 'list of texts?' }
 const intent: Fields<OwnIntent> = {
   ...answer,
-  ...{ id: 'text', group: 'text', question: 'text', sentence: 'text?', arguments: 'list?', figures: 'value?' },
-  ...{ table: 'list?', card: 'text?', model: 'text?' },
+  id: 'text',
+  group: 'text',
+  question: 'text',
+  sentence: 'text?',
+  arguments: 'list?',
+  figures: 'value?',
+  table: 'list?',
+  card: 'text?',
+  model: 'text?',
 }
 
 export function checkAssistant(given: unknown, objects: { code: string }[]): asserts given is Assistant {

@@ -41,18 +41,20 @@ export interface CalendarSource {
 
 const calendar: Fields<OwnCalendar> = { enters: 'text?', readOnly: 'text?', report: 'text?', isList: 'true or false?', sources: 'list?' }
 const source: Fields<CalendarSource> = {
-  ...{
-    object: 'text',
-    called: 'text?',
-    title: 'text',
-    color: 'text',
-    day: 'text',
-    until: 'text?',
-    from: 'text?',
-    to: 'text?',
-    owner: 'text?',
-  },
-  ...{ rights: 'value', isFixed: 'true or false?', isHidden: 'true or false?', isHoliday: 'true or false?', isReadOnly: 'true or false?' },
+  object: 'text',
+  called: 'text?',
+  title: 'text',
+  color: 'text',
+  day: 'text',
+  until: 'text?',
+  from: 'text?',
+  to: 'text?',
+  owner: 'text?',
+  rights: 'value',
+  isFixed: 'true or false?',
+  isHidden: 'true or false?',
+  isHoliday: 'true or false?',
+  isReadOnly: 'true or false?',
 }
 
 export function checkCalendar(file: string, given: unknown): asserts given is OwnCalendar {

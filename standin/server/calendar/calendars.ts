@@ -32,7 +32,14 @@ function sendSetup(object: BusinessObject): string {
   const { enters = '', readOnly = '', report = '', isList = false } = object.calendar ?? {}
   const offered = sourcesOf(object).filter(({ isFixed }) => !isFixed)
   return writeCalendarSetup({
-    ...{ views: calendarViews, view: 'MONTHLY', canMove: true, object: enters, readOnlyObject: readOnly, report, footer: '', isList },
+    views: calendarViews,
+    view: 'MONTHLY',
+    canMove: true,
+    object: enters,
+    readOnlyObject: readOnly,
+    report,
+    footer: '',
+    isList,
     sheet: isList ? (readSheet(`${object.code}_calendar.xsl`) ?? '') : '',
     providers: offered.map((source) => {
       const { title, type } = findObject(source.object)!
@@ -69,7 +76,8 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
   const found = shown.flatMap((source) => findEntries(visitor, source, planner, from, to))
   const periods = new Set([...found.map(({ start }) => start), from, day, to].map(periodOf))
   return writeCalendarPeriod({
-    ...{ from: days.write(days.of(from)), to: days.write(days.of(to)) },
+    from: days.write(days.of(from)),
+    to: days.write(days.of(to)),
     plans: [...periods].sort().map((period) => planOf(visitor, planner, period)),
     entries: found.map(toWritten),
     holidays: found.filter(({ source }) => source.isHoliday).map(({ start }) => days.write(days.of(start))),

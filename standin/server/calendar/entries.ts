@@ -49,7 +49,13 @@ export function toWritten({ source, record, row, start, end }: Found): WrittenEn
   // A record that is known by its day and its user comes without its key.
   const keys = record.includes(':') ? '' : `${record}:`
   return {
-    ...{ key: writeEntryKey({ record, object }), keys, title: fill(title, row), color: fill(color, row) },
-    ...{ start: writeMoment(start), end: writeMoment(end), isEditable: true, isReadOnly },
+    key: writeEntryKey({ record, object }),
+    keys,
+    title: fill(title, row),
+    color: fill(color, row),
+    start: writeMoment(start),
+    end: writeMoment(end),
+    isEditable: true,
+    isReadOnly,
   }
 }

@@ -14,7 +14,11 @@ export interface StoredFile {
 }
 
 const mediaTypes: Record<string, string> = {
-  ...{ jpg: 'image/jpeg', pdf: 'application/pdf', webm: 'video/webm', zip: 'application/zip', txt: 'text/plain' },
+  jpg: 'image/jpeg',
+  pdf: 'application/pdf',
+  webm: 'video/webm',
+  zip: 'application/zip',
+  txt: 'text/plain',
   gif: 'image/gif',
   odt: 'application/vnd.oasis.opendocument.text',
   ods: 'application/vnd.oasis.opendocument.spreadsheet',
@@ -45,8 +49,15 @@ export function attachedTo({ visitor, values: { OBJ_NAME = '', REF_ID = '' } }: 
   const described = (findObject(OBJ_NAME)?.documents ?? []).filter(({ of = REF_ID }) => of === REF_ID)
   const documents = described.map(({ id, name, documentType = '', description = '', by = '', date = '', deleted }) =>
     makeDocument({
-      ...{ id, name, type: name.split('.').at(-1)!, documentType, description, deleted: deleted ? 'Y' : 'N' },
-      ...{ createdAt: date, createdBy: by, createdByName: findUser(by)?.name ?? '' },
+      id,
+      name,
+      type: name.split('.').at(-1)!,
+      documentType,
+      description,
+      deleted: deleted ? 'Y' : 'N',
+      createdAt: date,
+      createdBy: by,
+      createdByName: findUser(by)?.name ?? '',
     }),
   )
   visitor.attached.set(record, documents)
@@ -57,7 +68,10 @@ export function attachedTo({ visitor, values: { OBJ_NAME = '', REF_ID = '' } }: 
 export function takenBy(asked: Pick<Asked, 'visitor' | 'values'>): DocumentType[] {
   const attached = attachedTo(asked).filter((one) => !isDeleted(one))
   return (findObject(asked.values.OBJ_NAME)?.documentTypes ?? []).map(({ name, content, least = 0, most = 0 }) => ({
-    ...{ docType: name, minAttachmentRequired: least, maxAttachmentAllowed: most, contentType: content },
+    docType: name,
+    minAttachmentRequired: least,
+    maxAttachmentAllowed: most,
+    contentType: content,
     attached: attached.filter(({ documentType }) => documentType === name).length,
   }))
 }

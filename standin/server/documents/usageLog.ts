@@ -17,7 +17,9 @@ const at = (day: number, clock: string): number => new Date(`2027-01-0${day}T${c
 /** What colleagues have looked at before anybody came. */
 const earlier: readonly Viewing[] = [
   {
-    ...{ document: 'ROAST', name: 'From bean to cup.mp4', user: 'DEMO' },
+    document: 'ROAST',
+    name: 'From bean to cup.mp4',
+    user: 'DEMO',
     events: [
       ['start', at(5, '09:12:05')],
       ['pause', at(5, '09:12:48')],
@@ -28,14 +30,16 @@ const earlier: readonly Viewing[] = [
     ],
   },
   {
-    ...{ document: 'PRICES', user: 'SINGLE' },
+    document: 'PRICES',
+    user: 'SINGLE',
     events: [
       ['start', at(5, '08:55:31')],
       ['end', at(5, '08:56:12')],
     ],
   },
   {
-    ...{ document: 'TOUR', user: 'SINGLE' },
+    document: 'TOUR',
+    user: 'SINGLE',
     events: [
       ['start', at(4, '16:20:00')],
       ['forward', at(4, '16:24:30')],
@@ -59,8 +63,13 @@ export function sendUsageLog({ visitor, values: { DOC_IDS = '' } }: Asked): stri
   const write = ({ document, name = documentName(visitor, document), user, events }: Viewing) => {
     const [start, end] = [events[0]?.[1] ?? 0, events.at(-1)?.[1] ?? 0]
     return {
-      ...{ USER_ID: user, USER_NAME: findUser(user)?.name ?? user, DOC_NAME: name, FILE_TYPE: name.split('.').at(-1)!.toUpperCase() },
-      ...{ START_TIME: start, END_TIME: end, TOTAL_TIME: end - start },
+      USER_ID: user,
+      USER_NAME: findUser(user)?.name ?? user,
+      DOC_NAME: name,
+      FILE_TYPE: name.split('.').at(-1)!.toUpperCase(),
+      START_TIME: start,
+      END_TIME: end,
+      TOTAL_TIME: end - start,
       DETAIL_USAGE_DATA: Object.fromEntries(events.map(([event, time], index) => [index + 1, { [event]: time }])),
     }
   }

@@ -46,7 +46,10 @@ function rowOf(visitor: Visitor, session: Session, course: OwnCourse): Course {
   const percent = questionList.length && !isAnswered ? Math.min(part, 99) : part
   const isBegun = percent > 0 && percent < 100
   return {
-    ...{ courseId: course.code, courseName: course.name, imagePath: picturePath(course.picture), fullVideoAccesPos: Math.round(percent) },
+    courseId: course.code,
+    courseName: course.name,
+    imagePath: picturePath(course.picture),
+    fullVideoAccesPos: Math.round(percent),
     group: isBegun ? 'C' : course.isForAll ? 'T' : 'O',
   }
 }

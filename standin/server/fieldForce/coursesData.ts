@@ -33,8 +33,14 @@ interface OwnQuestion {
 }
 
 const course: Fields<OwnCourse> = {
-  ...{ code: 'text', name: 'text', picture: 'text?', isForAll: 'true or false?', isDone: 'true or false?' },
-  ...{ films: 'list?', about: 'text?', questions: 'list?' },
+  code: 'text',
+  name: 'text',
+  picture: 'text?',
+  isForAll: 'true or false?',
+  isDone: 'true or false?',
+  films: 'list?',
+  about: 'text?',
+  questions: 'list?',
 }
 const film: Fields<OwnFilm> = { document: 'text', title: 'text', length: 'number', watched: 'number?' }
 const question: Fields<OwnQuestion> = { ask: 'text', buttons: 'list of texts?', boxes: 'list of texts?' }

@@ -16,8 +16,12 @@ export interface FieldForce {
 }
 
 const fields: Fields<FieldForce> = {
-  ...{ emptyFor: 'list of texts?', lookOnly: 'list of texts?' },
-  ...{ library: 'value?', places: 'value?', brands: 'value?', courses: 'value?' },
+  emptyFor: 'list of texts?',
+  lookOnly: 'list of texts?',
+  library: 'value?',
+  places: 'value?',
+  brands: 'value?',
+  courses: 'value?',
 }
 
 export function checkFieldForce(given: unknown, objects: { code: string; documents?: { id: string }[] }[]): asserts given is FieldForce {

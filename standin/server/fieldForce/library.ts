@@ -36,10 +36,18 @@ export function contentsOf(asked: Asked): ContentRecord[] {
     .map(({ id, name, type, documentType, description }) => {
       const { title = description || name, pages = 0, objects = [], data, isPinned, isShared, isInactive } = aboutContent(id)
       return {
-        ...{ docId: id, docName: name, docType: documentType, fileType: type.toLowerCase(), shDescr: title, descr: description },
+        docId: id,
+        docName: name,
+        docType: documentType,
+        fileType: type.toLowerCase(),
+        shDescr: title,
+        descr: description,
         REFERENCES: objects.map(findObject).map((one) => ({ refSer: one?.refSeries ?? '', refSerDescr: one?.title ?? '' })),
-        ...{ pinned: pinned.get(id) ?? (isPinned ? 'Y' : 'N'), docPages: pages, extractedData: data ? JSON.stringify(data) : '' },
-        ...{ shared: isShared ? 'Y' : 'N', active: isInactive || inactive.has(id) ? 'N' : 'Y' },
+        pinned: pinned.get(id) ?? (isPinned ? 'Y' : 'N'),
+        docPages: pages,
+        extractedData: data ? JSON.stringify(data) : '',
+        shared: isShared ? 'Y' : 'N',
+        active: isInactive || inactive.has(id) ? 'N' : 'Y',
       }
     })
 }

@@ -32,8 +32,15 @@ export interface LinkedObject {
 }
 
 const content: Fields<OwnContent> = {
-  ...{ id: 'text', title: 'text?', pages: 'whole number?', objects: 'list of texts?', data: 'group of texts?' },
-  ...{ isPinned: 'true or false?', isShared: 'true or false?', isInactive: 'true or false?', linked: 'group of texts?' },
+  id: 'text',
+  title: 'text?',
+  pages: 'whole number?',
+  objects: 'list of texts?',
+  data: 'group of texts?',
+  isPinned: 'true or false?',
+  isShared: 'true or false?',
+  isInactive: 'true or false?',
+  linked: 'group of texts?',
 }
 const linkedObject: Fields<LinkedObject> = { object: 'text', template: 'text', canBegin: 'true or false?' }
 

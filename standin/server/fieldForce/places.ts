@@ -23,17 +23,22 @@ function placesOf(visitor: Visitor, session: Session): Map<string, PlaceRecord> 
     return [
       `P-${index + 1}`,
       {
-        ...{ pteId: `P-${index + 1}`, entityType: type, locationType: type, entityCode: customer ?? user.employee, entityDescr: name },
-        ...{ geoPos: position, descr, imgUrl: customer ? '' : userPicture(user), recStat: isInactive ? 'N' : 'Y' },
-        ...{
-          addUser: user.code,
-          addTerm: 'OFFICE',
-          addDate: entered,
-          chgUser: user.code,
-          chgTerm: 'OFFICE',
-          chgDate: entered,
-          userId: user.code,
-        },
+        pteId: `P-${index + 1}`,
+        entityType: type,
+        locationType: type,
+        entityCode: customer ?? user.employee,
+        entityDescr: name,
+        geoPos: position,
+        descr,
+        imgUrl: customer ? '' : userPicture(user),
+        recStat: isInactive ? 'N' : 'Y',
+        addUser: user.code,
+        addTerm: 'OFFICE',
+        addDate: entered,
+        chgUser: user.code,
+        chgTerm: 'OFFICE',
+        chgDate: entered,
+        userId: user.code,
       },
     ]
   })

@@ -11,11 +11,18 @@ const { brands = [] } = company.fieldForce
 function brandsFor(asked: Asked): Brand[] {
   const contents = contentsOf(asked)
   return brands.map(({ code, name, tagLine = '', isImportant, documents, pages = {} }) => ({
-    ...{ brand_code: code, description: name, sh_descr: name, tag_line: tagLine, must_pitch: isImportant ? 'Y' : 'N' },
+    brand_code: code,
+    description: name,
+    sh_descr: name,
+    tag_line: tagLine,
+    must_pitch: isImportant ? 'Y' : 'N',
     brandContents: documents
       .flatMap((id) => contents.find(({ docId }) => docId === id) ?? [])
       .map(({ docId, docName, docType, fileType }) => ({
-        ...{ docId, docName, docTypeAttach: docType, docType: fileType },
+        docId,
+        docName,
+        docTypeAttach: docType,
+        docType: fileType,
         pageInfo: pages[docId] ? JSON.stringify({ selectedPages: pages[docId] }) : '',
       })),
   }))

@@ -14,7 +14,12 @@ export interface OwnBrand {
 }
 
 const brand: Fields<OwnBrand> = {
-  ...{ code: 'text', name: 'text', tagLine: 'text?', isImportant: 'true or false?', documents: 'list of texts', pages: 'group of texts?' },
+  code: 'text',
+  name: 'text',
+  tagLine: 'text?',
+  isImportant: 'true or false?',
+  documents: 'list of texts',
+  pages: 'group of texts?',
 }
 
 export function checkBrands(given: unknown, objects: readonly { documents?: readonly { id: string }[] }[]): asserts given is OwnBrand[] {

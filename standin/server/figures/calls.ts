@@ -46,8 +46,12 @@ function describe({ cust_code = '', cust_name = '' }: Row, place: number): Custo
   const number = Number(cust_code.replace(/\D/g, ''))
   const [CUST_TYPE, type] = customerTypes[number % customerTypes.length]!
   return {
-    ...{ CUST_CODE: cust_code, CUST_NAME: cust_name, LISTED: number % 3 ? 'Y' : 'N', CUST_TYPE },
-    ...{ CUST_TYPE_DESCR: number % 7 === 1 ? 'MISSED' : type, EVENT_TIME: times[place % times.length]! },
+    CUST_CODE: cust_code,
+    CUST_NAME: cust_name,
+    LISTED: number % 3 ? 'Y' : 'N',
+    CUST_TYPE,
+    CUST_TYPE_DESCR: number % 7 === 1 ? 'MISSED' : type,
+    EVENT_TIME: times[place % times.length]!,
   }
 }
 
@@ -74,7 +78,9 @@ export function sendCalls({ visitor, values: { region = '' } }: Asked): string {
       { OPTION_NAME: 'Retailer', OPTION_VALUE: count(({ CUST_TYPE }) => CUST_TYPE === 'C') },
       { OPTION_NAME: 'Unlisted', OPTION_VALUE: count(({ LISTED }) => LISTED !== 'Y') },
     ],
-    ...{ ACTIVITY_START_LOCALITY: today?.PLACES?.[0]?.PLACE, ACTIVITY_END_LOCALITY: today?.PLACES?.at(-1)?.PLACE, CALL_DETAILS },
+    ACTIVITY_START_LOCALITY: today?.PLACES?.[0]?.PLACE,
+    ACTIVITY_END_LOCALITY: today?.PLACES?.at(-1)?.PLACE,
+    CALL_DETAILS,
   }
   // Somebody whom the office has entered in a hurry.
   today?.PLACES?.push({ PLACE: 'Without a place', CUSTOMERS: [{ CUST_TYPE_DESCR: 'RETAILER' }] })

@@ -54,38 +54,59 @@ export interface OwnComponent extends Given {
 
 const page: Fields<OwnPage> = { title: 'text', type: 'text?', components: 'list' }
 const report: Fields<OwnReport> = {
-  ...{ code: 'text', title: 'text', subtitle: 'text?', asksFirst: 'true or false?', filters: 'list?', views: 'value' },
+  code: 'text',
+  title: 'text',
+  subtitle: 'text?',
+  asksFirst: 'true or false?',
+  filters: 'list?',
+  views: 'value',
 }
 const component: Fields<OwnComponent> = {
-  ...{
-    type: 'text',
-    title: 'text',
-    subtitle: 'text?',
-    source: 'text?',
-    model: 'text?',
-    servlet: 'text?',
-    refreshes: 'list of texts?',
-    columns: 'value?',
-  },
-  ...{ chart: 'group of texts?', card: 'text?', orientation: 'text?', kind: 'text?', icon: 'text?', css: 'text?', drilldown: 'text?' },
-  ...{ linkedmetadata: 'text?', linkTitle: 'text?', groupName: 'text?', object: 'text?', keyColumn: 'text?' },
+  type: 'text',
+  title: 'text',
+  subtitle: 'text?',
+  source: 'text?',
+  model: 'text?',
+  servlet: 'text?',
+  refreshes: 'list of texts?',
+  columns: 'value?',
+  chart: 'group of texts?',
+  card: 'text?',
+  orientation: 'text?',
+  kind: 'text?',
+  icon: 'text?',
+  css: 'text?',
+  drilldown: 'text?',
+  linkedmetadata: 'text?',
+  linkTitle: 'text?',
+  groupName: 'text?',
+  object: 'text?',
+  keyColumn: 'text?',
 }
 const source: Fields<Source> = {
-  ...{ code: 'text', rows: 'list?', object: 'text?', form: 'whole number?', newest: 'whole number?', where: 'text?', by: 'text?' },
-  ...{
-    each: 'text?',
-    values: 'value?',
-    order: 'text?',
-    top: 'whole number?',
-    rising: 'true or false?',
-    total: 'text?',
-    filters: 'group of texts?',
-  },
+  code: 'text',
+  rows: 'list?',
+  object: 'text?',
+  form: 'whole number?',
+  newest: 'whole number?',
+  where: 'text?',
+  by: 'text?',
+  each: 'text?',
+  values: 'value?',
+  order: 'text?',
+  top: 'whole number?',
+  rising: 'true or false?',
+  total: 'text?',
+  filters: 'group of texts?',
 }
 
 export function checkDashboards(given: unknown, objects: { code: string }[]): asserts given is Dashboards {
   checkEntry<Dashboards>('dashboards', given, 'the file', {
-    ...{ pages: 'value', reports: 'list', sources: 'list', lists: 'value', hosted: 'value?' },
+    pages: 'value',
+    reports: 'list',
+    sources: 'list',
+    lists: 'value',
+    hosted: 'value?',
   })
   const { pages, reports, sources } = given
   for (const [user, one] of Object.entries(pages)) checkEntries<OwnPage>(`dashboards.json: "${user}" in dashboards`, one, page)

@@ -15,7 +15,12 @@ import { workSummary } from './workSummary.ts'
 const { dashboards } = company
 
 const describeFilter = ({ values, ...given }: NonNullable<OwnReport['filters']>[0]): ReportFilter => ({
-  ...{ fieldName: '', label: '', parameter: given.fieldName ?? '', type: '1', moduleName: '', isOnTitle: false },
+  fieldName: '',
+  label: '',
+  parameter: given.fieldName ?? '',
+  type: '1',
+  moduleName: '',
+  isOnTitle: false,
   ...given,
   values: Object.entries(dashboards.lists[values ?? ''] ?? {}).map(([code, description]) => ({ code, description })),
 })
@@ -34,13 +39,22 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
     ...given
   } = own
   return {
-    ...{ number: String(index + 1), subtitle: '', icon: '', css: '', drilldown: '', linkedmetadata: '', linkTitle: '', groupName: '' },
-    ...{ object: '', keyColumn: '' },
+    number: String(index + 1),
+    subtitle: '',
+    icon: '',
+    css: '',
+    drilldown: '',
+    linkedmetadata: '',
+    linkTitle: '',
+    groupName: '',
+    object: '',
+    keyColumn: '',
     ...given,
     source: { name: source, from: model ?? servlet, isServlet: !model },
     refreshComponents: refreshes,
     groups: Object.entries(columns).map(([id, listed]) => ({
-      ...{ id, title: /^(?:[xyz]-axis|size|subtitle)$/.test(id) ? '' : id },
+      id,
+      title: /^(?:[xyz]-axis|size|subtitle)$/.test(id) ? '' : id,
       columns: listed.map(([name, caption = name, align = '']) => ({ name, caption, align, renderAs: '', parentAxis: '' })),
     })),
     chartProperties: chart,
@@ -57,7 +71,9 @@ function sendReport({ values: { fileName = '' } }: Asked): string {
     isFilterFirst: asksFirst,
     filters: filters.map(describeFilter),
     views: Object.entries(views).map(([name, components], index) => ({
-      ...{ id: String(index + 1), name, components: components.map(describeComponent) },
+      id: String(index + 1),
+      name,
+      components: components.map(describeComponent),
     })),
   })
 }
@@ -103,7 +119,9 @@ export const figures: SessionAnswers = {
   StaticDashboardServlet: (_, { user }) =>
     writeDashboardPages(
       (dashboards.pages[user.code] ?? []).map(({ title, type = '', components }, index) => ({
-        ...{ id: `P${index + 1}`, type, title },
+        id: `P${index + 1}`,
+        type,
+        title,
         components: components.map((one, place) => ({ id: `C${place + 1}`, type: '', resource: '', uri: '', ...one })),
       })),
     ),

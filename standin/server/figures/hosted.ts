@@ -31,7 +31,10 @@ function sendFigures({ visitor, values }: Asked): string {
 const summarize = ({ visitor }: Asked): string =>
   JSON.stringify({
     userActSummary: {
-      ...{ NO_OF_CONTENTS: 12, NO_OF_PLACES: recordsFor(visitor, 'visit').count, NO_OF_JOBS: visitor.jobs?.length ?? 0, NO_OF_TAGS: 0 },
+      NO_OF_CONTENTS: 12,
+      NO_OF_PLACES: recordsFor(visitor, 'visit').count,
+      NO_OF_JOBS: visitor.jobs?.length ?? 0,
+      NO_OF_TAGS: 0,
     },
   })
 

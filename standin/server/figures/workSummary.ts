@@ -43,8 +43,14 @@ function monthOf(visitor: Visitor) {
     .map((day, place) => {
       lines += day.lines.length
       return {
-        ...{ event_date: day.date, tc: day.calls.length, pc: customersIn(day).length, ordval: sum(day.lines, 'value').toFixed(2) },
-        ...{ display: day.displays.length, Strg_Code: customersIn(day).join(','), day_tlsd: lines, day_count: place + 1 },
+        event_date: day.date,
+        tc: day.calls.length,
+        pc: customersIn(day).length,
+        ordval: sum(day.lines, 'value').toFixed(2),
+        display: day.displays.length,
+        Strg_Code: customersIn(day).join(','),
+        day_tlsd: lines,
+        day_count: place + 1,
         tlsd: (lines / (place + 1)).toFixed(2),
       }
     })

@@ -50,8 +50,13 @@ function describe({ code }: Pick<BusinessObject, 'code'>): DataModelRecord {
   const today = new Date()
   const end = new Date(today.getFullYear(), today.getMonth(), today.getDate() + validDays)
   return {
-    ...{ dataModelName: code, lastDownload: writeDate(today, days.format), expiraryDate: writeDate(end, days.format) },
-    ...{ scopeValue: '', format: 'json', validDays: String(validDays), isCritical: 'N' },
+    dataModelName: code,
+    lastDownload: writeDate(today, days.format),
+    expiraryDate: writeDate(end, days.format),
+    scopeValue: '',
+    format: 'json',
+    validDays: String(validDays),
+    isCritical: 'N',
   }
 }
 

@@ -23,7 +23,9 @@ export function writeModel(model: LookupModel, visitor: Visitor, isWanted: (row:
     })
     .filter(isWanted)
   return writeLookupModel(renamed ? Object.keys(renamed) : columns.map(({ name }) => name), {
-    ...{ rows: below ? branches(rows, below, '') : rows, filter, name: '' },
+    rows: below ? branches(rows, below, '') : rows,
+    filter,
+    name: '',
   })
 }
 

@@ -20,7 +20,12 @@ const danish = [
 ]
 const english = ['Mill Lane', 'Church Row', 'Barley Street', 'Quay Road', 'Orchard Way', 'Fore Street', 'Well Lane', 'Elm Road']
 const streets: Record<string, readonly string[]> = {
-  ...{ AT: german, CH: german, DE: german, DK: danish, GB: english, IE: english },
+  AT: german,
+  CH: german,
+  DE: german,
+  DK: danish,
+  GB: english,
+  IE: english,
   ES: ['Calle del Molino', 'Calle Mayor', 'Plaza del Trigo', 'Calle de la Huerta', 'Paseo Alto', 'Calle del Pozo', 'Calle Nueva'],
   FR: [
     ...['Rue du Moulin', 'Rue des Lilas', 'Quai Neuf', 'Rue Haute', 'Rue du Four', 'Rue des Halles', 'Allée des Pins'],

@@ -35,7 +35,9 @@ function sendMap(asked: Asked): string {
     )
   return JSON.stringify({
     VISIT_INFO: places.map(({ row, place }, index) => ({
-      ...{ geo_position: place, marker_color: `pinColor${index + 1}`, disp_locality: 'yes' },
+      geo_position: place,
+      marker_color: `pinColor${index + 1}`,
+      disp_locality: 'yes',
       details: [{ markerInfoXml: details(row) }],
     })),
     LAST_GEO_POS_INFO: [{ last_geo_pos: places.at(-1)!.place }],

@@ -16,7 +16,11 @@ export interface OwnReport {
 }
 
 const report: Fields<OwnReport> = {
-  ...{ figures: 'value', columns: 'group of texts', least: 'group of texts?', sortedBy: 'text?', status: 'value?' },
+  figures: 'value',
+  columns: 'group of texts',
+  least: 'group of texts?',
+  sortedBy: 'text?',
+  status: 'value?',
 }
 
 export function checkReport(file: string, given: unknown, criteria: readonly string[]): asserts given is OwnReport {

@@ -14,7 +14,12 @@ import { send, sendForText } from '../send.ts'
 
 const object = 'sales_order'
 const editor = (mode: EditedForm['mode'], keys = '', form = 1): EditedForm => ({
-  ...{ object, form, formType: '', editorId: 'DEMO17', mode, keys },
+  object,
+  form,
+  formType: '',
+  editorId: 'DEMO17',
+  mode,
+  keys,
 })
 const valueIn = ({ fields }: DetailRow, name: string): string | undefined => fields.get(name)?.value
 const set = (row: DetailRow, values: Record<string, string>): void => {

@@ -51,7 +51,10 @@ function sendChain({ visitor, values: { OBJNAME, REFID } }: Asked): string {
 }
 
 const toRecord = ({ object, row, id }: Link): LinkedRecord => ({
-  ...{ object: object.code, id, title: object.forms[0]!.title, data: row },
+  object: object.code,
+  id,
+  title: object.forms[0]!.title,
+  data: row,
   keyNames: object.forms[0]!.columns.flatMap(({ key, name }) => (key ? name : [])).join(':'),
 })
 
@@ -93,8 +96,15 @@ function draw(link: Link, isOwn: boolean): string {
     return [column, object[`${end}Val`] ?? '', row[column] ?? '']
   })
   const header = {
-    ...{ type: 'button', class: 'accordion', expanded: 'false', 'aria-expanded': 'false', objName: code, refId: id, refSer: refSeries },
-    ...{ ...(isOwn && { 'aria-current': 'true' }), onclick: 'openAccordion(this)' },
+    type: 'button',
+    class: 'accordion',
+    expanded: 'false',
+    'aria-expanded': 'false',
+    objName: code,
+    refId: id,
+    refSer: refSeries,
+    ...(isOwn && { 'aria-current': 'true' }),
+    onclick: 'openAccordion(this)',
   }
   const onclick = call('showObjActionsInClient', [id, code, refSeries, ...ends], 'event')
   return writeXml(

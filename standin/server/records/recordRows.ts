@@ -32,11 +32,9 @@ export function toDetail(visitor: Visitor, object: BusinessObject, formNo: numbe
   const attribute = writeXml('attribute', '', { selected: 'N', updateFlag: record ? 'E' : 'A', status: record ? 'O' : 'N', pkNames })
   const dbID = record && rowKey(object, formNo, row, record)
   return {
-    ...{
-      form: formNo,
-      domID,
-      attributes: { objContext: String(formNo), objName: object.code, dbID, selected: isWizard(object) ? 'Y' : 'N' },
-    },
+    form: formNo,
+    domID,
+    attributes: { objContext: String(formNo), objName: object.code, dbID, selected: isWizard(object) ? 'Y' : 'N' },
     fields: new Map([[attributeNode, { value: attribute, attributes: {} }], ...toFields(visitor, form, row)]),
   }
 }

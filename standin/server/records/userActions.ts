@@ -66,7 +66,9 @@ function changeRows(object: BusinessObject, visitor: Visitor, action: Action, ro
   })
   return writeFormRows(
     readDetails(rows, formNo).map((row) => ({
-      ...{ form: formNo, domID: row.domID, attributes: {} },
+      form: formNo,
+      domID: row.domID,
+      attributes: {},
       fields: toFields(visitor, form, derive(visitor, form, change(toRow(row)))),
     })),
     errors,

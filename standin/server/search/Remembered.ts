@@ -19,8 +19,12 @@ export interface Remembered {
 }
 
 const nothing = (): Remembered => ({
-  ...{ searches: new Map(), filters: new Map(), quickFilters: new Map() },
-  ...{ tagNames: new Map(), tagged: new Map(), preferences: new Map() },
+  searches: new Map(),
+  filters: new Map(),
+  quickFilters: new Map(),
+  tagNames: new Map(),
+  tagged: new Map(),
+  preferences: new Map(),
 })
 
 export function rememberedOf({ remembered }: Visitor, { user }: Session): Remembered {

@@ -22,9 +22,16 @@ export function searchOf(object: BusinessObject, filters: readonly SavedFilter[]
   const { operators = 'full', period = '', yearStart = '', yearEnd = '', fields, arguments: args = [] } = object.search
   const columns = object.forms[0]!.columns.filter(({ name }) => fields.includes(name))
   return {
-    ...{ operators, period, yearStart, yearEnd, filters },
+    operators,
+    period,
+    yearStart,
+    yearEnd,
+    filters,
     fields: columns.map(({ name, label = name, type = '' }) => ({
-      ...{ displayName: label, logicalName: name, physicalName: physicalName(object, name), type: columnKind(type) },
+      displayName: label,
+      logicalName: name,
+      physicalName: physicalName(object, name),
+      type: columnKind(type),
     })),
     args: args.map(({ name, title, type = 'text', mandatory = false }) => ({ name, title, type, mandatory })),
   }

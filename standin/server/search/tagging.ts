@@ -11,7 +11,15 @@ import { type Remembered, rememberedOf } from './Remembered.ts'
 /** Those that everybody has at first. */
 const companyFilters = ({ quickFilters = [] }: BusinessObject): QuickFilter[] =>
   quickFilters.map(({ name, form = '1', expression = '', column = '', gui = 'C', default: isDefault = false }) => ({
-    ...{ form, name, title: name, type: expression ? 'E' : 'C', gui, isDefault, expression, column, values: [] },
+    form,
+    name,
+    title: name,
+    type: expression ? 'E' : 'C',
+    gui,
+    isDefault,
+    expression,
+    column,
+    values: [],
   }))
 
 const filtersOf = (object: BusinessObject, { quickFilters }: Remembered): readonly QuickFilter[] =>

@@ -46,8 +46,11 @@ function activityOf(visitor: Visitor): UserActivity[] {
     const accounts = visitor.accounts.filter((one) => one.user === user)
     const [last] = accounts
     return {
-      ...{ USER_ID: user.code, USER_NAME: user.name, SESSIONS: accounts.map(session) },
-      ...{ LOGIN_BATTERY_STATUS: last!.battery, LOGOUT_BATTERY_STATUS: last!.lastBattery },
+      USER_ID: user.code,
+      USER_NAME: user.name,
+      SESSIONS: accounts.map(session),
+      LOGIN_BATTERY_STATUS: last!.battery,
+      LOGOUT_BATTERY_STATUS: last!.lastBattery,
     }
   })
   const at = (hour: string): string => `04-Jan-2027 ${hour}:00`
@@ -59,7 +62,9 @@ function activityOf(visitor: Visitor): UserActivity[] {
   return [
     ...own,
     ...others.map(({ code, name }, place) => ({
-      ...{ USER_ID: code, USER_NAME: name, LOGIN_BATTERY_STATUS: [96, 48, 10.5][place] },
+      USER_ID: code,
+      USER_NAME: name,
+      LOGIN_BATTERY_STATUS: [96, 48, 10.5][place],
       ...(place ? { LOGOUT_BATTERY_STATUS: [0, 8, 3][place] } : {}),
       SESSIONS: place === 2 ? [] : [{ LOGIN_TIME: at('08:10'), LOGOUT_TIME: place ? at('16:55') : undefined, OBJECTS }],
     })),

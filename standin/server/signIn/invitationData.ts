@@ -10,8 +10,20 @@ export interface Invitations {
 }
 
 const sent: Fields<Partial<InviteUser>> = {
-  ...{ code: 'text', emailId: 'text', userFirstName: 'text', userLastName: 'text', mobileNo: 'text?', profileId: 'text', siteCode: 'text' },
-  ...{ userLevel: 'text', licType: 'text', userType: 'text', entityCode: 'text?', deptCode: 'text?', grade: 'text?', status: 'text' },
+  code: 'text',
+  emailId: 'text',
+  userFirstName: 'text',
+  userLastName: 'text',
+  mobileNo: 'text?',
+  profileId: 'text',
+  siteCode: 'text',
+  userLevel: 'text',
+  licType: 'text',
+  userType: 'text',
+  entityCode: 'text?',
+  deptCode: 'text?',
+  grade: 'text?',
+  status: 'text',
   createEntity: 'true or false?',
 }
 

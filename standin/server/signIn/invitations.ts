@@ -5,7 +5,7 @@ import { company } from '../readCompany.ts'
 
 const listOf = ({ visitor }: Asked): InviteUser[] => {
   visitor.invitations ??= company.invitations.sent.map(
-    (one) => ({ ...{ mobileNo: '', entityCode: '', deptCode: '', grade: '' }, ...one }) as InviteUser,
+    (one) => ({ mobileNo: '', entityCode: '', deptCode: '', grade: '', ...one }) as InviteUser,
   )
   return visitor.invitations
 }

@@ -28,8 +28,18 @@ const toGroup = ({
   isInactive,
   needsDocuments,
 }: OwnGroup): Group => ({
-  ...{ id: code, name, description, image, owner, moderator, mayPost, isActive: !isInactive },
-  ...{ needsDocuments: needsDocuments ?? false, autoDownload: 'N', needsApproval: false, needsAcceptance: false },
+  id: code,
+  name,
+  description,
+  image,
+  owner,
+  moderator,
+  mayPost,
+  isActive: !isInactive,
+  needsDocuments: needsDocuments ?? false,
+  autoDownload: 'N',
+  needsApproval: false,
+  needsAcceptance: false,
 })
 
 interface KnownCircle {

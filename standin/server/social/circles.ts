@@ -28,7 +28,8 @@ function send({ visitor, values: { CIRCLE_ID } }: Asked, { user }: Session): str
 function readColumns(columns: Element, before?: Circle): Omit<Circle, 'id'> {
   const said = (name: string): string | undefined => (columns.getElementsByTagName(name)[0] ? textOf(columns, name).trim() : undefined)
   return {
-    ...{ name: said('circle_name') ?? before?.name ?? '', image: said('doc_id') ?? before?.image ?? '' },
+    name: said('circle_name') ?? before?.name ?? '',
+    image: said('doc_id') ?? before?.image ?? '',
     description: said('DESCR') ?? said('circle_descr') ?? before?.description ?? '',
     needsAcceptance: (said('accept_opt') ?? (before?.needsAcceptance ? 'Y' : 'N')) === 'Y',
   }

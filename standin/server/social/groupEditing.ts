@@ -22,7 +22,8 @@ function save({ visitor, values: { GROUP_ID = '', GROUP_DETAILS = '' } }: Asked,
   if ([...colleagues.groups.values()].some((one) => one.group.name === group.name && one.group.id !== id))
     return errorReply.named('E', `There is a group "${group.name}" already.`)
   const change = {
-    ...{ removed: readEntities('delete_entities', root), added: readEntities('add_entities', root) },
+    removed: readEntities('delete_entities', root),
+    added: readEntities('add_entities', root),
     areAsked: group.needsAcceptance,
   }
   colleagues.groups.set(id, { group, members: changeMembers(known?.members ?? toMembers([user.code]), change, colleagues) })

@@ -57,20 +57,48 @@ export interface Agreed {
 }
 
 const survey: Fields<OwnSurvey> = {
-  ...{ code: 'text', object: 'text', template: 'text', title: 'text?', description: 'text?', from: 'text', until: 'text' },
-  ...{ about: 'list?', questions: 'list', count: 'whole number?', remarks: 'text?', assessees: 'list of texts?' },
-  ...{ refuse: 'text?', warn: 'text?' },
+  code: 'text',
+  object: 'text',
+  template: 'text',
+  title: 'text?',
+  description: 'text?',
+  from: 'text',
+  until: 'text',
+  about: 'list?',
+  questions: 'list',
+  count: 'whole number?',
+  remarks: 'text?',
+  assessees: 'list of texts?',
+  refuse: 'text?',
+  warn: 'text?',
 }
 const about: Fields<About> = {
-  ...{ name: 'text', label: 'text', required: 'true or false?', context: 'whole number?', object: 'text?', columns: 'list of texts?' },
+  name: 'text',
+  label: 'text',
+  required: 'true or false?',
+  context: 'whole number?',
+  object: 'text?',
+  columns: 'list of texts?',
   pictured: 'true or false?',
 }
 const question: Fields<Question> = {
-  ...{ title: 'text?', ask: 'text?', scale: 'list?', buttons: 'list of texts?', boxes: 'list of texts?' },
-  ...{ required: 'true or false?', missing: 'text?', info: 'text?' },
+  title: 'text?',
+  ask: 'text?',
+  scale: 'list?',
+  buttons: 'list of texts?',
+  boxes: 'list of texts?',
+  required: 'true or false?',
+  missing: 'text?',
+  info: 'text?',
 }
 const agreed: Fields<Agreed> = {
-  ...{ code: 'text', text: 'text', employee: 'text', from: 'text', until: 'text', isDone: 'true or false?', refuse: 'text?' },
+  code: 'text',
+  text: 'text',
+  employee: 'text',
+  from: 'text',
+  until: 'text',
+  isDone: 'true or false?',
+  refuse: 'text?',
 }
 
 export function checkSurveys(given: unknown, objects: { code: string }[]): asserts given is Surveys {

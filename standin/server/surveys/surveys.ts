@@ -23,14 +23,15 @@ const writeList = ({ values: { OBJ_NAME = '' } }: Asked): string =>
       .filter(({ object }) => object === OBJ_NAME)
       .map(({ code, template, title = '', description = '', from, until }) =>
         surveyWith({
-          ...{
-            survey_id: code,
-            survey_template: template,
-            survey_type: 'O',
-            survey_templ_sh_descr: title,
-            survey_templ_descr: description,
-          },
-          ...{ templ_eff_from: dateOf(from), templ_valid_upto: dateOf(until), format_xsl: 'survey.xsl', tran_id_form: `T-${code}` },
+          survey_id: code,
+          survey_template: template,
+          survey_type: 'O',
+          survey_templ_sh_descr: title,
+          survey_templ_descr: description,
+          templ_eff_from: dateOf(from),
+          templ_valid_upto: dateOf(until),
+          format_xsl: 'survey.xsl',
+          tran_id_form: `T-${code}`,
         }),
       ),
   )
@@ -114,8 +115,13 @@ export const surveyAnswers: SessionAnswers = {
     writeTrackingList(
       agreed.map(({ code, text, employee, from, until, isDone }) =>
         trackingWith({
-          ...{ apprsal_spec: code, descr: text, emp_code_eval: employee, assessee: personOf(visitor, employee).name },
-          ...{ from_date: dateOf(from), to_date: dateOf(until), status: isDone || visitor.surveyAnswers.has(agreedKey + code) ? 'Y' : 'N' },
+          apprsal_spec: code,
+          descr: text,
+          emp_code_eval: employee,
+          assessee: personOf(visitor, employee).name,
+          from_date: dateOf(from),
+          to_date: dateOf(until),
+          status: isDone || visitor.surveyAnswers.has(agreedKey + code) ? 'Y' : 'N',
         }),
       ),
     ),

@@ -14,8 +14,10 @@ export interface BackgroundJob {
 const numberIn = (value: unknown): number => Number.parseFloat(String(value ?? '')) || 0
 
 export const readJob = (given: Readonly<Record<string, unknown>>): BackgroundJob => ({
-  ...{ jobId: String(given.jobId ?? ''), jobTitle: String(given.jobTitle ?? '') },
-  ...{ percentage: numberIn(given.percentage), errorRec: numberIn(given.errorRec) },
+  jobId: String(given.jobId ?? ''),
+  jobTitle: String(given.jobTitle ?? ''),
+  percentage: numberIn(given.percentage),
+  errorRec: numberIn(given.errorRec),
 })
 
 export const backgroundJobStatus: Exchange<{ batch: string }, BackgroundJob> = {

@@ -52,8 +52,11 @@ export function writeDashboardLink(
     .map((item) => item.split('.')[0]!.trim())
     .filter(Boolean)
   return {
-    ...{ linkInfo: writeLinkInfo(link), objName, isAnyRowSelected: true },
+    linkInfo: writeLinkInfo(link),
+    objName,
+    isAnyRowSelected: true,
     pkFieldValue: row ? columns.map((column) => `${row[column] ?? ''}:`).join('') : '',
-    ...{ feedData: row ? writeRowFeedData(row) : '', row },
+    feedData: row ? writeRowFeedData(row) : '',
+    row,
   }
 }

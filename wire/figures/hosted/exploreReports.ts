@@ -29,8 +29,10 @@ function succeeded(text: string): Record<string, unknown> {
 
 const layoutsIn = (given: unknown): SavedLayout[] =>
   objectsIn(given).map(({ userId, userName, prefName, objName, prefValue }) => ({
-    ...{ userId: String(userId ?? ''), userName: String(userName ?? '') },
-    ...{ prefName: String(prefName ?? ''), objName: String(objName ?? '') },
+    userId: String(userId ?? ''),
+    userName: String(userName ?? ''),
+    prefName: String(prefName ?? ''),
+    objName: String(objName ?? ''),
     prefValue: asObject(prefValue),
   }))
 

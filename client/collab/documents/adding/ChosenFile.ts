@@ -23,7 +23,11 @@ export type Found = Pick<ChosenFile, 'name' | 'size' | 'content' | 'libraryId'> 
 export const foundFile = (content: File): Found => ({ name: content.name, size: content.size, content })
 
 export const makeChosenFile = (id: number, found: Found, description: string): ChosenFile => ({
-  ...{ id, localId: newLocalId(), expiryDate: '', mayDownload: '0', ...found },
+  id,
+  localId: newLocalId(),
+  expiryDate: '',
+  mayDownload: '0',
+  ...found,
   description: found.description ?? description,
 })
 

@@ -43,7 +43,11 @@ const chooseInPage = (input: HTMLInputElement, endings: readonly string[]): Prom
 export function fileForm(choosesSeveral: boolean): { form: HTMLFormElement; input: HTMLInputElement } {
   const form = Object.assign(document.createElement('form'), { method: 'post', hidden: true })
   const input = Object.assign(document.createElement('input'), {
-    ...{ type: 'file', name: 'File', title: 'Choose File', id: 'fileInput', multiple: choosesSeveral },
+    type: 'file',
+    name: 'File',
+    title: 'Choose File',
+    id: 'fileInput',
+    multiple: choosesSeveral,
   })
   for (const name of ['validExt', 'selectedFileInfo']) input.setAttribute(name, '')
   const hidden = ['userFileName', 'userFileType'].map((name) => Object.assign(document.createElement('input'), { type: 'hidden', name }))

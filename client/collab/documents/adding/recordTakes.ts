@@ -9,8 +9,12 @@ import { ownerOf, type Served } from '../ZynPlugin.ts'
 
 /** Of the metadata, where the record has no types of its own. */
 const onlyType = ({ settings }: Served, given: Partial<DocumentType> = {}): DocumentType => ({
-  ...{ docType: settings.documentType, minAttachmentRequired: 0, maxAttachmentAllowed: settings.maxAllowed },
-  ...{ attached: settings.attached, contentType: settings.contentTypes, ...given },
+  docType: settings.documentType,
+  minAttachmentRequired: 0,
+  maxAttachmentAllowed: settings.maxAllowed,
+  attached: settings.attached,
+  contentType: settings.contentTypes,
+  ...given,
 })
 
 const profileImage = { docType: 'Profile image', maxAttachmentAllowed: 1, attached: 0, contentType: ['IMAGE'] }

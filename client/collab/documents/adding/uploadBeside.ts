@@ -17,8 +17,14 @@ function describe({ edition }: ContentPlugin, { localId, name, size, content }: 
   const type = getFileExtension(name)
   const isPicture = content && contentTypeOf(edition, type) === 'IMAGE'
   return {
-    ...{ id: localId, name, type, size: (size / 1024 / 1024).toFixed(2), iconUrl: isPicture ? URL.createObjectURL(content) : '' },
-    ...{ completed: 0, uploadSuccessful: false, uploadingAborted: 0 },
+    id: localId,
+    name,
+    type,
+    size: (size / 1024 / 1024).toFixed(2),
+    iconUrl: isPicture ? URL.createObjectURL(content) : '',
+    completed: 0,
+    uploadSuccessful: false,
+    uploadingAborted: 0,
   }
 }
 

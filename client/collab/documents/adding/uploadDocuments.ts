@@ -96,14 +96,15 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
 function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: string): ChosenDocument {
   const { name, localId, description, expiryDate, mayDownload } = file
   return {
-    ...{
-      object: settings.object,
-      refSeries: settings.refSeries,
-      refId: settings.refId,
-      linkOption: settings.linkOption,
-      more: settings.extraParams,
-    },
-    ...{ name, type: getFileExtension(name) || name, documentType, localId },
+    object: settings.object,
+    refSeries: settings.refSeries,
+    refId: settings.refId,
+    linkOption: settings.linkOption,
+    more: settings.extraParams,
+    name,
+    type: getFileExtension(name) || name,
+    documentType,
+    localId,
     ...(settings.description !== 'none' && { description }),
     ...(settings.asksExpiryDate && { expiryDate }),
     ...(settings.asksDownload && { mayDownload }),

@@ -11,8 +11,12 @@ import { describeWaiting, waitingDocuments } from './waitingDocuments.ts'
 
 /** Whose documents a field of an open record shows, as plugins are told. */
 export const ownerOf = ({ object, keys }: OpenRecord) => ({
-  ...{ OBJ_NAME: object, REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries, REF_ID: keys.split(':')[0] },
-  ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID },
+  OBJ_NAME: object,
+  REF_SERIES: ObjDetails.getObjDetails(object).object.refSeries,
+  REF_ID: keys.split(':')[0],
+  HOST_URL: session.server.hostUrl,
+  IS_HOSTED_MODE: session.hostedMode,
+  USER_ID: session.user.userID,
 })
 
 /** What has been added to an entry, and waits here until the record is sent. */

@@ -15,8 +15,17 @@ import { text } from '../../texts.ts'
 export async function keepDocument(content: Blob, given: ChosenDocument, isSent = false): Promise<AttachedDocument> {
   const { object, refSeries, refId, name, type, documentType, localId, description = '', ...options } = given
   const file = {
-    ...{ local_id: localId, content, file_name: name, file_type: type, doc_type: documentType },
-    ...{ obj_name: object, ref_ser: refSeries, ref_id: refId, description, options, is_sent: isSent },
+    local_id: localId,
+    content,
+    file_name: name,
+    file_type: type,
+    doc_type: documentType,
+    obj_name: object,
+    ref_ser: refSeries,
+    ref_id: refId,
+    description,
+    options,
+    is_sent: isSent,
   }
   await ContentCache.addFileRecord(file).catch((error) => {
     // Most devices only say that they couldn't write.

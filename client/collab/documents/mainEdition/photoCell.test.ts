@@ -19,8 +19,21 @@ import { captureImg, uploadImg, viewCapturedImg } from './pagePhotos.ts'
 import { photoCell } from './photoCell.ts'
 
 const field: Descriptor = {
-  ...{ id: 'Detail1.1.pallet', name: 'pallet', label: 'Pallet', type: '', format: '[photo]', length: 0, precision: 0 },
-  ...{ required: false, fixed: false, hidden: false, editStyle: '', source: '', multiValue: '', textCase: '', initial: '' },
+  id: 'Detail1.1.pallet',
+  name: 'pallet',
+  label: 'Pallet',
+  type: '',
+  format: '[photo]',
+  length: 0,
+  precision: 0,
+  required: false,
+  fixed: false,
+  hidden: false,
+  editStyle: '',
+  source: '',
+  multiValue: '',
+  textCase: '',
+  initial: '',
 }
 
 addKinds([photoCell])

@@ -71,7 +71,10 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
   const plugin = new AttachmentsPlugin(edition)
   plugin.init({
     ...ownerOf(record),
-    ...{ LAYOUT: 'THUMBNAIL', MAX_WIDTH: '150px', MULTIPLE_FILE_SELECTION: false, CONTENT_TYPE: ['IMAGE'] },
+    LAYOUT: 'THUMBNAIL',
+    MAX_WIDTH: '150px',
+    MULTIPLE_FILE_SELECTION: false,
+    CONTENT_TYPE: ['IMAGE'],
   })
   plugin.setOffline(!session.hostedMode)
   plugin.place = { find: () => findPhotos(plugin, entry.value, id), remove: (document) => takeOut(plugin, id, document) }

@@ -10,7 +10,10 @@ import { onlineEdition } from './onlineEdition.ts'
 export const servedAlone = (edition: Edition = onlineEdition): Served => ({
   edition,
   settings: readMetadata(edition, {
-    ...{ HOST_URL: session.server.hostUrl, IS_HOSTED_MODE: session.hostedMode, USER_ID: session.user.userID, SWIPE_NAVIGATION: false },
+    HOST_URL: session.server.hostUrl,
+    IS_HOSTED_MODE: session.hostedMode,
+    USER_ID: session.user.userID,
+    SWIPE_NAVIGATION: false,
   }),
   isOffline: false,
 })

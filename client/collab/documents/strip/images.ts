@@ -12,7 +12,10 @@ import { isShown } from './isShown.ts'
 export type ImageInfo = Record<'DOC_ID' | 'FILE_TYPE' | 'FILE_NAME' | 'DOC_TYPE', string>
 
 const describe = ({ id, type, name, documentType }: AttachedDocument): ImageInfo => ({
-  ...{ DOC_ID: id, FILE_TYPE: type, FILE_NAME: name, DOC_TYPE: documentType },
+  DOC_ID: id,
+  FILE_TYPE: type,
+  FILE_NAME: name,
+  DOC_TYPE: documentType,
 })
 
 /** The pictures that the server has of the plugin's record; throws what pages are told where there is no answer. */

@@ -17,7 +17,9 @@ import { type Opening, openDocument } from './openDocument.ts'
 const copies = 'orel/cache/downloads/files'
 const order = { OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000' }
 const serve = (metadata: Metadata = {}): Served => ({
-  ...{ edition: mainEdition, settings: readMetadata(mainEdition, { ...order, ...metadata }), isOffline: false },
+  edition: mainEdition,
+  settings: readMetadata(mainEdition, { ...order, ...metadata }),
+  isOffline: false,
 })
 const prices = makeDocument({ id: 'PRICES', name: 'Prices <b>"2027"</b> & more, 1/2.pdf', type: 'pdf', documentType: 'Delivery note' })
 const carton = makeDocument({ id: 'CARTON', name: 'IMG_2031.jpg', type: 'jpg' })

@@ -13,7 +13,9 @@ export function showDetails({ edition }: Served, { name, type, documentType }: A
   const kind = contentTypeOf(edition, type)
   const title = (kind ? labelOf(kind) : type.toUpperCase()) + text.file
   const sheet = Object.assign(document.createElement('div'), {
-    ...{ className: 'sheet options sorterMenuPopupContainer', role: 'dialog', ariaLabel: title },
+    className: 'sheet options sorterMenuPopupContainer',
+    role: 'dialog',
+    ariaLabel: title,
   })
   render(
     html`<div class="sheet-head">

@@ -7,8 +7,11 @@ import type { Content } from '../WallToWallPanel.ts'
 export type Command = () => unknown
 
 const flags = {
-  ...{ confirmFlag: 'good', cancelFlag: 'bad', closeFlag: '' },
-  ...{ inWfFlag: 'warn', unConfirmedFlag: '' },
+  confirmFlag: 'good',
+  cancelFlag: 'bad',
+  closeFlag: '',
+  inWfFlag: 'warn',
+  unConfirmedFlag: '',
 }
 const isFlag = (name: string): name is keyof typeof flags => name in flags
 

@@ -12,7 +12,8 @@ type Label = keyof typeof tests
 /** The filter of a form from which rows are chosen: it shows all rows, the chosen ones or the others. Those that are ticked then stay where they are. */
 export function createFilterOptionsWidget(formNo: number, rows: FeedsManager, until: AbortSignal): HTMLElement {
   const button = Object.assign(document.createElement('button'), {
-    ...{ id: `ParentUtil_createFilterOptionsWidget_${formNo}_Filter`, className: 'button filterIcon' },
+    id: `ParentUtil_createFilterOptionsWidget_${formNo}_Filter`,
+    className: 'button filterIcon',
   })
   let current: Label = 'All'
   const choose = (label: Label): void => {
@@ -25,7 +26,9 @@ export function createFilterOptionsWidget(formNo: number, rows: FeedsManager, un
   button.append(icon(listFilter))
   button.onclick = () => {
     const options = (Object.keys(tests) as Label[]).map((label) => ({
-      ...{ text: text[label], style: label === current ? 'current' : '', run: () => choose(label) },
+      text: text[label],
+      style: label === current ? 'current' : '',
+      run: () => choose(label),
     }))
     new PopupOptions(text.filter, options).show(until, button)
   }

@@ -7,7 +7,9 @@ const formsAround = ({ subFormRows, taxed }: Editor, formNo: number): number[] =
   formNo === taxForm && taxed ? [formNo, taxed.row.formNo] : [formNo, ...subFormRows.formsOf(formNo)]
 
 export const noteBefore = (editor: Editor, formNo: number, isNew: boolean): RowBefore => ({
-  ...{ isNew, unheard: editor.order.unheard, rows: editor.rows.snapshot(formsAround(editor, formNo)) },
+  isNew,
+  unheard: editor.order.unheard,
+  rows: editor.rows.snapshot(formsAround(editor, formNo)),
 })
 
 /** Whether something in the forms that belong to the row is another now. */

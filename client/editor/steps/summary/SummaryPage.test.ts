@@ -25,7 +25,9 @@ async function show(name: string, key: string): Promise<Editor> {
   const redraw = () => editor.place.kind === 'summary' && document.body.append(editor.place.element)
   const object = { name, type: 'T', title: name, id: '' }
   const editor = createEditor({ object, mode: 'E', keys: `${key}:`, preset: {}, offline: false }, ZynTransEditor, {
-    ...{ left: leave.signal, refresh: redraw, back },
+    left: leave.signal,
+    refresh: redraw,
+    back,
   })
   const summary = `<Root><Detail1 domID="1"><cust_name>&lt;i&gt;Café&lt;/i&gt;</cust_name></Detail1></Root>`
   await getAllFormSummaryXsl({ editor, booked: { transaction: '7', key }, editorId: 'DEMO1', summary })

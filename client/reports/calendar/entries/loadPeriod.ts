@@ -84,7 +84,11 @@ function toLoaded({ from, to, plans, entries, holidays, files }: CalendarPeriod)
   // An invalid date is neither before nor after any day, so such a period covers none.
   const read = (text: string): Date => readDate(text, pattern) ?? new Date(Number.NaN)
   return {
-    ...{ from: read(from), to: read(to), plans, files, entries: readEntries(entries) },
+    from: read(from),
+    to: read(to),
+    plans,
+    files,
+    entries: readEntries(entries),
     holidays: new Set(holidays.map((date) => read(date).toDateString())),
   }
 }

@@ -84,7 +84,11 @@ function drawColumn(calendar: DrawnCalendar, day: Date, parts: readonly DayPart[
 function drawPlaced(calendar: DrawnCalendar, { part, from, to, left, width, seen }: Placed): Content {
   const { entry } = part
   const style = {
-    ...{ color: colorOf(entry), '--from': String(from), '--to': String(to), '--left': `${left}%`, '--width': `${width}%` },
+    color: colorOf(entry),
+    '--from': String(from),
+    '--to': String(to),
+    '--left': `${left}%`,
+    '--width': `${width}%`,
     ...(seen !== undefined && { '--seen': `${seen}px` }),
   }
   const look = { calendarEntry: true, movable: canMove(calendar, entry), marked: calendar.marked === entry.key }

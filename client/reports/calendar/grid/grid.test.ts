@@ -58,7 +58,14 @@ test.each([
 ])('"%s" is completed to "%s"', (text, expected) => expect(normaliseDateTime(text)).toBe(expected))
 
 const written = (title: string, start: string, end = ''): WrittenEntry => ({
-  ...{ key: `${title}~visit~SEP~`, keys: '', title, start, end, color: '', isEditable: true, isReadOnly: false },
+  key: `${title}~visit~SEP~`,
+  keys: '',
+  title,
+  start,
+  end,
+  color: '',
+  isEditable: true,
+  isReadOnly: false,
 })
 const week = daysOf('WEEKLY', date('2027-01-05'))
 /** Of each day of the first week of 2027, from its Monday: what stands there, and when. */

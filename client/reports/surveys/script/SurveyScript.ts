@@ -28,7 +28,10 @@ async function loadPageAdv(url: string): Promise<void> {
 
 /** What the markup of surveys calls. */
 offer({
-  ...{ setSlidePos, openOverlay, gotFocus, getAutocompleteData },
+  setSlidePos,
+  openOverlay,
+  gotFocus,
+  getAutocompleteData,
   loadPageAdv: (url: string) => void loadPageAdv(url),
   getAssesseeInfo: () => onPage<() => unknown>('setAssesseeInfo')?.(),
 })
@@ -36,10 +39,23 @@ offer({
 const { getInitialLetters, getInitialLettersDiv, setInitialLettersDiv, setCachedImage, setValues } = pictures
 offer(
   {
-    ...{ getHostUrl, loadSurveyData, setKnobByClass, setSurveyResult, setTotlResult },
-    ...{ getPopupData, showAutoSerach, getCacheValue, setValues, setCachedImage },
-    ...{ getInitialLetters, getInitialLettersDiv, setInitialLettersDiv },
-    ...{ buildSurveyXmlString, buildEnteredXmlString, handleMandatory, getContextValue },
+    getHostUrl,
+    loadSurveyData,
+    setKnobByClass,
+    setSurveyResult,
+    setTotlResult,
+    getPopupData,
+    showAutoSerach,
+    getCacheValue,
+    setValues,
+    setCachedImage,
+    getInitialLetters,
+    getInitialLettersDiv,
+    setInitialLettersDiv,
+    buildSurveyXmlString,
+    buildEnteredXmlString,
+    handleMandatory,
+    getContextValue,
   },
   { scriptsOnly: true },
 )

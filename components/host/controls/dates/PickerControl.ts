@@ -44,7 +44,9 @@ export abstract class PickerControl extends QVInputComponent {
     const pattern = this.picker === 'date' ? 'yyyy-MM-dd' : 'yyyy-MM'
     const date = this.read(this.qvValue ?? '')
     openPicker(panel, {
-      ...{ type: this.picker, label: this.qvLabel, value: date ? writeDate(date, pattern) : '' },
+      type: this.picker,
+      label: this.qvLabel,
+      value: date ? writeDate(date, pattern) : '',
       choose: (picked) => {
         const chosen = readDate(picked, pattern)
         this.enter(chosen ? writeDate(chosen, this.patterns[0]) : '')

@@ -170,7 +170,8 @@ export class QVAutosuggestComponent extends QVInputComponent {
       return
     }
     this.#list ??= new SuggestionList(this.box, {
-      ...{ label: 'Suggestions', until: new AbortController().signal },
+      label: 'Suggestions',
+      until: new AbortController().signal,
       draw: (entry) => this.drawSuggestion(entry),
       choose: (entry) => this.choose(entry),
     })

@@ -22,7 +22,9 @@ export class QVChipInputComponent extends Control {
   private draw(look: string): TemplateResult {
     return html`<div class="token-input-list" role="list">${(this.dataList ?? []).map(({ display }, place, { length }) =>
       drawChip({
-        ...{ words: display, takeOut: this.qvDisabled ? undefined : 'Take out', remove: () => this.takeOut(place) },
+        words: display,
+        takeOut: this.qvDisabled ? undefined : 'Take out',
+        remove: () => this.takeOut(place),
         style: this.isLeaving && place === length - 1 ? `${look} leaving` : look,
       }),
     )}</div>`
