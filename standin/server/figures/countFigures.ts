@@ -110,6 +110,12 @@ function describe(values: Source['values'] = {}, rows: Row[]): Record<string, un
   return known
 }
 
+/** Spans of time stand by their days, the newest first: a record that was entered just now is the first of its list, whatever its day. */
+function placeOf(name: string, [first]: Row[], by = '', each = ''): number {
+  if (each === 'weekday') return weekdays.indexOf(name)
+  return -Number(readDate(first?.[by] ?? '', days.format) ?? 0)
+}
+
 export function countFigures(source: Source, visitor: Visitor, given: Given): Record<string, unknown>[] {
   if (source.rows) return source.rows
   const { by, each = '', values, order, top, rising, total } = source
@@ -121,8 +127,9 @@ export function countFigures(source: Source, visitor: Visitor, given: Given): Re
     if (group) group.push(row)
     else groups.set(name, [row])
   }
-  const inOrder = each === 'weekday' ? [...groups].sort(([one], [other]) => weekdays.indexOf(one) - weekdays.indexOf(other)) : [...groups]
-  const counted = inOrder.map(([, group]) => describe(values, group))
+  const inOrder = [...groups].map(([name, group]) => ({ group, place: placeOf(name, group, by, each) }))
+  inOrder.sort((one, other) => one.place - other.place)
+  const counted = inOrder.map(({ group }) => describe(values, group))
   if (!counted.length && !by) counted.push(describe(values, []))
   if (order) counted.sort((one, other) => Number(other[order]) - Number(one[order]))
   const first = counted.slice(0, top)

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { componentData, type FigureRow } from '../../../wire/figures/componentData.ts'
 import { dashboardPages } from '../../../wire/figures/dashboardPages.ts'
 import { reportMetadata } from '../../../wire/figures/reportMetadata.ts'
+import { finishTransaction } from '../../../wire/records/finishTransaction.ts'
 import { enter, startAfresh } from '../instructions.ts'
 import { send } from '../send.ts'
 
@@ -39,4 +40,15 @@ test('figures follow the filters', async () => {
   const [germany] = await ask('countries', ['week', weeks[4]!.week!], ['region', 'DE,DK'])
   expect([all.length > 5, all.some(({ amount }) => amount === germany!.amount)]).toEqual([true, true])
   expect(Number(all.at(-1)!.amount)).toBeCloseTo(Number(weeks[4]!.amount), 1)
+})
+
+test('weeks stand in their order, also after a visit of long ago was entered', async () => {
+  await enter('DEMO')
+  const query = { from: 'DashboardDataServlet', name: 'visit_weeks', report: 'visits', view: 'Days', filters: [] }
+  const before = await send(componentData, query)
+  const details = '<Detail1 domID="1"><attribute IS_CHANGE="Y"/><visit_date>17-Nov-2026</visit_date><cust_code>C1015</cust_code></Detail1>'
+  const edited = { object: 'visit', form: 1, formType: '', editorId: 'DEMO17', mode: 'A', keys: '' } as const
+  expect(await send(finishTransaction, { ...edited, details, forced: true })).toMatchObject({ kind: 'booked' })
+  const after = await send(componentData, query)
+  expect(after.map(({ week }) => week)).toEqual(before.map(({ week }) => week))
 })
