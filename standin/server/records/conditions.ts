@@ -3,6 +3,7 @@ import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { days, recordsFor } from '../businessData.ts'
 import type { Column } from '../businessObject.ts'
 import type { Visitor } from '../visitors.ts'
+import { fillText } from './readable.ts'
 import type { Row } from './recipes.ts'
 
 /** The row, with "cust_code.city" and the like: the columns of the records that it names. */
@@ -24,7 +25,7 @@ export function messagesOf(conditions: Record<string, string> = {}, visitor: Vis
   const compared = { ...whole, ...Object.fromEntries(asNumbers) }
   return Object.entries(conditions)
     .filter(([condition]) => holds(readExpression(condition), compared))
-    .map(([, message]) => message.replace(/\{([\w.]+)\}/g, (_, name: string) => whole[name] ?? ''))
+    .map(([, message]) => fillText(message, whole))
 }
 
 export const isMet = (condition: string, visitor: Visitor, columns: Column[], row: Row): boolean =>

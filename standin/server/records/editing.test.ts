@@ -129,7 +129,7 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
   set(line!, { item_code: '11241', quantity: '400' })
   const details = write([header, line!])
   expect(objections(await finish(edited, details))).toMatchObject([
-    { type: 'W', field: '', description: expect.stringContaining('credit limit') },
+    { type: 'W', field: '', description: expect.stringMatching(/^115,600\.00 EUR is more than the credit limit/) },
   ])
   expect(valueIn(await firstOrder(), 'order_no')).toBe('SO-10000')
   expect(finishTransaction.read(await finish(edited, details, true))).toMatchObject({ kind: 'booked', key: 'SO-10001' })

@@ -1,7 +1,8 @@
 import { writeText, writeXml } from '../../../kit/texts/xml.ts'
 import type { Column } from '../businessObject.ts'
+import { readable } from '../records/readable.ts'
 import type { Row } from '../records/recipes.ts'
-import { readable, type WaitingRecord } from './waiting.ts'
+import type { WaitingRecord } from './waiting.ts'
 
 const cell = (name: 'th' | 'td', text: string, style = ''): string => writeXml(name, writeText(text), style ? { class: style } : {})
 const table = (rows: string[]): string => writeXml('table', rows.map((row) => writeXml('tr', row)).join(''), { class: 'table' })

@@ -1,10 +1,10 @@
-import { fillTemplate } from '../../../kit/texts/fillTemplate.ts'
 import type { WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { findObject, recordsFor } from '../businessData.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import type { Waiting } from '../company.ts'
 import { company } from '../readCompany.ts'
 import { withOthers } from '../records/conditions.ts'
+import { fillText } from '../records/readable.ts'
 import type { Row } from '../records/recipes.ts'
 import type { Session, Visitor } from '../visitors.ts'
 
@@ -21,10 +21,6 @@ export interface WaitingRecord {
 export const entryKey = ({ ref_ser, ref_id, line_no }: Pick<WorkflowEntry, 'ref_ser' | 'ref_id' | 'line_no'>): string =>
   [ref_ser, ref_id, line_no].join(' ')
 
-/** Amounts as people read them. */
-export const readable = (value: string): string =>
-  /^\d+\.\d\d$/.test(value) ? Number(value).toLocaleString('en', { minimumFractionDigits: 2 }) : value
-
 function describe(visitor: Visitor, kind: Waiting, name: string): WaitingRecord[] {
   const object = findObject(kind.object)!
   const [key = '', line] = name.split(':')
@@ -34,7 +30,7 @@ function describe(visitor: Visitor, kind: Waiting, name: string): WaitingRecord[
   const header = withOthers(visitor, form!.columns, record[0]![0]!)
   const part = line && withOthers(visitor, lines!.columns, record[1]![Number(line) - 1]!)
   const values: Row = { ...header, ...(part || {}) }
-  const fill = (template: string): string => fillTemplate(template, '{x}', (column) => readable(values[column] ?? ''))
+  const fill = (template: string): string => fillText(template, values)
   const entry: WorkflowEntry = {
     obj_name: kind.unnamed === key ? '' : object.code,
     ref_ser: object.refSeries ?? '',
