@@ -17,6 +17,10 @@ import { knownVisitor, newVisitor, type Visitor, visitorCookie } from './visitor
 
 type Request = Context<{ Bindings: HttpBindings }>
 
+/** What answers for all that lies in it: for the names behind it, or for a file. */
+const folders =
+  /^(?:rest\/(?:WMSService\/regenrateQrData|stream|exploreReport|userInvite|dashboard\/metadata)|maps\/tiles|resource\/HeaderDataFiles\/SCOPE_DATA)\/|^.*\/(?=[^/]+\.(?:x[ms]l|js|json)$)/
+
 /** The suite's server, played with a company's data. */
 export const app = new Hono<{ Bindings: HttpBindings }>()
 
@@ -45,12 +49,11 @@ app.all('/vetra/*', async (request) => {
   const { values, content } = await readGiven(request)
   const address = request.req.path.slice('/vetra/'.length)
   const path = decodeURIComponent(address)
-  // Files are answered by their folder. A name may hold a "/", so the address is taken apart first.
-  const parts = address.split(
-    /(?<=\/)(?=[^/]+\.(?:x[ms]l|js|json)$)|(?<=^(?:rest\/(?:WMSService\/regenrateQrData|stream|exploreReport|userInvite|dashboard\/metadata)|maps\/tiles)\/)/,
-  )
-  const [place = '', file = ''] = parts.map(decodeURIComponent)
-  const names = parts[1]?.split('/').map(decodeURIComponent)
+  // A name may hold a "/", so the address is taken apart first.
+  const [folder = address] = folders.exec(address) ?? []
+  const inside = address.slice(folder.length)
+  const [place, file] = [folder, inside].map(decodeURIComponent) as [string, string]
+  const names = inside.split('/').map(decodeURIComponent)
   const what = `${place} ${actionOf(values)}`.trim()
   const answer = await answerWith(
     takeFaults(visitor, path, values, request.req.header('standin-fault')),

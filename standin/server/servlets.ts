@@ -21,6 +21,7 @@ import { layouts } from './figures/layouts.ts'
 import { dataModels } from './lookups/dataModels.ts'
 import { lookups } from './lookups/lookups.ts'
 import { scanning } from './lookups/scanning.ts'
+import { scopeData } from './lookups/scopeData.ts'
 import { addresses } from './maps/addresses.ts'
 import { tiles } from './maps/tiles.ts'
 import { visitMaps } from './maps/visits.ts'
@@ -73,6 +74,7 @@ export const sessionAnswers: SessionAnswers = {
   ...visitMaps,
   ...lookups,
   ...scanning,
+  ...scopeData,
   ...editing,
   ...userActions,
   ...reports,

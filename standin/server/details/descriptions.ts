@@ -84,10 +84,10 @@ export function writeLayout({ columns }: Pick<Form, 'columns'>): string {
   return writeMetadata({
     ColumnObject: columns.map((column) => valuesOf(layoutAttributes.ColumnObject, { ...column, initial: initialValue(column) })),
     TextObject: columns.flatMap(({ name, label }) => (label ? [{ name: `${name}_t`, text: label }] : [])),
-    table_column: columns.map(({ name, key, options = {} }) => ({
+    table_column: columns.map(({ name, key, source, options = {} }) => ({
       name,
       key: key ? 'yes' : '',
-      values: writeOptions(Object.entries(options).map(([kept, shown]) => [shown, kept])),
+      values: source ? '' : writeOptions(Object.entries(options).map(([kept, shown]) => [shown, kept])),
     })),
     GroupBox: groups.map((text, index) => ({ name: `group_${index + 1}`, text })),
     group: groups.map((text, index) => ({ name: `group_${index + 1}`, columns: inGroup(text).join(',') })),

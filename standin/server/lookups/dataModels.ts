@@ -32,6 +32,10 @@ const intents = { code: 'intent_metadata' }
 /** Values that dashboards and invitations offer, as a list to choose from. */
 const lists = { ...company.dashboards.lists, ...company.invitations.lists }
 
+/** What can be chosen from: kept value -> its words. */
+export const writeList = (list: Record<string, string>): string =>
+  JSON.stringify({ DETAILS: Object.entries(list).map(([id, value]) => ({ id, value })) })
+
 const folder = 'resource/scopeData/'
 /** Stands in the name of a file before the scope that it is for. */
 const ofScope = '~'
@@ -86,9 +90,7 @@ function sendRows({ visitor, values: { file = '' } }: Asked): string {
   const object = findObject(name)
   if (!object || !models.includes(object)) {
     const list = Object.hasOwn(lists, name) ? lists[name]! : undefined
-    return list
-      ? JSON.stringify({ DETAILS: Object.entries(list).map(([id, value]) => ({ id, value })) })
-      : errorReply.named('E', `There is no file "${file}".`)
+    return list ? writeList(list) : errorReply.named('E', `There is no file "${file}".`)
   }
   const records = recordsFor(visitor, object.code)
   const title = object.forms[0]!.columns.find(({ key }) => !key)?.name ?? ''

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { writeXml } from '../../../kit/texts/xml.ts'
+import { formMetadata } from '../../../wire/details/formMetadata.ts'
 import { scopeFile, scopeFiles } from '../../../wire/lookups/dataModels.ts'
 import { type LookupRow, lookupList, lookupSuggestions } from '../../../wire/lookups/lookup.ts'
 import { popHelp } from '../../../wire/lookups/popHelp.ts'
 import { readDataModel } from '../../../wire/lookups/readDataModel.ts'
+import { scopeData } from '../../../wire/lookups/scopeData.ts'
 import { type DetailRow, readDetails, writeDetail } from '../../../wire/records/detailXml.ts'
 import { itemChange } from '../../../wire/records/itemChange.ts'
 import { nextForm } from '../../../wire/records/nextForm.ts'
@@ -67,4 +69,14 @@ test('components choose from long lists, from some of a list and from trees', as
   expect([wines.rows.length, wines.filter, items.filter]).toEqual([5000, '', 'category==:CATEGORY:'])
   expect(items.rows[0]).toMatchObject({ id: '11003', value: 'Olives "Taggiasca" in brine, 2.5 kg', category: 'Preserves' })
   expect(employees.rows).toMatchObject([{ empname: 'Åse Bjørnstad', children: [{ children: [{}, {}] }, {}, {}] }, { children: [{}, {}] }])
+})
+
+test('a layout names the file with the options of a column, or has them itself', async () => {
+  const layout = await send(formMetadata, { object: 'customer', form: '1', tabType: 'F', editor: 'transaction' })
+  const { source } = layout.ColumnObject.find(({ name }) => name === 'price_list')!
+  expect(await send(scopeData, { user: 'DEMO', source })).toEqual([
+    ['Retail 2027', 'R'],
+    ['Gastronomy 2027', 'G'],
+  ])
+  expect(layout.table_column.flatMap(({ name, values }) => (values ? name : []))).toEqual(['tastes', 'occasions', 'delivery_days'])
 })
