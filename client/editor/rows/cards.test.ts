@@ -14,7 +14,7 @@ const wines = 3
 
 /** The wines of a tasting, as their user sees them. */
 async function open(): Promise<Editor> {
-  const preset = { cust_code: 'C1008', tasting_date: '05-Jan-2027' }
+  const preset = { cust_code: 'C1008', event_date: '05-Jan-2027' }
   const editor = await openEditor({ left: work.left, name: 'tasting', preset })
   await press(editor, { event: 'open', form: wines })
   return show(editor)

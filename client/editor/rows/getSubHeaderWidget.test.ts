@@ -46,7 +46,7 @@ test('the smart filter of lines only hides them: all are sent, and one with an e
 })
 
 test('a search goes through all rows, drawn or not, or through the field that the form names', async () => {
-  const editor = await openEditor({ left: left.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: left.signal, name: 'tasting', preset: { cust_code: 'C1008', event_date: '05-Jan-2027' } })
   await press(editor, 'next')
   showPlaceOf(editor)
   const search = page.getByRole('search').getByRole('textbox')

@@ -20,7 +20,7 @@ afterEach(() => {
 
 /** The samples of a new tasting, as its user sees them. */
 async function open(view: string): Promise<Editor> {
-  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', event_date: '05-Jan-2027' } })
   await press(editor, 'next')
   editor.details.getFormDetails(2)!.formViewOpts = view
   // One has only blanks around its group, and one has none.

@@ -14,7 +14,7 @@ afterEach(() => {
 })
 
 test('in a browser rows are chosen and filled in by keyboard, page by page', async () => {
-  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: work.left, name: 'tasting', preset: { cust_code: 'C1008', event_date: '05-Jan-2027' } })
   await press(editor, 'next')
   if (editor.place.kind !== 'rows') throw new Error(`The editor shows "${editor.place.kind}".`)
   document.body.append(editor.place.element)

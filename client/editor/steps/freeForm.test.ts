@@ -42,7 +42,7 @@ test.each([
 })
 
 test('a row that was chosen can be given up where it is open', async () => {
-  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' } })
+  const editor = await openEditor({ left: leave.signal, name: 'tasting', preset: { cust_code: 'C1008', event_date: '05-Jan-2027' } })
   await press(editor, 'next')
   await press(editor, 'next')
   const names = (): string[] => offeredButtons(editor).map(({ name }) => name)

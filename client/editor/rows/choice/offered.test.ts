@@ -17,7 +17,7 @@ async function open(keys?: string): Promise<Editor> {
     left: work.left,
     name: 'tasting',
     keys,
-    preset: { cust_code: 'C1008', tasting_date: '05-Jan-2027' },
+    preset: { cust_code: 'C1008', event_date: '05-Jan-2027' },
   })
   // All rows can be seen at once.
   editor.details.getFormDetails(2)!.formViewOpts = ''

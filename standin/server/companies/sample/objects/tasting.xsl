@@ -8,7 +8,7 @@
       <xsl:with-param name="state">plain wine Tasting</xsl:with-param>
       <xsl:with-param name="name" select="cust_name"/>
       <xsl:with-param name="details" select="tasting_no"/>
-      <xsl:with-param name="below" select="tasting_date"/>
+      <xsl:with-param name="below" select="event_date"/>
     </xsl:call-template>
   </xsl:template>
 </xsl:stylesheet>

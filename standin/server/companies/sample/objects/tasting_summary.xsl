@@ -24,6 +24,6 @@
   <xsl:template match="Detail1">
     <!-- Without a network the name may be missing. -->
     <h2><xsl:value-of select="cust_name"/><xsl:if test="not(cust_name != '')"><xsl:value-of select="cust_code"/></xsl:if></h2>
-    <p><xsl:value-of select="tasting_date"/></p>
+    <p><xsl:value-of select="event_date"/></p>
   </xsl:template>
 </xsl:stylesheet>
