@@ -1,6 +1,7 @@
 import { readDate, writeDate } from '../../../kit/texts/dates.ts'
 import { holds, readExpression } from '../../../kit/texts/expression.ts'
 import { readList } from '../../../kit/texts/lists.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import type { Column } from '../businessObject.ts'
 import { company } from '../readCompany.ts'
@@ -92,7 +93,7 @@ const workers: Record<string, (rows: Row[], words: string[], known: Record<strin
   /** The meaning of a code. */
   named: ([row], [list = '', column = '']) => company.dashboards.lists[list]?.[row?.[column] ?? ''] ?? row?.[column],
   /** With its thousands apart, for people. */
-  written: (_, [name = ''], known) => Number(known[name] ?? 0).toLocaleString('en', { minimumFractionDigits: 2 }),
+  written: (_, [name = ''], known) => writeFigure(Number(known[name] ?? 0), 2),
   percent: (_, [part = '', whole = ''], known) => Math.round((100 * Number(known[part])) / Number(known[whole])),
 }
 

@@ -1,3 +1,4 @@
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import { writeFigures } from '../../../wire/figures/componentData.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
@@ -60,7 +61,7 @@ function summarizeMonth({ visitor }: Asked): string {
   const rows = monthOf(visitor)
   const total = (name: 'tc' | 'pc' | 'display' | 'ordval'): number => rows.reduce((all, row) => all + Number(row[name]), 0)
   const customers = new Set(rows.flatMap(({ Strg_Code }) => Strg_Code.split(',')).filter(Boolean))
-  const counted = { tc: total('tc'), pc: total('pc'), display: total('display'), ordval: total('ordval').toFixed(2) }
+  const counted = { tc: total('tc'), pc: total('pc'), display: total('display'), ordval: writeFigure(total('ordval'), 2) }
   return writeFigures([{ ...counted, tlsd: rows.at(-1)?.tlsd ?? '0', eco: customers.size }])
 }
 
