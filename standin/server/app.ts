@@ -87,7 +87,8 @@ function visitorOf(request: Request): Visitor {
 /** Clients put their parameters into the address, the form, or both; a file is the body itself, or a part of a form. */
 async function readGiven({ req }: Request): Promise<Pick<Asked, 'values' | 'content'>> {
   const type = req.header('content-type') ?? ''
-  const values = req.query()
+  // One that comes several times is a list.
+  const values = Object.fromEntries(Object.entries(req.queries()).map(([name, all]) => [name, [...new Set(all)].join(',')]))
   if (req.method !== 'POST') return { values }
   if (type.startsWith('application/x-www-form-urlencoded'))
     return { values: { ...values, ...Object.fromEntries(new URLSearchParams(await req.text())) } }

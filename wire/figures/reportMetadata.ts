@@ -43,6 +43,8 @@ export interface ColumnGroup {
 /** The markup of a card, with column names in braces. */
 export interface CardLayout {
   markup: string
+  /** The server writes it as elements, not as text. */
+  isXml?: boolean
   orientation: string
   kind: string
   width: string
@@ -154,7 +156,7 @@ function readComponent(element: Element, index: number): ReportComponent {
     refreshComponents: readList(given.refreshComponents),
     groupName: given.groupName ?? '',
     groups: childrenOf(element, 'column_group').map(readGroup),
-    chartProperties: attributesOf(childrenOf(element, 'chart_properties')[0]),
+    chartProperties: { mapbypercent: given.mapbypercent ?? '', ...attributesOf(childrenOf(element, 'chart_properties')[0]) },
     layout: readLayout(childrenOf(element, 'layout')[0]),
   }
 }

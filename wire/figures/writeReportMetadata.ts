@@ -29,7 +29,7 @@ function writeComponent({
     ...columns,
     writeWith('chart_properties', '', chartProperties),
     layout &&
-      writeWith('layout', writeData(layout.markup), {
+      writeWith('layout', layout.isXml ? layout.markup : writeData(layout.markup), {
         orientation: layout.orientation,
         kind: layout.kind,
         width: layout.width,

@@ -48,6 +48,8 @@ export interface OwnComponent extends Given {
   columns?: Record<string, [name: string, caption?: string, align?: string][]>
   chart?: Record<string, string>
   card?: string
+  /** The markup stands in the description as elements, not as text. */
+  cardIsXml?: boolean
   orientation?: string
   kind?: string
 }
@@ -72,6 +74,7 @@ const component: Fields<OwnComponent> = {
   columns: 'value?',
   chart: 'group of texts?',
   card: 'text?',
+  cardIsXml: 'true or false?',
   orientation: 'text?',
   kind: 'text?',
   icon: 'text?',

@@ -32,6 +32,7 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
     model,
     columns = {},
     card,
+    cardIsXml: isXml,
     orientation = '',
     kind = '',
     refreshes = [],
@@ -58,7 +59,7 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
       columns: listed.map(([name, caption = name, align = '']) => ({ name, caption, align, renderAs: '', parentAxis: '' })),
     })),
     chartProperties: chart,
-    layout: card === undefined ? undefined : { markup: card, orientation, kind, width: '', height: '' },
+    layout: card === undefined ? undefined : { markup: card, isXml, orientation, kind, width: '', height: '' },
   }
 }
 

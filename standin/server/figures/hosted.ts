@@ -24,7 +24,10 @@ function sendFigures({ visitor, values }: Asked): string {
   const name = values.file?.replace(/\.json$/, '') ?? ''
   if (Object.hasOwn(hosted.replies, name)) return JSON.stringify(hosted.replies[name])
   const source = sources.find(({ code }) => code === name)
-  return source ? JSON.stringify(countFigures(source, visitor, values)) : errorReply.named('E', `There are no figures "${name}".`)
+  // These widgets add up what they show: a row with the sums would count as one more.
+  return source
+    ? JSON.stringify(countFigures({ ...source, total: undefined }, visitor, values))
+    : errorReply.named('E', `There are no figures "${name}".`)
 }
 
 /** What there is on the start page's tiles. */

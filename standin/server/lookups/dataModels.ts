@@ -46,7 +46,8 @@ const readScope = (text = ''): FilterValues => readFilters(Buffer.from(text, 'ba
 const isInScope = (row: object, scope: FilterValues): boolean =>
   Object.entries(scope).every(([name, wanted]) => {
     const value = Object.entries(row).find(([column]) => column.toLowerCase() === name.toLowerCase())?.[1]
-    return value === undefined || 'from' in wanted || !wanted.length || wanted.includes(String(value))
+    // Reports leave the comma in a value as it is.
+    return value === undefined || 'from' in wanted || !wanted.length || [...wanted, wanted.join(',')].includes(String(value))
   })
 const validDays = 7
 
