@@ -80,8 +80,8 @@ export interface Visitor {
   holdsSummaries: boolean
   /** Plans that were handed in here, by whose they are and their months: "Y" confirmed, "F" submitted. */
   plans: Map<string, string>
-  /** What was answered here last, as XML: by survey and employee, and in assessments by whom and when they are about. */
-  surveyAnswers: Map<string, string>
+  /** What was answered here last, as XML, and when: by survey and employee, and in assessments by whom and when they are about. */
+  surveyAnswers: Map<string, { xml: string; at: string }>
   /** Who was invited, once somebody has asked for it. */
   invitations?: InviteUser[]
   /** By the codes of the users. */

@@ -133,10 +133,16 @@ function drawRemarks(label: string, answers?: Answers): string {
   return tag('div', { class: 'fields' }, tag('div', { class: 'field' }, text, tag('label', { for: id }, writeText(label))))
 }
 
+/** A whole document, in which several calls stand in one attribute. */
+const writeDocument = (title: string, page: string): string =>
+  `<!DOCTYPE html><html lang="en"><head><title>${writeText(title)}</title></head><body>${page
+    .replace(/return (openOverlay\(\d+\))/g, '$1;return false;')
+    .replaceAll('="setSlidePos', '="gotFocus(this);setSlidePos')}</body></html>`
+
 /** A survey as the markup that clients place into their page. */
 export function drawSurvey(survey: OwnSurvey, answers?: Answers): string {
-  const { about, remarks } = survey
-  return tag(
+  const { title = '', about, remarks, isDocument } = survey
+  const page = tag(
     'form',
     { class: 'survey' },
     tag('div', { class: 'survey-total totals' }, figure('Total ', 'result'), figure('Average ', 'result_pers', true)),
@@ -144,6 +150,7 @@ export function drawSurvey(survey: OwnSurvey, answers?: Answers): string {
     drawQuestions(survey, answers),
     remarks ? drawRemarks(remarks, answers) : '',
   )
+  return isDocument ? writeDocument(title, page) : page
 }
 
 export interface Person {

@@ -3,6 +3,7 @@ import { CompanyMistake, checkEntries, checkEntry, type Fields } from '../checkE
 /** What users are asked, and what they have agreed on; companies/README.md says what each value means. */
 export interface Surveys {
   surveys: OwnSurvey[]
+  answered?: Answered[]
   agreed: Agreed[]
 }
 
@@ -21,6 +22,17 @@ export interface OwnSurvey {
   assessees?: string[]
   refuse?: string
   warn?: string
+  /** Its page comes as older servers send it. */
+  isDocument?: boolean
+}
+
+/** How somebody was assessed in a period, question by question. */
+interface Answered {
+  template: string
+  employee: string
+  from: string
+  until: string
+  results: number[]
 }
 
 /** A field above the questions; with a `context` it says what the survey is about. */
@@ -71,7 +83,9 @@ const survey: Fields<OwnSurvey> = {
   assessees: 'list of texts?',
   refuse: 'text?',
   warn: 'text?',
+  isDocument: 'true or false?',
 }
+const answered: Fields<Answered> = { template: 'text', employee: 'text', from: 'text', until: 'text', results: 'list' }
 const about: Fields<About> = {
   name: 'text',
   label: 'text',
@@ -102,8 +116,9 @@ const agreed: Fields<Agreed> = {
 }
 
 export function checkSurveys(given: unknown, objects: { code: string }[]): asserts given is Surveys {
-  checkEntry<Surveys>('surveys', given, 'the file', { surveys: 'list', agreed: 'list' })
+  checkEntry<Surveys>('surveys', given, 'the file', { surveys: 'list', answered: 'list?', agreed: 'list' })
   checkEntries('surveys', given.surveys, survey)
+  checkEntries('surveys', given.answered ?? [], answered)
   checkEntries('surveys', given.agreed, agreed)
   for (const { code, object, about: fields = [], questions } of given.surveys) {
     checkEntries('surveys', fields, about)

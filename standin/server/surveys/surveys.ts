@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs'
+import { writeDate } from '../../../kit/texts/dates.ts'
 import { readXml, textOf } from '../../../kit/texts/xml.ts'
 import { writeLookup } from '../../../wire/lookups/lookup.ts'
 import { writeBooked } from '../../../wire/records/finishTransaction.ts'
@@ -7,17 +9,17 @@ import { getOnDemandSurveyTrackingList, trackingWith, writeTrackingList } from '
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, recordsFor } from '../businessData.ts'
 import { errorReply } from '../errors.ts'
-import { company } from '../readCompany.ts'
+import { company, companyFolder } from '../readCompany.ts'
 import { type Session, sentBy, type Visitor } from '../visitors.ts'
 import { drawSummary, drawSurvey, type Person } from './drawSurvey.ts'
 import type { OwnSurvey } from './surveyData.ts'
 
-const { surveys, agreed } = company.surveys
+const { surveys, answered = [], agreed } = company.surveys
 const dateOf = (day: string): string => days.write(days.read(day))
 const find = (code = ''): OwnSurvey | undefined => surveys.find((one) => one.code === code)
 const unknown = (): string => errorReply.named('E', 'There is no such survey any more.')
 
-const writeList = ({ values: { OBJ_NAME = '' } }: Asked): string =>
+const writeList = ({ visitor, values: { OBJ_NAME = '' } }: Asked, { user }: Session): string =>
   writeSurveyList(
     surveys
       .filter(({ object }) => object === OBJ_NAME)
@@ -30,6 +32,7 @@ const writeList = ({ values: { OBJ_NAME = '' } }: Asked): string =>
           survey_templ_descr: description,
           templ_eff_from: dateOf(from),
           templ_valid_upto: dateOf(until),
+          last_status_date: visitor.surveyAnswers.get(keyOf(code, user.employee))?.at ?? '',
           format_xsl: 'survey.xsl',
           tran_id_form: `T-${code}`,
         }),
@@ -40,9 +43,32 @@ const writeList = ({ values: { OBJ_NAME = '' } }: Asked): string =>
 const keyOf = (survey: string, ...whose: string[]): string => [survey, ...whose].join(' ')
 
 function answersBefore({ surveyAnswers }: Visitor, key: string): Answers | undefined {
-  const xml = surveyAnswers.get(key)
-  return xml === undefined ? undefined : readAnswers(xml)
+  const known = surveyAnswers.get(key)
+  return known && readAnswers(known.xml)
 }
+
+const periodOf = (from: string, until: string): string => `${from} to ${until}`
+
+/** What stands there from the start about somebody's work in a period. */
+function answeredAtFirst({ template, questions }: OwnSurvey, person: string, period: string): Answers | undefined {
+  const known = answered.find(
+    (one) => one.template === template && one.employee === person && periodOf(dateOf(one.from), dateOf(one.until)) === period,
+  )
+  const scales = questions.flatMap(({ scale }) => (scale ? [scale] : []))
+  const fieldsOf = (result: number, index: number): Answers['rows'][0]['fields'] => {
+    const share = `${((100 * result) / scales[index]![1]!).toFixed(1)}%`
+    return Object.entries({ result: String(result), result_pers: share, chart: share })
+  }
+  return (
+    known && {
+      contexts: [],
+      rows: known.results.map((one, index) => ({ form: 2, domID: String(index + 1), fields: fieldsOf(one, index) })),
+    }
+  )
+}
+
+const keep = ({ surveyAnswers }: Visitor, key: string, xml: string): void =>
+  void surveyAnswers.set(key, { xml, at: writeDate(new Date(), company.company.dateTimeFormat) })
 
 /** Books answers, or says why not. Who sends the same again gets the same reply. */
 function submit({ visitor, values: { XML_STR = '' } }: Asked, session: Session, survey: OwnSurvey, key: string): string {
@@ -50,10 +76,10 @@ function submit({ visitor, values: { XML_STR = '' } }: Asked, session: Session, 
   if (!root) return errorReply.named('E', 'The answers could not be read.')
   if (survey.refuse) return errorReply.named('E', survey.refuse)
   if (survey.warn && textOf(root, 'forcedSave') !== 'true') return errorReply.named('W', survey.warn)
-  if (visitor.surveyAnswers.get(key) !== XML_STR) {
+  if (visitor.surveyAnswers.get(key)?.xml !== XML_STR) {
     const { contexts, rows } = readAnswers(XML_STR)
     const named = rows.flatMap(({ form, domID, fields }) => fields.map(([name, value]) => [`Detail${form}.${domID}.${name}`, value]))
-    visitor.surveyAnswers.set(key, XML_STR)
+    keep(visitor, key, XML_STR)
     visitor.bookings.push({ object: survey.object, key, row: Object.fromEntries([...contexts.flat(), ...named]), by: sentBy(session) })
   }
   return writeBooked({ transaction: `S-${key}`, key })
@@ -64,7 +90,9 @@ const employees = (visitor: Visitor) => recordsFor(visitor, 'employee').rows()
 function personOf(visitor: Visitor, code: string): Person {
   const employee = employees(visitor).find((one) => one.emp_code === code)
   const user = company.users.find((one) => one.employee === code)
-  return { code, name: employee?.empname ?? code, picture: user && `/vetra/resource/images/users/${user.code}.png` }
+  const file = user && `images/users/${user.code}.png`
+  const hasPicture = file && existsSync(companyFolder + file)
+  return { code, name: employee?.empname ?? code, picture: hasPicture ? `/vetra/resource/${file}` : undefined }
 }
 
 const rowsOf = (visitor: Visitor, column: string): Record<string, string>[] => {
@@ -101,8 +129,9 @@ export const surveyAnswers: SessionAnswers = {
     const { SURVEY_ID = '', ASSESEE_CODE = '', EFF_FROM = '', VALID_UPTO = '', DETAIL_DOM = '' } = values
     const survey = find(SURVEY_ID)
     if (!survey) return unknown()
-    const period = `${EFF_FROM} to ${VALID_UPTO}`
-    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : answersBefore(visitor, keyOf(survey.code, ASSESEE_CODE, period))
+    const period = periodOf(EFF_FROM, VALID_UPTO)
+    const before = answersBefore(visitor, keyOf(survey.code, ASSESEE_CODE, period)) ?? answeredAtFirst(survey, ASSESEE_CODE, period)
+    const answers = DETAIL_DOM ? readAnswers(DETAIL_DOM) : before
     return drawSummary(survey, personOf(visitor, ASSESEE_CODE), period, answers)
   },
   'ZynSurveyServlet SUBMIT_SUMMARY': (asked, session) => {
@@ -132,7 +161,7 @@ export const surveyAnswers: SessionAnswers = {
     if (known.refuse) return errorReply.named('E', known.refuse)
     if (!visitor.surveyAnswers.has(agreedKey + known.code))
       visitor.bookings.push({ object: 'survey_tracking', key: known.code, row: record, by: sentBy(session) })
-    visitor.surveyAnswers.set(agreedKey + known.code, XML_STR)
+    keep(visitor, agreedKey + known.code, XML_STR)
     return writeBooked({ transaction: known.code, key: known.code })
   },
   PopupDataServlet: ({ visitor, values }) => JSON.stringify({ DETAILS: rowsOf(visitor, unescape(values.FIELDNAME ?? '')) }),
