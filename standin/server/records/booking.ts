@@ -99,11 +99,18 @@ function store(visitor: Visitor, object: BusinessObject, key: string, record: Ro
   return stored
 }
 
+/** Without a word about rights everything is allowed; a process is for all who may open it. */
+function isAllowed({ rights = '*', type }: BusinessObject, isNew: boolean): boolean {
+  return type === 'P' || (isNew ? /[*AI]/ : /[*AE]/).test(rights)
+}
+
 /** Books what an editor has sent, or says why not. */
 function book(object: BusinessObject, { visitor, values }: Asked, session: Session): string {
   const { EDIT_FLAG, PK_VALUES = '', CHG_STR = '' } = values
   const before = EDIT_FLAG === 'A' ? '' : PK_VALUES.replace(/:$/, '')
   if (before && !recordsFor(visitor, object.code).find(before)) return errorReply.named('E', `There is no record "${before}" any more.`)
+  if (!isAllowed(object, !before))
+    return errorReply.named('E', `You have no right to ${before ? 'change' : 'add'} records of "${object.title}".`)
   const sent = takeRecord(visitor, object, before, CHG_STR)
   const objections = objectionsToRecord(visitor, object, sent)
   const mistakes = objections.filter(({ type }) => type === 'E')

@@ -141,6 +141,13 @@ test('a new order says what is wrong with it, what has to be confirmed, and then
   ])
 })
 
+test.each<[string, EditedForm['mode'], string, string]>([
+  ['item', 'E', '11020:', 'You have no right to change records of "Items and prices".'],
+  ['day_report', 'A', '', 'You have no right to add records of "Day reports".'],
+])('%s: a record of mode "%s" is refused to whoever lacks the right', async (name, mode, keys, description) => {
+  expect(objections(await finish({ ...editor(mode, keys), object: name }, ''))).toMatchObject([{ type: 'E', description }])
+})
+
 test('what belongs to a line follows it when the lines are numbered anew, and is refused without one', async () => {
   const edited = editor('E', `${valueIn(await firstOrder(), 'order_no')}:`)
   const [, [first, second]] = (await open(edited)) as [[DetailRow], [DetailRow, DetailRow]]
