@@ -38,7 +38,7 @@ export interface BusinessObject extends Partial<Omit<ObjectDetailsReply['object'
 interface ShownOnMap {
   /** Whose records are shown. */
   object: string
-  /** The column that names where it was, and that column of the record with the position: "cust_code.position". */
+  /** The column with the position where it was; "cust_code.position" is that of the record that `cust_code` names. */
   place: string
   since: string
   by: string
@@ -56,6 +56,8 @@ export interface InChain {
   amount?: string
   /** What is told of it when it is opened there. */
   details: string[]
+  /** What is told of it above a chain that begins with it. */
+  overview?: string[]
 }
 
 /** What its records take documents as. */

@@ -122,6 +122,7 @@ const chainValues: Fields<InChain> = {
   date: 'text?',
   amount: 'text?',
   details: 'list of texts',
+  overview: 'list of texts?',
 }
 
 const tagValues: Fields<Tag> = { id: 'text', text: 'text', color: 'text' }
@@ -207,8 +208,8 @@ function checkSearch(file: string, search: Search, columns: Column[]): void {
 
 function checkChain(file: string, chain: InChain, columns: Column[]): void {
   checkEntry(file, chain, 'the chain', chainValues)
-  const { follows, state, date, amount, details } = chain
-  for (const name of [follows, state, date, amount, ...details])
+  const { follows, state, date, amount, details, overview = [] } = chain
+  for (const name of [follows, state, date, amount, ...details, ...overview])
     if (name && !columns.some((column) => column.name === name && (name !== follows || column.object)))
       throw new CompanyMistake(
         `${file}.json: the chain names "${name}", which is no column of the first form${name === follows ? ' with an object' : ''}.`,

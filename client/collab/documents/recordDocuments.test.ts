@@ -53,14 +53,19 @@ test('documents of an order: added, counted, removed; without a network as they 
   const added = await edition.ask(uploadChosenDocument, note, manner)
   expect(added).toMatchObject({ kind: 'reply', reply: { name, description: 'a]]>b', documentType: 'Delivery note' } })
   expect(await findDocumentTypes(plugin, '')).toMatchObject({
-    types: [{ docType: 'Delivery note', attached: 2, maxAttachmentAllowed: 3 }, { docType: 'Photos', attached: 2 }, { docType: 'Other' }],
+    types: [
+      { docType: 'Delivery note', attached: 2, maxAttachmentAllowed: 3 },
+      { docType: 'Photos', attached: 2 },
+      { docType: 'Sound' },
+      { docType: 'Other' },
+    ],
     limits: { largest: 10 * 1024 * 1024 },
   })
   expect(await names()).toEqual([...first, name])
   await letFail({ what: 'status 500', action: 'GET_ATT_CONFIG_DATA' })
   const other = { ...plugin, settings: { ...plugin.settings, refId: 'SO-09999' } }
   expect(await findDocumentTypes(other, '')).toMatchObject({
-    types: [{ docType: 'Delivery note', attached: 0 }, { docType: 'Photos' }, { docType: 'Other' }],
+    types: [{ docType: 'Delivery note', attached: 0 }, { docType: 'Photos' }, { docType: 'Sound' }, { docType: 'Other' }],
   })
 
   await ContentCache.addFileRecord({

@@ -3,6 +3,7 @@ import type { Asked, SessionAnswers } from '../answers.ts'
 import { days, findObject, recordsFor } from '../businessData.ts'
 import { readSheet } from '../details/sheets.ts'
 import { errorReply } from '../errors.ts'
+import { withOthers } from '../records/conditions.ts'
 import type { Row } from '../records/recipes.ts'
 
 const most = 50
@@ -13,14 +14,13 @@ function placesOf({ visitor, values }: Asked): { row: Row; place: string }[] {
   if (!map) return []
   const { object, place, since, by } = map
   const [wantedSince, wantedBy] = [since, by].map((name) => values[`Detail1.1.${name}`]?.trim() ?? '')
-  const [holder = '', position = ''] = place.split('.')
-  const owners = findObject(object)!.forms[0]!.columns.find(({ name }) => name === holder)!.object!
+  const { columns } = findObject(object)!.forms[0]!
   return recordsFor(visitor, object)
     .rows()
     .filter((row) => (!wantedSince || days.read(row[since]!) >= days.read(wantedSince)) && (!wantedBy || row[by] === wantedBy))
     .slice(0, most)
     .sort((one, other) => days.read(one[since]!) - days.read(other[since]!))
-    .map((row) => ({ row, place: recordsFor(visitor, owners).find(row[holder]!)?.[position]?.replace(/[()]/g, '') ?? '' }))
+    .map((row) => ({ row, place: withOthers(visitor, columns, row)[place]?.replace(/[()]/g, '') ?? '' }))
 }
 
 function sendMap(asked: Asked): string {

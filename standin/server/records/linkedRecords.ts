@@ -8,6 +8,7 @@ import type { BusinessObject, Column, InChain } from '../businessObject.ts'
 import { inWords } from '../lookups/choices.ts'
 import { company } from '../readCompany.ts'
 import type { Visitor } from '../visitors.ts'
+import { readable } from './readable.ts'
 import type { Row } from './recipes.ts'
 
 interface Link {
@@ -47,7 +48,8 @@ function sendChain({ visitor, values: { OBJNAME, REFID } }: Asked): string {
   const links = first ? withFollowers(visitor, first) : []
   if (links.length < 2) return 'Failure'
   const isOwn = ({ object, id }: Link): boolean => object === own?.object && id === own.id
-  return writeLinkedRecords({ html: links.map((link) => draw(link, isOwn(link))).join(''), records: links.map(toRecord) })
+  const html = drawOverview(links[0]!) + links.map((link) => draw(link, isOwn(link))).join('')
+  return writeLinkedRecords({ html, records: links.map(toRecord) })
 }
 
 const toRecord = ({ object, row, id }: Link): LinkedRecord => ({
@@ -114,6 +116,15 @@ function draw(link: Link, isOwn: boolean): string {
       writeXml('button', icon('ellipsis'), { type: 'button', class: 'button moreImg', 'aria-label': `Actions of ${name}`, onclick }),
     { class: 'linkedRecord' },
   )
+}
+
+/** What the first record says, column by column, above the chain. */
+function drawOverview(link: Link): string {
+  const { overview = [] } = link.chain
+  const line = (element: string, textOf: (name: string) => string): string =>
+    writeXml('tr', overview.map((name) => writeXml(element, writeText(textOf(name)))).join(''))
+  const heads = line('th', (name) => columnOf(link.object, name)?.label ?? '')
+  return overview.length ? writeXml('table', heads + line('td', (name) => readable(wordsOf(link, name))), { class: 'table' }) : ''
 }
 
 export const linkedRecords: SessionAnswers = { TransLinkDataServlet: sendChain }

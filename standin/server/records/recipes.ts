@@ -148,6 +148,6 @@ export function linesOf({ value }: Column): number | undefined {
 
 /** The columns of its own row of which a recipe makes the value. */
 export function sourcesOf({ value }: Column): string[] {
-  if (typeof value === 'string') return [...value.matchAll(/\{(\w+)/g)].map(([, name]) => name!)
-  return value instanceof Object && 'times' in value ? value.times : []
+  if (typeof value === 'string' || Array.isArray(value)) return [...String(value).matchAll(/\{(\w+)/g)].map(([, name]) => name!)
+  return value && 'times' in value ? value.times : []
 }
