@@ -46,13 +46,26 @@ export interface ChartSettings {
   centre?: readonly string[]
   /** How many categories are in sight at first; the user pushes the others in. As it comes, as many as fit. */
   shown?: number
+  /** Of a map: each region's share of the sum in place of its value. */
+  byPercent?: boolean
+}
+
+/** One value of a chart, by its places in `categories` and `series`. */
+export interface Mark {
+  category: number
+  series: number
+}
+
+/** What its user sees of a chart. */
+export interface ChartView {
+  /** The categories in sight, both included; without the last one, as many as fit. */
+  from: number
+  to?: number
+  marked?: Mark
 }
 
 /** What the user has tapped. */
-export interface ChartPoint {
-  /** Places in `categories` and `series`. */
-  category: number
-  series: number
+export interface ChartPoint extends Mark {
   name: string
   value: number | undefined
   /** In pixels from the left edge of the chart. */

@@ -11,15 +11,16 @@ import {
 import { type EChartsType, init, use } from 'echarts/core'
 import { LabelLayout } from 'echarts/features'
 import { CanvasRenderer } from 'echarts/renderers'
-import type { Chart, ChartPoint } from './Chart.ts'
-import type { Mark } from './chartPoints.ts'
-import { axes } from './kinds/axes.ts'
+import type { Chart, ChartPoint, ChartView, Mark } from './Chart.ts'
+import { axes, zoomBar } from './kinds/axes.ts'
 import { bubbles } from './kinds/bubbles.ts'
 import { cells } from './kinds/cells.ts'
 import { type ChartOption, type DrawnPart, toldApart } from './kinds/drawnPart.ts'
 import { pie } from './kinds/pie.ts'
-import { loadIndia, regions } from './kinds/regions.ts'
+import { regions } from './kinds/regions.ts'
 import { lookOf } from './look.ts'
+
+export { loadIndia } from './kinds/regions.ts'
 
 use([BarChart, HeatmapChart, LineChart, MapChart, PieChart, ScatterChart, CanvasRenderer, LabelLayout])
 use([DataZoomComponent, GeoComponent, GraphicComponent, GridComponent, LegendScrollComponent, TooltipComponent, VisualMapComponent])
@@ -37,120 +38,105 @@ const kinds: Record<Chart['kind'], (part: DrawnPart) => ChartOption> = {
 /** The one place that knows the library. */
 export class ChartDrawing {
   readonly #drawn: EChartsType
-  #marked: DrawnPart['marked']
-  #from = 0
-  #to: number | undefined
-  #isBehind = false
+  #chart?: Chart
+  #view?: ChartView
   #moves = !matchMedia('(prefers-reduced-motion: reduce)').matches
 
+  /** `area`: an element of its own, or a canvas. */
   constructor(
     private readonly area: HTMLElement,
-    private chart: Chart,
     until: AbortSignal,
     private readonly tapped?: (point: ChartPoint) => void,
   ) {
-    this.#drawn = init(area)
+    this.#drawn = init(area, undefined, { devicePixelRatio })
     until.addEventListener('abort', () => this.#drawn.dispose(), { once: true })
     this.#drawn.on('datazoom', () => this.#keepZoom())
     this.#hearTaps()
-    this.#draw()
   }
 
-  show(chart: Chart): void {
-    this.chart = chart
-    this.#marked = undefined
-    this.#from = 0
-    this.#to = undefined
-    this.#draw()
-  }
-
-  follow(): void {
-    const { clientWidth, clientHeight } = this.area
-    if (!this.#isBehind && clientWidth === this.#drawn.getWidth() && clientHeight === this.#drawn.getHeight()) return
-    this.#drawn.resize()
-    this.#draw()
-  }
-
-  zoom(from: number, to: number): void {
-    this.#from = from
-    this.#to = to
-    this.#draw()
-  }
-
-  mark(marked: DrawnPart['marked']): void {
-    this.#marked = marked
-    this.#draw()
-  }
-
-  async picture(): Promise<Blob | undefined> {
-    await this.#draw()
-    const canvas = this.#drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: lookOf(this.area).surface })
-    return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
-  }
-
-  async #draw(): Promise<void> {
-    if (this.chart.kind === 'regions') await loadIndia()
-    if (this.#drawn.isDisposed()) return
-    const { chart, area } = this
+  /** What is there already is only drawn anew where its place has another size. */
+  draw(chart: Chart, view: ChartView): void {
+    const { area } = this
     // Out of the document it has no colours: it is drawn once its page has come back.
-    this.#isBehind = !area.isConnected
-    if (this.#isBehind) return
-    const part: DrawnPart = {
-      chart,
-      look: lookOf(area),
-      leads: Boolean(this.tapped),
-      width: area.clientWidth || this.#drawn.getWidth(),
-      marked: this.#marked,
-      from: this.#from,
-      to: this.#to,
-    }
-    const option = kinds[chart.kind](part)
+    if (!area.isConnected) return
+    const isOther = chart !== this.#chart || view !== this.#view
+    if (!this.#takeSize() && !isOther) return
+    this.#chart = chart
+    this.#view = view
+    const [width, height] = [this.#drawn.getWidth(), this.#drawn.getHeight()]
+    const option = kinds[chart.kind]({ ...view, chart, look: lookOf(area), leads: Boolean(this.tapped), width, height })
     // Only the first drawing grows: a mark or another width shouldn't.
     this.#drawn.setOption({ animation: this.#moves, animationDuration: 240, ...option }, { notMerge: true })
     this.#moves = false
   }
 
+  /** True where its place has another size than before. */
+  #takeSize(): boolean {
+    const { clientWidth: width, clientHeight: height, style } = this.area
+    if (!width || (width === this.#drawn.getWidth() && height === this.#drawn.getHeight())) return false
+    const given = { width: style.width, height: style.height }
+    this.#drawn.resize({ width, height })
+    // The library would hold a canvas to the size of now.
+    Object.assign(style, given)
+    return true
+  }
+
+  picture(): Promise<Blob | undefined> {
+    const canvas = this.#drawn.renderToCanvas({ pixelRatio: 2, backgroundColor: lookOf(this.area).surface })
+    return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)))
+  }
+
   #keepZoom(): void {
     const [zoom] = (this.#drawn.getOption() as { dataZoom?: { startValue: number; endValue: number }[] }).dataZoom ?? []
-    if (!zoom) return
-    this.#from = zoom.startValue
-    this.#to = zoom.endValue
+    if (zoom && this.#view) Object.assign(this.#view, { from: zoom.startValue, to: zoom.endValue })
   }
 
   /** As if the user had tapped it. */
   tap({ category, series }: Mark, left = this.#leftOf(category)): void {
-    const { categories, series: all } = this.chart
+    const { categories = [], series: all = [] } = this.#chart ?? {}
     if (category in categories) this.tapped?.({ category, series, name: categories[category]!, value: all[series]?.values[category], left })
   }
 
   get #hasColumns(): boolean {
-    return ['column', 'line'].includes(this.chart.kind)
+    return this.#chart?.kind === 'column' || this.#chart?.kind === 'line'
   }
 
   #leftOf(category: number): number {
     return this.#hasColumns ? (this.#drawn.convertToPixel({ xAxisIndex: 0 }, category) as unknown as number) : this.area.clientWidth / 2
   }
 
+  /** With one series, all that stands above and below a column counts for it, and what is beside a bar: a thumb misses a low one. */
+  get #isWide(): boolean {
+    return kinds[this.#chart!.kind] === axes && this.#chart!.series.length === 1
+  }
+
+  #categoryAt(x: number, y: number): number | undefined {
+    const { clientWidth, clientHeight } = this.area
+    if (y > clientHeight - zoomBar) return undefined
+    // Names stand outside the grid: what is beside or above them is within it.
+    const inside = this.#hasColumns ? [x, Math.min(y, clientHeight / 2)] : [Math.max(x, clientWidth / 2), y]
+    if (!this.#drawn.containPixel('grid', inside)) return undefined
+    const [across = -1, up = -1] = this.#drawn.convertFromPixel({ gridIndex: 0 }, inside) as number[]
+    return Math.max(0, Math.round(this.#hasColumns ? across : up))
+  }
+
   #hearTaps(): void {
-    /** With one series, a column's whole height counts: a thumb misses a low one. */
-    const isWide = (): boolean => this.#hasColumns && this.chart.series.length === 1
     this.#drawn.on('click', ({ dataIndex, seriesIndex = 0, data, event }) => {
       const left = (event as unknown as { offsetX: number }).offsetX
-      if (this.chart.kind === 'heat') {
+      if (this.#chart!.kind === 'heat') {
         const [category = -1, series = 0] = (data as { value: number[] }).value
         this.tap({ category, series }, left)
-      } else if (!isWide()) this.tap({ category: dataIndex, series: seriesIndex }, left)
+      } else if (!this.#isWide) this.tap({ category: dataIndex, series: seriesIndex }, left)
     })
     this.#drawn.getZr().on('click', ({ offsetX, offsetY }) => {
-      if (!isWide() || !this.#drawn.containPixel('grid', [offsetX, offsetY])) return
-      const [category = -1] = this.#drawn.convertFromPixel({ gridIndex: 0 }, [offsetX, offsetY]) as number[]
-      this.tap({ category: Math.max(0, Math.round(category)), series: 0 })
+      const category = this.#isWide ? this.#categoryAt(offsetX, offsetY) : undefined
+      if (category !== undefined) this.tap({ category, series: 0 }, this.#hasColumns ? undefined : offsetX)
     })
     // A thin slice is easier to hit by its name.
     this.#drawn.on('legendselectchanged', (change) => {
-      if (this.chart.kind !== 'pie') return
+      if (this.#chart!.kind !== 'pie') return
       this.#drawn.dispatchAction({ type: 'legendAllSelect' })
-      this.tap({ category: toldApart(this.chart.categories).indexOf((change as { name: string }).name), series: 0 })
+      this.tap({ category: toldApart(this.#chart!.categories).indexOf((change as { name: string }).name), series: 0 })
     })
   }
 }

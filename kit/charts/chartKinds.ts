@@ -1,10 +1,11 @@
 import type { Chart, ChartKind } from './Chart.ts'
+import { placeRing } from './placeRing.ts'
 
 interface KnownOfKind {
   /** Servers name their charts by such a word: "StackedColumn", "H_BAR". */
   word: RegExp
   /** In pixels. Left out: as high as its card has room for. */
-  height?(chart: Chart): number
+  height?(chart: Chart, width: number): number
   /** One point for each category: further series say more about it. */
   hasOnePointEach?: true
 }
@@ -19,7 +20,7 @@ function heightOfBars({ categories, series, settings = {} }: Chart): number {
 
 /** What the page must know of a kind before its drawing has come. Of several words in a name the first one here counts. */
 export const chartKinds: Readonly<Record<ChartKind, KnownOfKind>> = {
-  pie: { word: /pie|doughnut|donut|ring/i, height: () => 168, hasOnePointEach: true },
+  pie: { word: /pie|doughnut|donut|ring/i, height: (chart, width) => placeRing(chart, width).height, hasOnePointEach: true },
   heat: { word: /heat/i, height: ({ series }) => 24 + series.length * 34 },
   regions: { word: /india|map|region/i, height: () => 350, hasOnePointEach: true },
   bubble: { word: /bubble|scatter/i, hasOnePointEach: true },
@@ -32,7 +33,7 @@ export const chartKinds: Readonly<Record<ChartKind, KnownOfKind>> = {
 const leastHeight = 220
 
 /** Before anything is drawn, so that what stands below a chart doesn't jump. */
-export const chartHeight = (chart: Chart): number => chartKinds[chart.kind].height?.(chart) ?? leastHeight
+export const chartHeight = (chart: Chart, width: number): number => chartKinds[chart.kind].height?.(chart, width) ?? leastHeight
 
 /** The kind that a name stands for; without a known word, columns. */
 export const kindIn = (name: string): ChartKind =>

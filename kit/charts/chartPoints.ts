@@ -1,7 +1,5 @@
-import type { Chart, ChartPoint } from './Chart.ts'
+import type { Chart, Mark } from './Chart.ts'
 import { chartKinds } from './chartKinds.ts'
-
-export type Mark = Pick<ChartPoint, 'category' | 'series'>
 
 interface Reached {
   focus(point: Mark): void

@@ -42,6 +42,7 @@ export function readChartSettings(properties: object | undefined): Pick<Chart, '
     centre: centre ? [centre] : undefined,
     // 0 stands for no limit.
     shown: readFigure(given.maxcolumns) || undefined,
+    byPercent: yes(given.mapbypercent),
   }
   return { kind, title: words(given.caption) ?? '', settings }
 }

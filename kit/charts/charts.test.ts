@@ -1,11 +1,22 @@
 import '../theme.css'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { formatShortNumber } from '../texts/shortNumber.ts'
 import type { Chart, ChartPoint } from './Chart.ts'
 import { drawChart } from './charts.ts'
+import { regions } from './kinds/regions.ts'
+import { lookOf } from './look.ts'
+import { placeRing } from './placeRing.ts'
 import { readBubbles } from './readBubbles.ts'
 import { readKitChart } from './readKitChart.ts'
 import { readSerialChart } from './readSerialChart.ts'
+
+/** Whether a map can be had. */
+const network = vi.hoisted(() => ({ isCut: false }))
+vi.mock('./ChartDrawing.ts', async (load: () => Promise<typeof import('./ChartDrawing.ts')>) => {
+  const drawing = await load()
+  return { ...drawing, loadIndia: () => (network.isCut ? Promise.reject(new Error('No network.')) : drawing.loadIndia()) }
+})
 
 test.each([
   [999, '999'],
@@ -77,6 +88,13 @@ test('each configuration of a chart becomes the same kind of record', () => {
   ).toEqual([[3], [4], [undefined]])
 })
 
+function tap(place: HTMLElement, x: number, y: number): void {
+  const canvas = place.querySelector('canvas')!
+  const { left, top } = canvas.getBoundingClientRect()
+  for (const type of ['mousedown', 'mouseup', 'click'])
+    canvas.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX: left + x, clientY: top + y }))
+}
+
 test('a chart is drawn once it stands on the page, follows other values, tells what was tapped and gives its picture', async () => {
   const until = new AbortController()
   const place = document.createElement('div')
@@ -88,16 +106,60 @@ test('a chart is drawn once it stands on the page, follows other values, tells w
   expect(place.querySelector('[role="img"]')?.getAttribute('aria-label')).toBe('Sales. W1: 1; W2: 100')
   expect((await drawn.picture())?.type).toBe('image/png')
 
-  // Far above the low column, where a thumb lands.
-  const canvas = place.querySelector('canvas')!
-  const { left, top } = canvas.getBoundingClientRect()
-  for (const type of ['mousedown', 'mouseup', 'click'])
-    canvas.dispatchEvent(new MouseEvent(type, { bubbles: true, clientX: left + 80, clientY: top + 60 }))
-  expect(taps).toMatchObject([{ category: 0, name: 'W1', value: 1 }])
+  // Far above the low column, where a thumb lands, and on the label below it.
+  tap(place, 80, 60)
+  tap(place, 80, 210)
+  expect(taps).toMatchObject(Array(2).fill({ category: 0, name: 'W1', value: 1 }))
+  drawn.change({ ...chart, kind: 'bar' })
+  await drawn.picture()
+  const { height } = place.querySelector('canvas')!.getBoundingClientRect()
+  tap(place, 10, height * 0.75)
+  expect(taps.at(-1)).toMatchObject({ category: 1, name: 'W2', value: 100 })
 
   drawn.change({ ...chart, categories: [], series: [] })
   expect(place.textContent.trim()).toBe('No data found')
   expect(await drawn.picture()).toBeUndefined()
+  until.abort()
+  place.remove()
+})
+
+test.each([
+  ['beside the ring', 326, undefined, 168],
+  ['beside a smaller ring', 300, 120, 120],
+  ['below it, where it is narrow', 141, undefined, 228],
+  ['below it, where they fit', 150, 300, 300],
+  ['nowhere', 150, 150, 150],
+])('the names of slices stand %s', (where, width, given, height) => {
+  const chart: Chart = { kind: 'pie', title: '', categories: ['Fish', 'Wine', 'Tea'], series: [] }
+  const placed = placeRing(chart, width, given)
+  const { radius, middle, names } = placed
+  expect([placed.height, names && (names.top === 'middle' ? 'beside' : 'below')]).toEqual([height, /^b\w+/.exec(where)?.[0]])
+  expect(middle[1] + radius).toBeLessThan(height)
+  if (names) expect(names.left + names.width).toBeLessThanOrEqual(width)
+})
+
+test('a map shows all of itself in a given size, by percent each region’s share, and can be tried again when it hasn’t come', async () => {
+  network.isCut = true
+  const until = new AbortController()
+  const place = document.createElement('div')
+  document.body.append(place)
+  const data = [
+    { id: 'TN', value: 3 },
+    { id: 'JK', value: 1 },
+  ]
+  const chart = readKitChart({ chart: { mapByPercent: '1' }, data }, 'india')
+  const drawn = drawChart(place, chart, until.signal)
+  drawn.resize(350, 220)
+  await expect.element(page.getByText('This couldn’t be loaded')).toBeVisible()
+  network.isCut = false
+  await page.getByRole('button', { name: 'Try again' }).click()
+  // In the far south, what is worth most has the strongest blue.
+  await vi.waitFor(() => {
+    const pixels = place.querySelector('canvas')!.getContext('2d')!.getImageData(0, 110, 350, 110).data
+    expect(pixels.some((blue, at) => at % 4 === 2 && blue > 200 && pixels[at - 2]! < 120)).toBe(true)
+  })
+  const part = { chart, look: lookOf(place), leads: false, width: 350, height: 220, from: 0 }
+  expect(regions(part).visualMap).toMatchObject({ text: ['75%', '25%'] })
   until.abort()
   place.remove()
 })

@@ -7,9 +7,11 @@ export interface ChartLook {
   surface: string
   ink: string
   family: string
-  /** Of a label, in pixels: users choose larger letters. */
   size: number
 }
+
+/** Of a label, in pixels: users choose larger letters. */
+export const letterSize = (): number => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) * 0.8125
 
 export function lookOf(place: Element): ChartLook {
   const style = getComputedStyle(place)
@@ -23,6 +25,6 @@ export function lookOf(place: Element): ChartLook {
     surface: role('surface'),
     ink: role('ink'),
     family: role('family'),
-    size: Number.parseFloat(getComputedStyle(document.documentElement).fontSize) * 0.8125,
+    size: letterSize(),
   }
 }

@@ -3,7 +3,9 @@ import { drawChart } from '../../../kit/charts/charts.ts'
 import { drawTable } from '../../../kit/rows/dataTable.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
+import { drawFailure } from '../../core/frame/drawEmpty.ts'
 import { showNumber } from '../../fields/values/numberText.ts'
+import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { createCardView } from './createCardView.ts'
 import { parametersOf } from './parametersOf.ts'
@@ -46,7 +48,7 @@ const chart: Draw = (place, { component, rows, leftOf, touched, until }) => {
     const figure = { text: showNumber(String(point.value ?? '-'), 0), column: shown.series[point.series]?.name ?? '' }
     touched?.({ row: rows[point.category] ?? {}, name: value, value, figure, left: leftOf(place) + point.left }, true)
   }
-  const drawn = drawChart(place, shown, until, touched && tapped)
+  const drawn = drawChart(place, shown, until, touched && tapped, (again) => drawFailure(text.notLoaded, again))
   return () => drawn.mark()
 }
 

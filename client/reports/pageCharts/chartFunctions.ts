@@ -16,14 +16,6 @@ const told = (method: string, blanks: string, error: unknown): Promise<void> =>
 /** Nothing for "100%" and the like: the place has its own size then. */
 const pixels = (size: Size): number | undefined => (/^\d+(px)?$/.test(String(size).trim()) ? Number.parseInt(String(size), 10) : undefined)
 
-/** A canvas of the page can hold no elements: one that can takes its place, under its id. */
-function drawable(place: HTMLElement): HTMLElement {
-  if (!(place instanceof HTMLCanvasElement)) return place
-  const area = Object.assign(document.createElement('div'), { id: place.id, className: place.className })
-  place.replaceWith(area)
-  return area
-}
-
 export const chartFunctions = (close: () => void) => ({
   createChartFromJson(...given: string[]): void {
     const [json = '', , container = '', , , , , , kind] = given
@@ -68,10 +60,10 @@ export const chartFunctions = (close: () => void) => ({
     const data: object = JSON.parse(json)
     if (isNew) {
       const inside = Object.assign(document.createElement('div'), { id: `Innerdiv${container}`, className: 'bubbleChartDiv' })
-      inside.append(Object.assign(document.createElement('div'), { id: `canvas${container}`, className: 'bubbleChartDiv' }))
+      inside.append(Object.assign(document.createElement('canvas'), { id: `canvas${container}`, className: 'bubbleChartDiv' }))
       elementOf(container).append(inside)
     }
-    const place = drawable(elementOf(`canvas${container}`))
+    const place = elementOf(`canvas${container}`)
     draws(({ drawBubbles }) => drawBubbles(place, data, across, up))
   },
 })

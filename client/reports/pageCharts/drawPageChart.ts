@@ -13,10 +13,23 @@ import { readChartLink } from './readChartLink.ts'
 const drawn = new Map<string, DrawnChart>()
 let lastSerial: DrawnChart | undefined
 
-function draw(place: HTMLElement, chart: Chart): DrawnChart {
+/** The height that its page has given an element, in pixels; nothing where it is as high as what stands in it. */
+function heightOf(place: HTMLElement): number | undefined {
+  const isGiven = place.hasAttribute('height') || String(place.computedStyleMap?.().get('height') ?? 'auto') !== 'auto'
+  if (!isGiven) return undefined
+  place.replaceChildren()
+  const { paddingTop, paddingBottom } = getComputedStyle(place)
+  return place.clientHeight - Number.parseFloat(paddingTop) - Number.parseFloat(paddingBottom) || undefined
+}
+
+function draw(place: HTMLElement, chart: Chart, width?: number, height?: number): DrawnChart {
+  const life = lifeIn(place)
+  const given = height ?? heightOf(place)
   const leads = chart.series.some(({ links }) => links?.some(Boolean))
   const follow = ({ series, category }: ChartPoint): void => openBehind(place, chart.series[series]?.links?.[category])
-  return drawChart(place, chart, lifeIn(place), leads ? follow : undefined)
+  const made = drawChart(place, chart, life, leads ? follow : undefined)
+  made.resize(width, given)
+  return made
 }
 
 /** The page may have a way of its own to show a report; without one, it comes in a frame below the chart. */
@@ -69,9 +82,8 @@ export async function drawKit(
   close: () => void,
 ): Promise<void> {
   if (user) announce(name, user, subject)
-  const chart = draw(place, readKitChart(config, file))
+  const chart = draw(place, readKitChart(config, file), width, height)
   drawn.set(name, chart)
-  chart.resize(width, height)
   place.scrollIntoView()
   if (user) await exportEnded(await savePicture(name, await chart.picture()), close)
 }

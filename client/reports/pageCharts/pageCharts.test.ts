@@ -42,6 +42,29 @@ test('a component and what lies behind it stand in containers of their own, and 
   frameFunctions.clearDiv('sales')
 })
 
+test('bubbles are drawn on the canvas of their page, and a chart has the height that its page has given it', async () => {
+  document.querySelector('#chartContainer')!.innerHTML =
+    '<canvas id="canvasown" height="120"></canvas><div id="low" style="height: 90px"></div>'
+  const own = document.querySelector<HTMLCanvasElement>('#canvasown')!
+  charts.bubbleChart('{"datasets":[]}', 'own', 'Visits', 'Orders', '', false)
+  await vi.waitFor(() => expect(own.nextElementSibling?.textContent).toContain('No data found'))
+  const bubbles = JSON.stringify({ datasets: [{ label: 'East', data: [{ x: 3, y: 4, r: 5 }] }] })
+  charts.bubbleChart(bubbles, 'own', 'Visits', 'Orders', '', false)
+  charts.bubbleChart(bubbles, 'chartContainer', 'Visits', 'Orders', '', true)
+  charts.createChartFromJson('{"dataProvider":[{"name":"Calls","value":3}]}', '', 'low', '', '', '', '', '', 'pie')
+  for (const [canvas, height] of [
+    [own, 120],
+    [document.querySelector<HTMLCanvasElement>('canvas#canvaschartContainer')!, 220],
+  ] as const)
+    await vi.waitFor(() => {
+      expect(canvas.clientHeight).toBe(height)
+      expect(canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean)).toBe(true)
+    })
+  await vi.waitFor(() => expect(document.querySelector('#low canvas')?.clientHeight).toBe(90))
+  expect(document.querySelector('#canvasown')).toBe(own)
+  for (const id of ['low', 'InnerdivchartContainer', 'canvasown']) frameFunctions.clearDivOnCloseButton(id)
+})
+
 test('all charts of a page go into one PDF, and the page closes once the server has it', async () => {
   for (const id of ['a', 'b']) frameFunctions.innerDiv(id, 'chartContainer')
   const config = JSON.stringify({ data: [{ label: 'W1', value: '3' }] })

@@ -1,12 +1,16 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { mostBars } from '../chartKinds.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle, rimmed, tipStyle, toldApart } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, labelStyle, partsOf, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
 /** In pixels: a narrower column has no room for a label that can be read. */
 const narrowestColumn = 46
+/** The same of a bar that lies. */
+const lowestBar = 20
+/** How high the strip below columns is that pushes them. */
+export const zoomBar = 6
 
 /** Columns, bars and lines: categories along one axis, values along the other. */
-export function axes({ chart, look, leads, width, marked, from, to }: DrawnPart): ChartOption {
+export function axes({ chart, look, leads, width, height, marked, from, to }: DrawnPart): ChartOption {
   const { kind, categories, series, settings = {} } = chart
   const lies = kind === 'bar'
   const single = series.length === 1
@@ -16,8 +20,10 @@ export function axes({ chart, look, leads, width, marked, from, to }: DrawnPart)
   const scaled = !(labelled && single)
   const second = series.some(({ axis }) => axis === 'second')
   const room = width - (scaled ? 44 : 8) - (second ? 44 : 0)
-  const fitting = lies ? mostBars : Math.max(1, Math.floor(room / Math.max(narrowestColumn, columns * 18)))
-  const shown = to === undefined ? Math.min(settings.shown ?? fitting, categories.length) : to - from + 1
+  const fitting = lies
+    ? Math.min(mostBars, Math.floor((height - 24) / lowestBar))
+    : Math.floor(room / Math.max(narrowestColumn, columns * 18))
+  const shown = to === undefined ? Math.min(settings.shown ?? Math.max(1, fitting), categories.length) : to - from + 1
   const moves = shown < categories.length
   const text = labelStyle(look)
 
@@ -44,7 +50,7 @@ export function axes({ chart, look, leads, width, marked, from, to }: DrawnPart)
     // A value beyond the range that was set is no less to be seen.
     min: settings.min === undefined ? undefined : ({ min }: { min: number }) => Math.min(min, settings.min!),
     max: settings.max === undefined ? (scaled ? undefined : 'dataMax') : ({ max }: { max: number }) => Math.max(max, settings.max!),
-    splitNumber: 4,
+    splitNumber: partsOf(lies ? width * 0.6 - 44 : height - 80),
     splitLine: { show: lined && scaled, lineStyle: { color: look.line } },
     axisLabel: { ...text, show: scaled, formatter: formatShortNumber },
   })
@@ -116,7 +122,7 @@ function pushing(lies: boolean, startValue: number, endValue: number, colour: st
     {
       ...common,
       type: 'slider',
-      ...(lies ? { right: 0, width: thumb } : { bottom: 0, height: 6 }),
+      ...(lies ? { right: 0, width: thumb } : { bottom: 0, height: zoomBar }),
       showDetail: false,
       showDataShadow: false,
       brushSelect: false,

@@ -1,19 +1,20 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
-import { type ChartOption, colourOf, type DrawnPart, labelStyle, rimmed } from './drawnPart.ts'
+import { type ChartOption, colourOf, type DrawnPart, labelStyle, partsOf, rimmed } from './drawnPart.ts'
 
-const [smallest, largest] = [12, 54]
+const smallest = 12
 
 /** Three values a name: from left to right, from below, and its size. */
-export function bubbles({ chart, look, marked }: DrawnPart): ChartOption {
+export function bubbles({ chart, look, width, height, marked }: DrawnPart): ChartOption {
   const { categories, series, settings = {} } = chart
   const [across, up, sizes] = series
   const most = Math.max(...(sizes?.values ?? []).map((value) => value ?? 0), 1)
+  const largest = Math.min(54, height / 4)
   const text = labelStyle(look)
-  const axis = (name: string | undefined) => ({
+  const axis = (name: string | undefined, length: number) => ({
     type: 'value' as const,
     name,
     nameTextStyle: text,
-    splitNumber: 4,
+    splitNumber: partsOf(length),
     axisLine: { show: false },
     axisTick: { show: false },
     axisLabel: { ...text, formatter: formatShortNumber },
@@ -22,9 +23,14 @@ export function bubbles({ chart, look, marked }: DrawnPart): ChartOption {
   })
   return {
     grid: { outerBoundsMode: 'same', left: 4, right: 12, top: 24, bottom: settings.categoryTitle ? 20 : 4 },
-    xAxis: { ...axis(settings.categoryTitle ?? across?.name), nameLocation: 'middle', splitLine: { show: false } },
+    xAxis: {
+      ...axis(settings.categoryTitle ?? across?.name, width),
+      nameLocation: 'middle',
+      nameGap: look.size * 2,
+      splitLine: { show: false },
+    },
     yAxis: {
-      ...axis(settings.valueTitle ?? up?.name),
+      ...axis(settings.valueTitle ?? up?.name, height - 80),
       nameTextStyle: { ...text, align: 'left' },
       splitLine: { lineStyle: { color: look.line } },
     },

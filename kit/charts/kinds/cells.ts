@@ -2,7 +2,7 @@ import { formatShortNumber } from '../../texts/shortNumber.ts'
 import { type ChartOption, type DrawnPart, labelStyle, rangeOf, shades } from './drawnPart.ts'
 
 /** A heat map: the more a cell is worth, the stronger its colour. */
-export function cells({ chart, look, marked }: DrawnPart): ChartOption {
+export function cells({ chart, look, height, marked }: DrawnPart): ChartOption {
   const { categories, series } = chart
   const text = labelStyle(look)
   const axis = { type: 'category' as const, axisLine: { show: false }, axisTick: { show: false }, axisLabel: text }
@@ -27,7 +27,12 @@ export function cells({ chart, look, marked }: DrawnPart): ChartOption {
           ),
         ),
         itemStyle: { borderColor: look.surface, borderWidth: 2, borderRadius: 6 },
-        label: { ...text, show: true, color: look.text, formatter: ({ value }) => formatShortNumber((value as number[])[2]!) },
+        label: {
+          ...text,
+          show: height / series.length > look.size * 1.5,
+          color: look.text,
+          formatter: ({ value }) => formatShortNumber((value as number[])[2]!),
+        },
       },
     ],
   }

@@ -1,22 +1,19 @@
 import type { EChartsOption } from 'echarts'
 import { color } from 'echarts/core'
-import type { Chart, ChartPoint } from '../Chart.ts'
+import type { Chart, ChartSettings, ChartView, Series } from '../Chart.ts'
 import type { ChartLook } from '../look.ts'
 
 export type ChartOption = EChartsOption
 
 /** What a drawing goes by. */
-export interface DrawnPart {
+export interface DrawnPart extends ChartView {
   chart: Chart
   look: ChartLook
   /** A tap leads to what lies behind a point. */
   leads: boolean
-  /** The width of the place, in pixels. */
+  /** Of the place, in pixels. */
   width: number
-  marked: Pick<ChartPoint, 'category' | 'series'> | undefined
-  /** The categories that the user has pushed into sight. */
-  from: number
-  to: number | undefined
+  height: number
 }
 
 /** The library takes those with the same name for one: each further one gets a sign that nobody sees. */
@@ -54,11 +51,17 @@ export const rimmed = (look: ChartLook) => ({
   textBorderWidth: 3,
 })
 
+/** Into how many parts an axis of this length, in pixels, is divided: the labels between them need room. */
+export const partsOf = (length: number): number => Math.min(4, Math.max(1, Math.round(length / 32)))
+
 /** The paler the less: dark numbers stay readable on all of them. */
 export const shades = ({ series, surface }: ChartLook): string[] => [0.12, 0.85].map((share) => blend(surface, series[0]!, share))
 
 /** The least and the greatest value, for colours between. */
-export function rangeOf({ series, settings = {} }: Chart): { min: number; max: number } {
+export function rangeOf({ series, settings = {} }: { series: readonly Pick<Series, 'values'>[]; settings?: ChartSettings }): {
+  min: number
+  max: number
+} {
   const values = series.flatMap((one) => one.values.filter((value) => value !== undefined))
   return { min: Math.min(settings.min ?? Infinity, ...values), max: Math.max(settings.max ?? -Infinity, ...values) }
 }

@@ -1,33 +1,31 @@
 import { format } from 'echarts/core'
 import { formatShortNumber } from '../../texts/shortNumber.ts'
+import { gapOfNames, placeRing } from '../placeRing.ts'
 import { type ChartOption, colourOf, type DrawnPart, labelStyle, tipStyle, toldApart } from './drawnPart.ts'
 
-const mostRadius = 78
-
-/** Slices on the left, and beside them what each is worth. */
-export function pie({ chart, look, leads, width, marked }: DrawnPart): ChartOption {
+/** Slices, and what each is worth. */
+export function pie({ chart, look, leads, width, height, marked }: DrawnPart): ChartOption {
   const { categories, series, settings = {} } = chart
   const values = series[0]?.values ?? []
   const text = labelStyle(look)
   const names = toldApart(categories)
-  // Beside a ring in a tile there is no room for words: its tip has them.
-  const legend = (settings.legend ?? true) && width > 2 * mostRadius + 100
-  const radius = Math.min(mostRadius, width / 2 - 6)
-  const middle = legend ? radius + 4 : width / 2
-  const room = width - 2 * radius - 44
-  const name = { ...text, width: Math.max(room - 48, 40) }
+  const { radius, middle, names: place } = placeRing(chart, width, height)
+  const name = { ...text, width: Math.max((place?.width ?? 0) - 68, 40) }
   const [large, ...small] = settings.centre ?? []
   return {
     legend: {
-      show: legend,
+      ...place,
+      show: Boolean(place),
       type: 'scroll',
       orient: 'vertical',
-      left: 2 * radius + 24,
-      top: 'middle',
-      height: 160,
-      itemGap: 14,
+      itemGap: gapOfNames,
       itemWidth: 12,
       itemHeight: 12,
+      pageIconSize: 20,
+      pageButtonGap: 8,
+      pageIconColor: look.text,
+      pageIconInactiveColor: look.line,
+      pageTextStyle: text,
       icon: 'roundRect',
       textStyle: { ...text, rich: { name, value: { ...text, color: look.text, width: 44, align: 'right' } } },
       formatter: (shown: string) => {
@@ -39,8 +37,8 @@ export function pie({ chart, look, leads, width, marked }: DrawnPart): ChartOpti
     graphic: large
       ? {
           type: 'text',
-          x: middle,
-          y: 84,
+          x: middle[0],
+          y: middle[1],
           style: {
             text: [`{large|${large}}`, ...small].join('\n'),
             align: 'center',
@@ -52,11 +50,12 @@ export function pie({ chart, look, leads, width, marked }: DrawnPart): ChartOpti
           },
         }
       : [],
-    tooltip: { ...tipStyle(look), show: !legend || !leads },
+    // Names that have no room stand in the tip.
+    tooltip: { ...tipStyle(look), show: !place || !leads },
     series: [
       {
         type: 'pie',
-        center: [middle, 84],
+        center: middle,
         radius: [(radius * (settings.hole ?? 0)) / 100, radius],
         label: { show: false },
         // Of hundreds of slices the lines between them would leave nothing.
