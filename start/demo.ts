@@ -16,6 +16,7 @@ const further = [
   () => import('../client/collab/showAttachmentsPopup.ts'),
   () => import('../client/session/menus/changePicture.ts'),
   () => import('../client/session/workplace/ApplicationsPage.ts'),
+  async () => (await import('../kit/charts/charts.ts')).loadDrawing('regions'),
   () => import('signature_pad'),
   () => import('cropperjs'),
 ]
