@@ -20,6 +20,7 @@ import { checkInvitations } from './signIn/invitationData.ts'
 import { checkSurveys } from './surveys/surveyData.ts'
 
 const about: Fields<Company['company']> = {
+  like: 'text?',
   name: 'text',
   dateFormat: 'text',
   dateTimeFormat: 'text',

@@ -11,6 +11,8 @@ import type { Surveys } from './surveys/surveyData.ts'
 /** A company, as the files of its folder describe it. companies/README.md says what each value means. */
 export interface Company {
   company: {
+    /** The company whose files serve where this one has none. */
+    like?: string
     name: string
     dateFormat: string
     dateTimeFormat: string

@@ -4,7 +4,7 @@ import { DOMParser, Element } from 'linkedom'
 import type { Connect, Plugin } from 'vite'
 import { app } from './app.ts'
 import { servePush } from './push.ts'
-import { company, companyFolder } from './readCompany.ts'
+import { company, companyFolders } from './readCompany.ts'
 
 // Requests are read with the client's own readers.
 Object.assign(globalThis, { DOMParser })
@@ -36,8 +36,8 @@ export function standinServer(): Plugin {
     api: { user: company.users[0] },
     configureServer(server) {
       serve(server as Host)
-      server.watcher.add(companyFolder).on('all', (_, path) => {
-        if (path.startsWith(companyFolder)) void server.restart()
+      server.watcher.add(companyFolders).on('all', (_, path) => {
+        if (companyFolders.some((folder) => path.startsWith(folder))) void server.restart()
       })
     },
     configurePreviewServer: (server) => serve(server as Host),

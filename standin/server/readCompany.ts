@@ -3,16 +3,23 @@ import { join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { checkCompany } from './checkCompany.ts'
 import { CompanyMistake } from './checkEntry.ts'
+import type { Company } from './company.ts'
 
-const given = process.env.COMPANY || 'sample'
-/** Data and pictures of the company that is played: by its name a folder that stands here, or any other by its path. */
-export const companyFolder = /[/\\]/.test(given)
-  ? join(resolve(given), '/')
-  : fileURLToPath(new URL(`companies/${encodeURIComponent(given)}/`, import.meta.url))
+/** By its name a folder that stands here, or any other by its path. */
+const folderOf = (name: string): string =>
+  /[/\\]/.test(name) ? join(resolve(name), '/') : fileURLToPath(new URL(`companies/${encodeURIComponent(name)}/`, import.meta.url))
 
-function readFile(file: string): unknown {
-  const path = `${companyFolder}${file}.json`
-  if (!existsSync(path)) throw new CompanyMistake(`The company has no file ${path}.`)
+const ownFolder = folderOf(process.env.COMPANY || 'sample')
+const { like } = readFile('company', [ownFolder]) as Partial<Company['company']>
+/** Pictures, documents and objects of the company that is played. */
+export const companyFolder = like ? folderOf(like) : ownFolder
+/** A file in the first one takes the place of that in the second. */
+export const companyFolders = [ownFolder, companyFolder]
+
+function readFile(file: string, folders = companyFolders): unknown {
+  const paths = folders.map((folder) => `${folder}${file}.json`)
+  const path = paths.find(existsSync)
+  if (!path) throw new CompanyMistake(`The company has no file ${paths[0]}.`)
   try {
     return JSON.parse(readFileSync(path, 'utf8'))
   } catch (error) {
@@ -21,7 +28,8 @@ function readFile(file: string): unknown {
 }
 
 /** Not every company has it. */
-const readIfThere = (file: string, otherwise: unknown): unknown => (existsSync(`${companyFolder}${file}.json`) ? readFile(file) : otherwise)
+const readIfThere = (file: string, otherwise: unknown): unknown =>
+  companyFolders.some((folder) => existsSync(`${folder}${file}.json`)) ? readFile(file) : otherwise
 const readList = (file: string): unknown => readIfThere(file, [])
 
 /** One file an object, named after it. */

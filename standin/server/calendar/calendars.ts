@@ -1,7 +1,7 @@
-import { periodOf } from '../../../kit/texts/dates.ts'
+import { periodOf, writeDate } from '../../../kit/texts/dates.ts'
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { changeDone } from '../../../wire/calendar/calendarChanges.ts'
-import { writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
+import { type CalendarPeriod, nobody, writeCalendarPeriod } from '../../../wire/calendar/calendarEntries.ts'
 import { type CalendarView, calendarViews, writeCalendarSetup } from '../../../wire/calendar/calendarSetup.ts'
 import { isNo } from '../../../wire/flags.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
@@ -12,7 +12,7 @@ import { writeAction, writeLayout } from '../details/descriptions.ts'
 import { readSheet } from '../details/sheets.ts'
 import { errorReply } from '../errors.ts'
 import type { Session } from '../visitors.ts'
-import { type Found, findEntries, readMoment, toWritten, writeMoment } from './entries.ts'
+import { type Found, findEntries, readMoment, toWritten } from './entries.ts'
 import type { CalendarSource } from './OwnCalendar.ts'
 import { findPlanner, type Planner } from './people.ts'
 import { planOf, settlePlan } from './plans.ts'
@@ -49,7 +49,9 @@ function sendSetup(object: BusinessObject): string {
 }
 
 /** The signed-in user is the first whose calendar is shown. */
-function sendArguments({ forms }: BusinessObject, _: Asked, { user }: Session): string {
+function sendArguments({ forms, calendar }: BusinessObject, _: Asked, { user }: Session): string {
+  // The form of a list is that of its records.
+  if (calendar?.isList) return writeLayout({ columns: [] })
   const columns = forms[0]!.columns.map((column) => (column.initial === 'me' ? { ...column, initial: user.employee } : column))
   return writeLayout({ columns })
 }
@@ -64,7 +66,10 @@ function daysOf(view: CalendarView, day: Date): readonly [from: Date, to: Date] 
   return [monday(first), move(monday(last), 6)]
 }
 
-const planFile = (period: string, owner: string): string => `/vetra/ZynRIA/HeaderDataFiles/PLAN_${period}_${owner}.dat`
+const filesOf = (day: Date, { owner }: Planner): CalendarPeriod['files'] => [
+  { name: `Plan ${day.toLocaleString('en', { month: 'long' })}`, path: `/vetra/ZynRIA/HeaderDataFiles/PLAN_${periodOf(day)}_${owner}.dat` },
+  { name: 'Leave', path: `/vetra/ZynRIA/HeaderDataFiles/LEAVE_${owner}.dat` },
+]
 
 function sendEntries(object: BusinessObject, { visitor, values }: Asked, session: Session): string {
   const planner = findPlanner(visitor, session, values.user)
@@ -74,6 +79,7 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
   const [from, to] = daysOf(view, day)
   const shown = sourcesOf(object).filter(({ object: code }) => !isNo(values[`${code}_DS_ACTIVE`] ?? ''))
   const found = shown.flatMap((source) => findEntries(visitor, source, planner, from, to))
+  const hasPlan = planOf(visitor, planner, periodOf(day)).owner !== nobody
   const periods = new Set([...found.map(({ start }) => start), from, day, to].map(periodOf))
   return writeCalendarPeriod({
     from: days.write(days.of(from)),
@@ -81,10 +87,7 @@ function sendEntries(object: BusinessObject, { visitor, values }: Asked, session
     plans: [...periods].sort().map((period) => planOf(visitor, planner, period)),
     entries: found.map(toWritten),
     holidays: found.filter(({ source }) => source.isHoliday).map(({ start }) => days.write(days.of(start))),
-    files: [
-      { name: `Plan ${day.toLocaleString('en', { month: 'long' })}`, path: planFile(periodOf(day), planner.owner) },
-      { name: 'Leave', path: `/vetra/ZynRIA/HeaderDataFiles/LEAVE_${planner.owner}.dat` },
-    ],
+    files: hasPlan ? filesOf(day, planner) : [],
   })
 }
 
@@ -114,7 +117,7 @@ function moveEntry(object: BusinessObject, asked: Asked, session: Session): stri
   const holiday = holidayOn(object, asked, planner, start)
   if (holiday && values.forcedSave !== 'true')
     return errorReply.named('W', `${days.write(days.of(start))} is a holiday. Move it there all the same?`)
-  const time = (date: Date): string => writeMoment(date).slice(-8, -3)
+  const time = (date: Date): string => writeDate(date, 'HH:mm')
   const moved = {
     [source.day]: days.write(days.of(start)),
     ...(source.until && { [source.until]: days.write(days.of(end)) }),

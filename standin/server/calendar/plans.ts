@@ -1,4 +1,7 @@
+import { periodOf, readDate } from '../../../kit/texts/dates.ts'
 import { type MonthPlan, nobody } from '../../../wire/calendar/calendarEntries.ts'
+import { days, recordsFor } from '../businessData.ts'
+import { company } from '../readCompany.ts'
 import type { Visitor } from '../visitors.ts'
 import type { Planner } from './people.ts'
 
@@ -14,5 +17,15 @@ export function planOf({ plans }: Visitor, { owner, isOpen }: Planner, period: s
   return { period, status, owner: months === 2 ? nobody : owner, mode: isOpen ? 'E' : 'V' }
 }
 
-export const settlePlan = ({ plans }: Visitor, owner: string, period: string, status: 'Y' | 'F'): void =>
-  void plans.set(planKey(owner, period), status)
+export function settlePlan(visitor: Visitor, owner: string, period: string, status: 'Y' | 'F'): void {
+  visitor.plans.set(planKey(owner, period), status)
+  // A calendar that is made from a list has a record for each plan.
+  for (const { code, calendar } of company.objects.filter((one) => one.calendar?.isList)) {
+    const day = calendar!.sources?.[0]?.day ?? ''
+    const records = recordsFor(visitor, code)
+    for (const row of records.rows()) {
+      const date = readDate(row[day] ?? '', days.format)
+      if (row.plan_owner === owner && date && periodOf(date) === period) records.change([[{ ...row, plan_status: status }]])
+    }
+  }
+}
