@@ -62,10 +62,11 @@ export function itemChangeColumns({ columns }: Form): string[] {
 }
 
 /** What is wrong with a value by itself. */
-function mistakeIn(visitor: Visitor, column: Column, row: Row): string | undefined {
-  const { name, label = name, type, length, options, choices, required } = column
+function mistakeIn(visitor: Visitor, columns: Column[], column: Column, row: Row): string | undefined {
+  const { name, label = name, type, length, options, choices, required, hiddenIf } = column
   const value = row[name] ?? ''
-  if (!value.trim()) return required === '1' ? `${label} is missing.` : undefined
+  const isMissed = required === '1' && !(hiddenIf && isMet(hiddenIf, visitor, columns, row))
+  if (!value.trim()) return isMissed ? `${label} is missing.` : undefined
   if (type === 'decimal' && !/^-?\d+(\.\d+)?$/.test(value)) return `"${value}" is no number.`
   if (type === 'java.util.Date' && !readDate(value, days.format)) return `"${value}" is no date.`
   if (length && value.length > Number(length)) return `${label} takes ${length} characters.`
@@ -77,7 +78,7 @@ function mistakeIn(visitor: Visitor, column: Column, row: Row): string | undefin
 /** What speaks against a row; of all its columns, or of some. */
 export function objectionsTo(visitor: Visitor, { columns }: Form, row: Row, some = columns): NamedError[] {
   const mistakes = some.flatMap((column): NamedError[] => {
-    const description = mistakeIn(visitor, column, row)
+    const description = mistakeIn(visitor, columns, column, row)
     return description ? [{ type: 'E', description, field: column.name }] : []
   })
   // Conditions can be read only of values that are right by themselves.
