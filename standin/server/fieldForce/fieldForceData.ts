@@ -1,8 +1,8 @@
-import { checkEntry, type Fields } from '../checkEntry.ts'
+import { checkEntries, checkEntry, type Fields } from '../checkEntry.ts'
 import { checkCourses, type OwnCourse } from './coursesData.ts'
 import { checkLibrary, type Library } from './libraryData.ts'
 import { checkPlaces, type OwnPlace } from './placesData.ts'
-import { checkBrands, type OwnBrand } from './presentationsData.ts'
+import { checkBrands, type OwnBrand, type OwnPresentation, presentation } from './presentationsData.ts'
 
 /** What the field force shows, learns and visits, topic by topic; companies/README.md says what each value means. */
 export interface FieldForce {
@@ -12,6 +12,7 @@ export interface FieldForce {
   library?: Library
   places?: OwnPlace[]
   brands?: OwnBrand[]
+  presentations?: OwnPresentation[]
   courses?: OwnCourse[]
 }
 
@@ -21,6 +22,7 @@ const fields: Fields<FieldForce> = {
   library: 'value?',
   places: 'value?',
   brands: 'value?',
+  presentations: 'list?',
   courses: 'value?',
 }
 
@@ -29,5 +31,6 @@ export function checkFieldForce(given: unknown, objects: { code: string; documen
   if (given.library) checkLibrary(given.library, objects)
   if (given.places) checkPlaces(given.places)
   if (given.brands) checkBrands(given.brands, objects)
+  checkEntries('fieldForce', given.presentations ?? [], presentation)
   if (given.courses) checkCourses(given.courses)
 }

@@ -1,12 +1,13 @@
-import type { Brand, PresentationRecord } from '../../../wire/fieldForce/presentations.ts'
+import { type Brand, type PresentationRecord, readPresentation } from '../../../wire/fieldForce/presentations.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { errorReply } from '../errors.ts'
 import { company } from '../readCompany.ts'
 import type { Session } from '../visitors.ts'
 import { fieldForceServlet, hasSome, rightsOf } from './fieldForce.ts'
 import { contentsOf } from './library.ts'
+import type { OwnPresentation } from './presentationsData.ts'
 
-const { brands = [] } = company.fieldForce
+const { brands = [], presentations: given = [] } = company.fieldForce
 
 function brandsFor(asked: Asked): Brand[] {
   const contents = contentsOf(asked)
@@ -28,10 +29,21 @@ function brandsFor(asked: Asked): Brand[] {
   }))
 }
 
+const describe = ({ user, name, brands: BRANDS }: OwnPresentation, index: number): PresentationRecord =>
+  readPresentation({
+    presId: `PR-${String(270 - index).padStart(5, '0')}`,
+    userId: user,
+    addUser: user,
+    addDate: '2026-11-09T08:00:00Z',
+    presDescr: name,
+    presPurpose: '1',
+    presDetail: JSON.stringify({ PRES_FLOW: { BRANDS }, INDEX: { FUNCTION_NAME: 'callPresDataModel' } }),
+  })
+
 /** Each user has his own, the newest first. */
 function presentationsOf({ visitor }: Asked, { user }: Session): PresentationRecord[] {
   const { presentations } = visitor.fieldForce
-  const known = presentations.get(user.code) ?? []
+  const known = presentations.get(user.code) ?? given.filter((one) => one.user === user.code).map(describe)
   presentations.set(user.code, known)
   return known
 }

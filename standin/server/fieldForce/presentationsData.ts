@@ -13,6 +13,16 @@ export interface OwnBrand {
   pages?: Record<string, string>
 }
 
+/** A presentation that a user has from the start. */
+export interface OwnPresentation {
+  user: string
+  name: string
+  /** As they stand in its detail, also with gaps. */
+  brands: object[]
+}
+
+export const presentation: Fields<OwnPresentation> = { user: 'text', name: 'text', brands: 'list' }
+
 const brand: Fields<OwnBrand> = {
   code: 'text',
   name: 'text',
