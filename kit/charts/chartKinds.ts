@@ -1,4 +1,5 @@
 import type { Chart, ChartKind } from './Chart.ts'
+import { letterSize } from './look.ts'
 import { placeRing } from './placeRing.ts'
 
 interface KnownOfKind {
@@ -12,10 +13,12 @@ interface KnownOfKind {
 
 /** Of more bars, the user pushes the others in. */
 export const mostBars = 15
+/** By the size of its label. */
+export const lowestBar = (letter: number): number => letter * 1.5
 
 function heightOfBars({ categories, series, settings = {} }: Chart): number {
   const shown = Math.min(categories.length, settings.shown ?? mostBars)
-  return 24 + shown * Math.max(36, settings.stacked ? 0 : series.length * 18 + 8)
+  return 24 + shown * Math.max(36, lowestBar(letterSize()), settings.stacked ? 0 : series.length * 18 + 8)
 }
 
 /** What the page must know of a kind before its drawing has come. Of several words in a name the first one here counts. */

@@ -6,10 +6,6 @@ const usualRadius = 78
 const edge = 6
 /** Between two names. */
 export const gapOfNames = 14
-/** The height of those in sight at once; the others are turned to. */
-const mostNames = 160
-/** Beside a ring no name can be read in less width; a large ring leaves them more. */
-const [leastWidth, goodWidth] = [100, 180]
 
 interface PlacedRing {
   radius: number
@@ -22,17 +18,21 @@ interface PlacedRing {
 /** Where a ring and the names of its slices stand: beside each other, or where that is too narrow, below. A given height may have no room for them. */
 export function placeRing({ categories, settings = {} }: Chart, width: number, given?: number): PlacedRing {
   const isNamed = settings.legend ?? true
+  const letter = letterSize()
+  // Six names are in sight at once; the others are turned to.
+  const most = 6 * (letter + gapOfNames)
   const usual = 2 * (usualRadius + edge)
-  const most = (given ?? usual) / 2 - edge
-  const least = Math.min(usualRadius, most)
-  if (isNamed && width > 2 * least + leastWidth) {
-    const radius = Math.min(most, Math.max(least, (width - goodWidth) / 2))
+  const largest = (given ?? usual) / 2 - edge
+  const least = Math.min(usualRadius, largest)
+  // In less width no name can be read; a ring that is larger than usual leaves them more.
+  if (isNamed && width > 2 * least + 8 * letter) {
+    const radius = Math.min(largest, Math.max(least, width / 2 - 7 * letter))
     const [left, height] = [2 * radius + 24, given ?? usual]
-    const names = { left, top: 'middle' as const, width: width - left, height: Math.min(mostNames, height - 2 * edge) }
+    const names = { left, top: 'middle' as const, width: width - left, height: Math.min(most, height - 2 * edge) }
     return { radius, middle: [radius + 4, height / 2], height, names }
   }
   const ring = Math.min(usual, width)
-  const below = Math.min(categories.length * (letterSize() + gapOfNames), mostNames)
+  const below = Math.min(categories.length * (letter + gapOfNames), most)
   const both = ring + below + edge
   if (isNamed && both <= (given ?? both)) {
     const names = { left: 0, top: ring, width, height: below }

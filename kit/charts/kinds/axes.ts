@@ -1,11 +1,7 @@
 import { formatShortNumber } from '../../texts/shortNumber.ts'
-import { mostBars } from '../chartKinds.ts'
+import { lowestBar, mostBars } from '../chartKinds.ts'
 import { type ChartOption, colourOf, type DrawnPart, labelStyle, partsOf, rimmed, tipStyle, toldApart } from './drawnPart.ts'
 
-/** In pixels: a narrower column has no room for a label that can be read. */
-const narrowestColumn = 46
-/** The same of a bar that lies. */
-const lowestBar = 20
 /** How high the strip below columns is that pushes them. */
 export const zoomBar = 6
 
@@ -20,9 +16,10 @@ export function axes({ chart, look, leads, width, height, marked, from, to }: Dr
   const scaled = !(labelled && single)
   const second = series.some(({ axis }) => axis === 'second')
   const room = width - (scaled ? 44 : 8) - (second ? 44 : 0)
+  // A narrower column has no room for a label that can be read.
   const fitting = lies
-    ? Math.min(mostBars, Math.floor((height - 24) / lowestBar))
-    : Math.floor(room / Math.max(narrowestColumn, columns * 18))
+    ? Math.min(mostBars, Math.floor((height - 24) / lowestBar(look.size)))
+    : Math.floor(room / Math.max(look.size * 3.5, columns * 18))
   const shown = to === undefined ? Math.min(settings.shown ?? Math.max(1, fitting), categories.length) : to - from + 1
   const moves = shown < categories.length
   const text = labelStyle(look)

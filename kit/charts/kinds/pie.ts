@@ -10,8 +10,11 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
   const text = labelStyle(look)
   const names = toldApart(categories)
   const { radius, middle, names: place } = placeRing(chart, width, height)
-  const name = { ...text, width: Math.max((place?.width ?? 0) - 68, 40) }
+  const value = { ...text, color: look.text, width: look.size * 3.4, align: 'right' as const }
+  const name = { ...text, width: Math.max((place?.width ?? 0) - value.width - 24, 40) }
   const [large, ...small] = settings.centre ?? []
+  const hole = (radius * (settings.hole ?? 0)) / 100
+  const letter = Math.min(look.size, (hole || radius) / 3)
   return {
     legend: {
       ...place,
@@ -27,7 +30,7 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
       pageIconInactiveColor: look.line,
       pageTextStyle: text,
       icon: 'roundRect',
-      textStyle: { ...text, rich: { name, value: { ...text, color: look.text, width: 44, align: 'right' } } },
+      textStyle: { ...text, lineHeight: look.size + 1, rich: { name, value } },
       formatter: (shown: string) => {
         const place = names.indexOf(shown)
         const short = format.truncateText(shown, name.width, `500 ${look.size}px ${look.family}`, '…', {})
@@ -43,10 +46,10 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
             text: [`{large|${large}}`, ...small].join('\n'),
             align: 'center',
             verticalAlign: 'middle',
-            lineHeight: look.size * 1.3,
+            lineHeight: letter * 1.3,
             fill: look.soft,
-            font: `500 ${look.size}px ${look.family}`,
-            rich: { large: { fill: look.text, font: `600 ${look.size * 1.3}px ${look.family}`, lineHeight: look.size * 1.7 } },
+            font: `500 ${letter}px ${look.family}`,
+            rich: { large: { fill: look.text, font: `600 ${letter * 1.3}px ${look.family}`, lineHeight: letter * 1.7 } },
           },
         }
       : [],
@@ -56,7 +59,7 @@ export function pie({ chart, look, leads, width, height, marked }: DrawnPart): C
       {
         type: 'pie',
         center: middle,
-        radius: [(radius * (settings.hole ?? 0)) / 100, radius],
+        radius: [hole, radius],
         label: { show: false },
         // Of hundreds of slices the lines between them would leave nothing.
         itemStyle: { borderColor: look.surface, borderWidth: Math.min(1.5, (1.5 * radius) / values.length) },
