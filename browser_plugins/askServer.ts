@@ -1,6 +1,6 @@
-import type { AskManner, Outcome } from '../client/collab/documents/Edition.ts'
+import type { AskManner, ChangeOutcome, Outcome } from '../client/collab/documents/Edition.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
-import { readReply } from '../client/core/requests/readReply.ts'
+import { heard, readReply, type Said } from '../client/core/requests/readReply.ts'
 import { sendPatiently } from '../client/core/requests/sendPatiently.ts'
 import { writeRequest } from '../client/core/requests/writeRequest.ts'
 import { text } from '../client/core/texts.ts'
@@ -8,7 +8,8 @@ import { busy } from '../kit/popups/busy.ts'
 import { send } from '../kit/requests/transport.ts'
 import { upload } from '../kit/requests/upload.ts'
 import { shared } from '../kit/shared.ts'
-import type { Caller, Exchange } from '../wire/exchange.ts'
+import type { AnyExchange, Caller, Change, Exchange } from '../wire/exchange.ts'
+import { sayUnsure, type Unsure } from '../wire/readEnd.ts'
 
 /** The session's cookie says who asks. */
 const caller: Caller = { userCode: '', application: '', profile: '', common: {}, interface: 'MOBILE' }
@@ -23,11 +24,30 @@ export async function tellSessionLost(askedAt: number): Promise<void> {
   toldAt = performance.now()
 }
 
+/** Whoever only asks hears what the server says, or that nobody has answered. */
+export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>> {
+  const said = await converse(exchange, args, manner)
+  return said.kind === 'not sent' ? said : heard(said)
+}
+
+export async function changeAtServer<Args, Reply>(
+  exchange: Change<Args, Reply>,
+  args: Args,
+  manner: AskManner & Unsure,
+): Promise<ChangeOutcome<Reply>> {
+  const said = await converse(exchange, args, manner)
+  return said.kind === 'not sent' ? said : sayUnsure(said, manner)
+}
+
 /**
  * An exchange as it is, from a page that has a session with its server, or none: nobody is signed in here. The page stays with all that was
  * entered, and the next press asks again.
  */
-export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>> {
+async function converse<Args, Reply>(
+  exchange: AnyExchange<Args, Reply>,
+  args: Args,
+  manner: AskManner,
+): Promise<Said<Reply> | { kind: 'not sent' }> {
   const { server, signal, moved, mayGoOn } = manner
   const askedAt = performance.now()
   const says = manner.busy ?? text.loading

@@ -3,7 +3,7 @@ import type { Edition } from '../client/collab/documents/Edition.ts'
 import { ZynAlert } from '../client/core/frame/ZynAlert.ts'
 import { busy } from '../kit/popups/busy.ts'
 import { profileFileParameters } from '../wire/documents/profileImage.ts'
-import { askServer } from './askServer.ts'
+import { askServer, changeAtServer } from './askServer.ts'
 import { drawPerson } from './drawPerson.ts'
 import { copies, pictures, store } from './keep.ts'
 import { contentTypes, keys } from './known.ts'
@@ -36,6 +36,7 @@ export const secondEdition: Edition = {
   openFile,
   describeSeen: ({ type, name }) => ({ type, description: name }),
   ask: askServer,
+  change: changeAtServer,
   hostUrl,
   store,
   pictures,

@@ -11,7 +11,7 @@ export interface Caller {
 }
 
 /** One request and its reply. Nothing outside this room builds a query or reads a reply. */
-export interface Exchange<Args, Reply> {
+interface Contract<Args, Reply> {
   method: 'GET' | 'POST'
   /** Below the server's address, or a whole address. */
   path: string | ((args: Args) => string)
@@ -25,3 +25,21 @@ export interface Exchange<Args, Reply> {
   /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */
   errors?(text: string): ServerError[] | undefined
 }
+
+/** Asks the server for something: whoever gets no answer may ask again. */
+export interface Exchange<Args, Reply> extends Contract<Args, Reply> {
+  changes?: undefined
+}
+
+/**
+ * Changes something at the server: sent twice, it may be done twice. Whoever sends it learns what has become of it, or that nobody knows.
+ * What a wizard or an open record only notes for its session is no change, and neither is what repeats safely by itself, as finishing does.
+ */
+export interface Change<Args, Reply> extends Contract<Args, Reply> {
+  changes: true
+}
+
+/** For exchanges that a function makes. */
+export const changing = <Args, Reply>(exchange: Exchange<Args, Reply>): Change<Args, Reply> => ({ ...exchange, changes: true })
+
+export type AnyExchange<Args, Reply> = Exchange<Args, Reply> | Change<Args, Reply>

@@ -1,4 +1,3 @@
-import type { ServletReply } from '../kit/requests/transport.ts'
 import { readObject } from '../kit/texts/readObject.ts'
 import { readXml, textOf } from '../kit/texts/xml.ts'
 
@@ -131,6 +130,3 @@ export function readJsonException(text: string, words = ''): ServerError[] | und
 
 /** Whether a status other than 200 is the server's own word about a request. Anything else may end better the next time. */
 export const hasDecided = (status: number): boolean => status >= 400 && status <= 500 && status !== tooSlow
-
-/** Whether the server may have done the work of a request that has failed: sent again, it would be done twice. */
-export const mayBeDone = ({ status, isLost = false }: ServletReply): boolean => (status ? !hasDecided(status) : isLost)

@@ -270,6 +270,10 @@ export const text = texts({
     'No answer came: it may have been changed already. Look at it before you save it again.',
     'Ответа нет: возможно, всё уже изменено. Проверьте это, прежде чем сохранять снова.',
   ],
+  maybeDeleted: [
+    'No answer came: it may have been deleted already. Look at the list anew before you repeat it.',
+    'Ответа нет: возможно, уже удалено. Обновите список, прежде чем повторять.',
+  ],
   maybeMade: [
     'No answer came: it may be there already. Look for it in the list before you save it again.',
     'Ответа нет: возможно, всё уже сохранено. Проверьте список, прежде чем сохранять снова.',

@@ -37,8 +37,8 @@ export const text = texts({
   actionDone: ['Done.', 'Готово.'],
   doneOf: ['Done:', 'Выполнено:'],
   maybeDone: [
-    'It may have been done all the same: open the list again and look before you repeat it.',
-    'Возможно, действие всё же выполнено: откройте список заново и проверьте, прежде чем повторять.',
+    'No answer came: it may have been done all the same. Look at the record before you repeat it.',
+    'Ответа нет: возможно, действие всё же выполнено. Проверьте запись, прежде чем повторять.',
   ],
   notTried: ['Not tried:', 'Не выполнялось:'],
   cancel: ['Cancel', 'Отмена'],

@@ -1,19 +1,21 @@
 import { queryText } from '../../kit/requests/queryText.ts'
 import { send } from '../../kit/requests/transport.ts'
-import type { Caller, Exchange } from '../../wire/exchange.ts'
-import { mayBeDone, type Refusal, readRefusal } from '../../wire/refusal.ts'
+import type { AnyExchange, Caller, Change, Exchange } from '../../wire/exchange.ts'
+import { readEnd, sayUnsure } from '../../wire/readEnd.ts'
+import type { Refusal } from '../../wire/refusal.ts'
 import { findUser, tellSignedOut } from './clientSession.ts'
 import { getHostURL } from './serverAddress.ts'
 
 export interface Failure {
   message: string
-  /** The server may have done it all the same. */
-  isLost?: boolean
   /** The client has told its user, and leads him to the login. */
   isTold?: boolean
 }
 
 export type HostAnswer<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'failed' } & Failure)
+
+/** What has become of a change. `unknown`: who shows what it concerns asks the server for it anew. */
+export type HostChange<Reply> = { kind: 'reply'; reply: Reply } | ({ kind: 'refused' | 'signed out' | 'not done' | 'unknown' } & Failure)
 
 const messages: Record<Exclude<Refusal['kind'], 'errors'>, string> = {
   'signed out': 'Session timeout, can not continue.',
@@ -35,11 +37,30 @@ const callerOf = (userCode: string): Caller => ({
   interface: getHostURL() ? 'MOBILE' : 'BROWSER',
 })
 
-/** A component's request to the suite's server. It never throws: whatever can happen on the way is an answer. */
+/** A component asks the suite's server for something. It never throws: whatever can happen on the way is an answer. */
 export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostAnswer<Reply>> {
+  const end = await carry(exchange, args, until)
+  return end.kind === 'reply' ? end : { ...end, kind: 'failed' }
+}
+
+/**
+ * A component has the suite's server change something. `unsure`: what its user reads where nobody knows whether it is done; 'harmless' where
+ * he may simply repeat it.
+ */
+export async function changeAtServer<Args, Reply>(
+  exchange: Change<Args, Reply>,
+  args: Args,
+  unsure: string,
+  until?: AbortSignal,
+): Promise<HostChange<Reply>> {
+  const end = await carry(exchange, args, until)
+  return sayUnsure(end, { unsure })
+}
+
+async function carry<Args, Reply>(exchange: AnyExchange<Args, Reply>, args: Args, until?: AbortSignal): Promise<HostChange<Reply>> {
   const askedAt = performance.now()
   const user = await findUser()
-  if (user === undefined) return { kind: 'failed', message: messages['signed out'] }
+  if (user === undefined) return { kind: 'signed out', message: messages['signed out'] }
   const { method, body, path, parameters } = exchange
   const address = getHostURL() + (typeof path === 'string' ? path : path(args))
   const query = queryText(parameters(args, callerOf(user)))
@@ -48,16 +69,11 @@ export async function askServer<Args, Reply>(exchange: Exchange<Args, Reply>, ar
       ? { url: address, headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: query }
       : { url: query ? `${address}?${query}` : address, body: exchange.content?.(args) }
   const arrived = await send({ method, ...request }, until)
-  const refusal = readRefusal(arrived.status, arrived.text)
-  if (refusal?.kind === 'signed out') return { kind: 'failed', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
-  const isLost = (refusal?.kind === 'failed' || refusal?.kind === 'error page') && mayBeDone(arrived)
+  const end = readEnd(exchange, arrived)
+  if (end.kind === 'reply') return end
+  if (end.kind === 'signed out') return { kind: 'signed out', message: messages['signed out'], isTold: tellSignedOut(askedAt) }
   const isAway = !arrived.status && !navigator.onLine
-  if (refusal) return { kind: 'failed', message: isAway ? noNetwork : refusalText(refusal), ...(isLost && { isLost }) }
-  try {
-    return { kind: 'reply', reply: exchange.read(arrived.text) }
-  } catch {
-    return { kind: 'failed', message: messages.exception }
-  }
+  return { kind: end.kind, message: isAway ? noNetwork : end.refusal ? refusalText(end.refusal) : messages.exception }
 }
 
 const refusalText = (refusal: Refusal): string =>

@@ -12,8 +12,8 @@ export interface ServletRequest {
 export interface ServletReply {
   status: number
   text: string
-  /** No reply has come, but there was a network when the request left. */
-  isLost?: boolean
+  /** No reply has come, but the request has left: the server may have done what it asks for. */
+  hasLeft?: boolean
 }
 
 /** A finish or a long report may take its time on the server; after three minutes nobody answers any more. */
@@ -30,12 +30,12 @@ export async function send(
   until?.addEventListener('abort', abort)
   if (until?.aborted) abort()
   // In a tunnel the phone has none any more by the time that the line breaks.
-  const hasLeft = navigator.onLine
+  const hasLeft = navigator.onLine && !until?.aborted
   try {
     const reply = await fetch(url, { ...request, credentials: foreign ? 'omit' : 'include', signal: stop.signal })
     return { status: reply.status, text: await reply.text() }
   } catch {
-    return { status: 0, text: '', isLost: hasLeft }
+    return { status: 0, text: '', hasLeft }
   } finally {
     clearTimeout(timer)
     until?.removeEventListener('abort', abort)

@@ -24,5 +24,5 @@ test('an upload goes on as long as anything moves, and ends three minutes after 
   send.mockRestore()
   request!.send()
   await vi.advanceTimersByTimeAsync(1)
-  expect(await reply).toEqual({ status: 0, text: '', isLost: true })
+  expect(await reply).toEqual({ status: 0, text: '', hasLeft: true })
 })

@@ -25,7 +25,7 @@ export function upload({ method, url, headers = {}, body }: ServletRequest, { si
     request.onloadend = () => {
       clearTimeout(timer)
       signal?.removeEventListener('abort', stop)
-      resolve({ status: request.status, text: request.responseText, isLost: !request.status && hasLeft })
+      resolve({ status: request.status, text: request.responseText, hasLeft: !request.status && hasLeft })
     }
     request.onprogress = follow
     request.upload.onprogress = ({ loaded, total }) => {

@@ -1,6 +1,6 @@
 import { openView } from '../../bridges/phone/exitApp.ts'
 import { tell } from '../../client/core/news.ts'
-import { ask } from '../../client/core/requests/ask.ts'
+import { change } from '../../client/core/requests/change.ts'
 import { heldRequests } from '../../client/core/requests/heldRequests.ts'
 import { enterServer } from '../../client/core/requests/serverSession.ts'
 import { sessionLost } from '../../client/core/requests/sessionCheck.ts'
@@ -57,7 +57,7 @@ async function saveAnnotationDataJsonObjectString(json: string): Promise<void> {
   }
   const { ANNOTATION_DATA, DOC_ID } = given as Record<string, unknown>
   const document = typeof DOC_ID === 'string' ? DOC_ID : ''
-  await ask(storeAnnotations, { document, annotations: JSON.stringify(ANNOTATION_DATA) }, { busy: false })
+  await change(storeAnnotations, { document, annotations: JSON.stringify(ANNOTATION_DATA) }, { busy: false, unsure: 'harmless' })
 }
 
 /** The page on which a user's answers lie. The object around them may hold more, which stays. */

@@ -1,15 +1,15 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import type { CalendarArguments } from './calendarEntries.ts'
 import { calendarPath } from './calendarRights.ts'
 import type { CalendarView } from './calendarSetup.ts'
 import { entryId, readEntryKey } from './entryKey.ts'
 
-interface Change {
+interface Settled {
   view: CalendarView
   /** The user has read the server's warning and goes on. */
   isForced?: boolean
 }
-interface EntryChange extends Change {
+interface EntryChange extends Settled {
   calendar: string
   /** Of the entry. */
   key: string
@@ -18,7 +18,7 @@ interface EntryChange extends Change {
 /** What the server says of a change that it has made. */
 export const changeDone = 'Success'
 
-const force = ({ isForced }: Change): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
+const force = ({ isForced }: Settled): { forcedSave?: string } => (isForced ? { forcedSave: 'true' } : {})
 
 /** True: it has been done. An empty reply says that it hasn't. */
 const readDone = (text: string): boolean => {
@@ -28,7 +28,8 @@ const readDone = (text: string): boolean => {
 }
 
 /** Moves an entry, or makes it longer or shorter. Times are written in the server's format. */
-export const moveEntry: Exchange<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
+export const moveEntry: Change<EntryChange & { start: string; end: string; args: CalendarArguments }, boolean> = {
+  changes: true,
   method: 'POST',
   path: calendarPath,
   parameters: ({ calendar, view, key, start, end, args, ...change }) => ({
@@ -45,7 +46,8 @@ export const moveEntry: Exchange<EntryChange & { start: string; end: string; arg
   read: readDone,
 }
 
-export const deleteEntry: Exchange<EntryChange & { keys: string }, boolean> = {
+export const deleteEntry: Change<EntryChange & { keys: string }, boolean> = {
+  changes: true,
   method: 'POST',
   path: calendarPath,
   parameters: ({ calendar, view, key, keys, ...change }) => ({
@@ -78,7 +80,8 @@ export const objectForDay: Exchange<{ calendar: string; view: CalendarView; now:
 }
 
 /** Hands in the plan of a month ("202701"). */
-export const settlePlan: Exchange<Change & { action: 'CONFIRM' | 'SUBMIT'; period: string }, boolean> = {
+export const settlePlan: Change<Settled & { action: 'CONFIRM' | 'SUBMIT'; period: string }, boolean> = {
+  changes: true,
   method: 'POST',
   path: '/vetra/PlannerProcessServlet',
   parameters: ({ action, period, view, ...change }) => ({

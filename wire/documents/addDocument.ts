@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
 import { type AttachedDocument, readDocuments } from './documentXml.ts'
 import type { DocumentOwner } from './recordDocuments.ts'
@@ -66,7 +66,8 @@ export const uploadChosenDocument: Exchange<ChosenDocument, AttachedDocument> = 
 }
 
 /** Adds a document that the server has already, from its library. */
-export const linkDocument: Exchange<NewDocument & { id: string }, AttachedDocument> = {
+export const linkDocument: Change<NewDocument & { id: string }, AttachedDocument> = {
+  changes: true,
   method: 'POST',
   path: documentServlet(),
   parameters: ({ id, refSeries, refId, name, type, documentType, description }) => ({

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
 
 const action = 'UPLOAD_PROFILE_IMG'
@@ -7,7 +7,8 @@ const action = 'UPLOAD_PROFILE_IMG'
 export const profileFileParameters = { ACTION: action, isStoreUserImg: 'false' }
 
 /** Makes the file that `sendChosenFile` has brought the picture of the user whose code is its name. */
-export const storeProfileImage: Exchange<undefined, string> = {
+export const storeProfileImage: Change<undefined, string> = {
+  changes: true,
   method: 'POST',
   path: documentServlet(),
   parameters: () => ({ ACTION: action, isStoreUserImg: 'true' }),

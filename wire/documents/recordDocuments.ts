@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
 import { type AttachedDocument, readDocuments } from './documentXml.ts'
 
@@ -39,7 +39,8 @@ const removals = {
 } as const
 export type Removal = (typeof removals)[keyof typeof removals]
 
-export const removeDocument: Exchange<DocumentOwner & { id: string }, Removal> = {
+export const removeDocument: Change<DocumentOwner & { id: string }, Removal> = {
+  changes: true,
   method: 'POST',
   path: documentServlet(),
   parameters: ({ id, ...owner }) => ({ ACTION: 'REMOVE_ATTACHMENT', DOC_ID: id, ...nameOwner(owner) }),

@@ -1,5 +1,6 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** An object to whose records documents can be linked. */
@@ -95,6 +96,8 @@ export const transactionDetails = fieldForceExchange<WantedTransaction, Transact
   return detail
 })
 
-export const updatePageInfo = fieldForceExchange<PageInfoUpdate, { status: string }>(servlet, 'UPDATE_PAGE_INFO', (reply) => ({
-  status: text((reply as JsonObject).status).toLowerCase(),
-}))
+export const updatePageInfo = changing(
+  fieldForceExchange<PageInfoUpdate, { status: string }>(servlet, 'UPDATE_PAGE_INFO', (reply) => ({
+    status: text((reply as JsonObject).status).toLowerCase(),
+  })),
+)

@@ -1,4 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** The kind of business records to which a document belongs. */
@@ -68,11 +69,11 @@ export const libraryContents = fieldForceExchange<object, { contents: ContentRec
   },
 )
 
-export const pinContent = fieldForceExchange<Pick<ContentRecord, 'docId' | 'pinned'>, void>('ContentLibraryServlet', 'SAVE_PIN', () => {})
+export const pinContent = changing(
+  fieldForceExchange<Pick<ContentRecord, 'docId' | 'pinned'>, void>('ContentLibraryServlet', 'SAVE_PIN', () => {}),
+)
 
 /** For everybody. */
-export const deactivateContent = fieldForceExchange<Pick<ContentRecord, 'docId'>, void>(
-  'ContentLibraryServlet',
-  'DEACTIVATE_CONTENT',
-  () => {},
+export const deactivateContent = changing(
+  fieldForceExchange<Pick<ContentRecord, 'docId'>, void>('ContentLibraryServlet', 'DEACTIVATE_CONTENT', () => {}),
 )

@@ -1,4 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** As dashboards have its row. */
@@ -91,9 +92,7 @@ export const courseContents = fieldForceExchange<{ courseId: string }, CourseCon
 /** Course -> its films -> up to where each was watched. */
 export type Watched = Record<string, Record<string, number>>
 
-export const saveWatched = fieldForceExchange<{ watched: Watched }, void>('CourseServlet', 'SAVE_WATCHED', () => {})
-export const saveAnswers = fieldForceExchange<{ courseId: string; questionList: readonly Question[] }, void>(
-  'CourseServlet',
-  'SAVE_ANSWERS',
-  () => {},
+export const saveWatched = changing(fieldForceExchange<{ watched: Watched }, void>('CourseServlet', 'SAVE_WATCHED', () => {}))
+export const saveAnswers = changing(
+  fieldForceExchange<{ courseId: string; questionList: readonly Question[] }, void>('CourseServlet', 'SAVE_ANSWERS', () => {}),
 )

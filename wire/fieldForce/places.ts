@@ -1,5 +1,6 @@
 import { textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 /** A place that matters to the user: his own home, or a customer's door. */
@@ -108,9 +109,9 @@ const exchange = <Args extends object, Reply>(action: string, read: (reply: unkn
 
 export const allPlaces = exchange<object, PlacesReply>('GET_PLACES', readPlaces)
 /** The places that remain come back. */
-export const deletePlace = exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces)
+export const deletePlace = changing(exchange<{ pteId: string }, PlacesReply>('DELETE_PLACE', readPlaces))
 /** The place as it was saved comes back as JSON, with the fences that it changes. */
-export const savePlace = exchange<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences)
+export const savePlace = changing(exchange<PlaceRecord, GeofenceReply>('SAVE_PLACE', readGeofences))
 export const allGeofences = exchange<object, GeofenceReply>('GET_GEOFENCES', readGeofences)
 
 export const userInfo = exchange<object, { entityCode: string; empName: string }>('GET_USER_INFO', (reply) => {

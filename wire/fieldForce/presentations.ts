@@ -1,4 +1,5 @@
 import { type JsonObject, objectsIn, textIn } from '../../kit/texts/jsonValues.ts'
+import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
 
 const recordFields = [
@@ -77,11 +78,13 @@ export const userPresentations = exchange<object, PresentationRecord[]>('GET_PRE
   objectsIn(presentations).map(readPresentation),
 )
 /** Comes back as it was saved, a new one with its id. */
-export const savePresentation = exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', (reply) => {
-  const saved = readPresentation(reply)
-  if (!saved.presId) throw new Error('No presentation.')
-  return saved
-})
+export const savePresentation = changing(
+  exchange<PresentationRecord, PresentationRecord>('SAVE_PRESENTATION', (reply) => {
+    const saved = readPresentation(reply)
+    if (!saved.presId) throw new Error('No presentation.')
+    return saved
+  }),
+)
 /** What can be shown to whom the presentation is for. */
 export const presentationBrands = exchange<PresentationRecord, { brands: Brand[] }>('GET_BRANDS', ({ brands }) => ({
   brands: objectsIn(brands).map(readBrand),

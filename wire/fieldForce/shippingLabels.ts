@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 
 /** A label for an item of a shipping notice. All of it stands in the label's code, also what the server adds. */
 export interface ShippingLabel {
@@ -27,7 +27,8 @@ export const labelsOfNotice: Exchange<{ asnNo: string }, ShippingLabel[]> = {
 }
 
 /** Makes the codes of some labels anew; the reply has all of the notice. */
-export const renewLabels: Exchange<{ asnNo: string; first: string; last: string }, ShippingLabel[]> = {
+export const renewLabels: Change<{ asnNo: string; first: string; last: string }, ShippingLabel[]> = {
+  changes: true,
   method: 'GET',
   path: ({ asnNo, first, last }) => `${service}/regenrateQrData/${[asnNo, first, last].map(encodeURIComponent).join('/')}`,
   parameters: () => ({}),

@@ -1,7 +1,8 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 
 /** What was drawn on a document, as the viewer hands it over. */
-export const storeAnnotations: Exchange<{ document: string; annotations: string }, string> = {
+export const storeAnnotations: Change<{ document: string; annotations: string }, string> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/WebWXPDocumentHandlerServlet',
   parameters: ({ document, annotations }) => ({ ACTION: 'STORE_ANNOT_DATA', ANNOT_DATA: annotations, DOC_ID: document }),

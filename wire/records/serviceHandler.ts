@@ -1,6 +1,6 @@
 import { readXml, writeXml } from '../../kit/texts/xml.ts'
 import type { ActionInfoBean } from '../details/ActionInfoBean.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { ChangeSetEnvelope, writeChangeSetHeader } from './changeSet.ts'
 
 /** An action that code on the server runs. */
@@ -56,7 +56,8 @@ export interface ChangedColumn {
 }
 
 /** For a row of a feed. Nothing when the server names no column. */
-export const rowServiceHandler: Exchange<ServiceCall, ChangedColumn | undefined> = {
+export const rowServiceHandler: Change<ServiceCall, ChangedColumn | undefined> = {
+  changes: true,
   method: 'POST',
   path,
   parameters: (call) => parameters(call, editFlagOf(call)),
@@ -70,14 +71,15 @@ export const writeChangedColumn = ({ column, value }: ChangedColumn): string =>
   writeXml('Root', writeXml('additionInfo', { column, value }))
 
 /** For the record that an editor holds, or has just finished: the reply is what its form shows next. */
-export const recordServiceHandler: Exchange<ServiceCall & { record: EditedRecord }, string> = {
+export const recordServiceHandler: Change<ServiceCall & { record: EditedRecord }, string> = {
+  changes: true,
   method: 'POST',
   path,
   parameters: (call) => parameters(call, editFlagOf(call), call.record),
   read: (text) => text,
 }
 
-/** The same with everything that has been entered. */
+/** Works on everything that has been entered, and changes nothing but the form. */
 export const formServiceHandler: Exchange<ServiceCall & { record: EditedRecord; xml: string }, string> = {
   method: 'POST',
   path,

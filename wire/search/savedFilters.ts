@@ -1,5 +1,5 @@
 import { readXml, writeData, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import type { SavedFilter } from './objectSearch.ts'
 
 const path = '/vetra/WEBWXPRIARequestHandlerServlet'
@@ -11,7 +11,8 @@ export function readSuccess(text: string): string {
 }
 
 /** Takes the place of the filter of that name, in capitals or not. */
-export const saveFilter: Exchange<{ object: string; filter: SavedFilter }, string> = {
+export const saveFilter: Change<{ object: string; filter: SavedFilter }, string> = {
+  changes: true,
   method: 'GET',
   path,
   parameters: ({ object, filter: { name, expression, isDefault } }) => ({
@@ -25,7 +26,8 @@ export const saveFilter: Exchange<{ object: string; filter: SavedFilter }, strin
   read: readSuccess,
 }
 
-export const deleteFilters: Exchange<{ object: string; names: readonly string[] }, string> = {
+export const deleteFilters: Change<{ object: string; names: readonly string[] }, string> = {
+  changes: true,
   method: 'GET',
   path,
   parameters: ({ object, names }) => ({

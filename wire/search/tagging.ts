@@ -1,5 +1,5 @@
 import { readXml, textOf, writeData, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import { changing, type Exchange } from '../exchange.ts'
 import { isYes } from '../flags.ts'
 import { readSuccess } from './savedFilters.ts'
 
@@ -106,29 +106,33 @@ export const taggingMetadata = request<About, TaggingMetadata>('GET_TAG_DTL', ()
 
 export type Added = { kind: 'added'; metadata: TaggingMetadata } | { kind: 'name taken' } | { kind: 'column taken' }
 
-export const addQuickFilter = request<About & { filter: QuickFilter }, Added>(
-  'ADD_QUICK_FLTR_DTL',
-  ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
-    FILTER_NAME: name,
-    EXPR_VALUE: type === 'E' ? expression : column,
-    FILTER_TYPE: type,
-    FILTER_GUI: gui,
-    FORM_NO: form,
-    DEFAULT_OPT: isDefault ? 'Y' : 'N',
-  }),
-  (text) => {
-    const word = text.trim().toLowerCase()
-    if (word === 'exist') return { kind: 'name taken' }
-    if (word === 'columnexist') return { kind: 'column taken' }
-    return { kind: 'added', metadata: readTagging(text) }
-  },
+export const addQuickFilter = changing(
+  request<About & { filter: QuickFilter }, Added>(
+    'ADD_QUICK_FLTR_DTL',
+    ({ filter: { name, type, expression, column, gui, form, isDefault } }) => ({
+      FILTER_NAME: name,
+      EXPR_VALUE: type === 'E' ? expression : column,
+      FILTER_TYPE: type,
+      FILTER_GUI: gui,
+      FORM_NO: form,
+      DEFAULT_OPT: isDefault ? 'Y' : 'N',
+    }),
+    (text) => {
+      const word = text.trim().toLowerCase()
+      if (word === 'exist') return { kind: 'name taken' }
+      if (word === 'columnexist') return { kind: 'column taken' }
+      return { kind: 'added', metadata: readTagging(text) }
+    },
+  ),
 )
 
 /** `name`: of a column's filter, or conditions as `writeConditionNames` joins them. */
-export const removeQuickFilter = request<About & { name: string; form: string }, string>(
-  'REMOVE_QUICK_FLTR_DTL',
-  ({ name, form }) => ({ FILTER_NAME: name, FORM_NO: form }),
-  readSuccess,
+export const removeQuickFilter = changing(
+  request<About & { name: string; form: string }, string>(
+    'REMOVE_QUICK_FLTR_DTL',
+    ({ name, form }) => ({ FILTER_NAME: name, FORM_NO: form }),
+    readSuccess,
+  ),
 )
 
 /** Each behind a ":". */
@@ -136,26 +140,32 @@ export const writeConditionNames = (names: readonly string[]): string => names.m
 
 const valueEnd = '~~'
 
-export const saveFilterValues = request<About & { name: string; form: string; values: readonly string[] }, string>(
-  'UPD_QUICK_FLTR_OPT_DTL',
-  ({ name, form, values }) => ({ FILTER_NAME: name, FORM_NO: form, FILTER_VALS: values.map((value) => value + valueEnd).join('') }),
-  readSuccess,
+export const saveFilterValues = changing(
+  request<About & { name: string; form: string; values: readonly string[] }, string>(
+    'UPD_QUICK_FLTR_OPT_DTL',
+    ({ name, form, values }) => ({ FILTER_NAME: name, FORM_NO: form, FILTER_VALS: values.map((value) => value + valueEnd).join('') }),
+    readSuccess,
+  ),
 )
 
 export const readFilterValues = (text: string): string[] => text.split(valueEnd).slice(0, -1)
 
 /** The user's own words for tags: id -> description. */
-export const saveTagDescriptions = request<About & { changed: ReadonlyMap<string, string> }, string>(
-  'UPDATE_USER_TAG_SETTING',
-  ({ changed }) => ({ TAG_DTL: [...changed].map((entry) => entry.join(':')).join(',') }),
-  readSuccess,
+export const saveTagDescriptions = changing(
+  request<About & { changed: ReadonlyMap<string, string> }, string>(
+    'UPDATE_USER_TAG_SETTING',
+    ({ changed }) => ({ TAG_DTL: [...changed].map((entry) => entry.join(':')).join(',') }),
+    readSuccess,
+  ),
 )
 
 /** Puts a tag on records, or takes it off. */
-export const tagRecords = request<About & { keys: readonly string[]; tag: string; isOn: boolean }, string>(
-  'INSERT_TAG_TRANS',
-  ({ keys, tag, isOn }) => ({ REF_ID: keys.join(','), TAG_ID_VALUE: `${tag}-${isOn}`, FEEDDATA: '' }),
-  readSuccess,
+export const tagRecords = changing(
+  request<About & { keys: readonly string[]; tag: string; isOn: boolean }, string>(
+    'INSERT_TAG_TRANS',
+    ({ keys, tag, isOn }) => ({ REF_ID: keys.join(','), TAG_ID_VALUE: `${tag}-${isOn}`, FEEDDATA: '' }),
+    readSuccess,
+  ),
 )
 
 /** The id may have a "-" of its own: the state stands behind the last one. */

@@ -1,7 +1,8 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 
 /** Asks the administrator to let an unknown device in; user and host as the login reply names them. */
-export const requestApproval: Exchange<{ USER_CODE: string; REMOTE_HOST: string }, string> = {
+export const requestApproval: Change<{ USER_CODE: string; REMOTE_HOST: string }, string> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/jsp/UpdateUserDevice.jsp',
   parameters: (device) => device,
@@ -9,7 +10,8 @@ export const requestApproval: Exchange<{ USER_CODE: string; REMOTE_HOST: string 
 }
 
 /** Ends the session that the user still has on another phone. */
-export const removeMobileSession: Exchange<{ user: string; session: string }, string> = {
+export const removeMobileSession: Change<{ user: string; session: string }, string> = {
+  changes: true,
   method: 'POST',
   path: '/vetra/AuthenticateServlet',
   body: 'form',

@@ -1,5 +1,5 @@
 import { readXml, textOf } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 
 const servlet = { method: 'POST', path: '/vetra/AuthenticateServlet', body: 'form' } as const
 
@@ -25,7 +25,8 @@ export const verifyForgottenPassword: Exchange<{ user: string; code: string }, {
 export type PasswordToken = 'UPDATED' | 'PWD_EXIST' | 'PWD_USES_EMP_DETAILS' | 'PWD_USES_USER_DETAILS'
 
 /** The server applies its rules to the password itself and keeps the digest. Both travel in the body only. */
-export const changePassword: Exchange<{ user: string; password: string; digest: string }, string> = {
+export const changePassword: Change<{ user: string; password: string; digest: string }, string> = {
+  changes: true,
   ...servlet,
   parameters: ({ user, password, digest }) => ({ action: 'CHANGE_PASSWD', USER: user, NEW_PASSWD: password, newPwdSHA256: digest }),
   read: (text) => text,

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 
 /** How an invitation stands: sent, cancelled, or its user has registered. */
 export type InvitationStatus = 'P' | 'C' | 'R'
@@ -75,7 +75,8 @@ export const userLicences: Exchange<object, UserLicence[]> = {
 }
 
 /** The server gives it its code. Whatever it answers, unless it refuses, the invitation is sent. */
-export const newInvitation: Exchange<Omit<InviteUser, 'code' | 'status'>, string> = {
+export const newInvitation: Change<Omit<InviteUser, 'code' | 'status'>, string> = {
+  changes: true,
   method: 'POST',
   path,
   content: asJson,
@@ -83,7 +84,8 @@ export const newInvitation: Exchange<Omit<InviteUser, 'code' | 'status'>, string
   read: (text) => text,
 }
 
-export const invitationStatus: Exchange<{ code: string; status: InvitationStatus }, string> = {
+export const invitationStatus: Change<{ code: string; status: InvitationStatus }, string> = {
+  changes: true,
   method: 'POST',
   path: ({ code }) => `${path}/${encodeURIComponent(code)}/status`,
   content: ({ status }) => asJson({ status }),

@@ -1,7 +1,8 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 
 /** Keeps a preference of the signed-in user on the server; nobody reads the reply. */
-export const userPreference: Exchange<{ object: string; name: string; value: string }, string> = {
+export const userPreference: Change<{ object: string; name: string; value: string }, string> = {
+  changes: true,
   method: 'POST',
   path: '/vetra/WebWXPRequestHandlerServlet',
   parameters: ({ object, name, value }) => ({

@@ -1,7 +1,7 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { randomNumber } from './groupEditing.ts'
 import { type Member, readMembers, writeEntities, writeMembers } from './members.ts'
 import type { Entity } from './people.ts'
@@ -96,7 +96,8 @@ function readDone(text: string): string {
   return text
 }
 
-export const makeCircle: Exchange<{ circle: Circle; members: readonly Entity[] }, string> = {
+export const makeCircle: Change<{ circle: Circle; members: readonly Entity[] }, string> = {
+  changes: true,
   method: 'GET',
   path,
   body: 'where long',
@@ -154,7 +155,8 @@ const update = (id: string, name: string, needsAcceptance: boolean, details: str
   CIRCLE_NAME: name,
 })
 
-export const changeCircle: Exchange<CircleChange, string> = {
+export const changeCircle: Change<CircleChange, string> = {
+  changes: true,
   method: 'GET',
   path,
   body: 'where long',
@@ -163,7 +165,8 @@ export const changeCircle: Exchange<CircleChange, string> = {
 }
 
 /** The user's own list is a circle that has his id. A circle of his own that leaves it is dissolved; anybody else only leaves. */
-export const changeOwnList: Exchange<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, string> = {
+export const changeOwnList: Change<{ user: string; entities: readonly Entity[]; change: 'add_entities' | 'delete_entities' }, string> = {
+  changes: true,
   method: 'GET',
   path,
   body: 'where long',

@@ -1,5 +1,5 @@
 import { readObject } from '../../kit/texts/readObject.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 import { readJsonException } from '../refusal.ts'
 
 export interface Comment {
@@ -87,7 +87,8 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
   },
 }
 
-export const makeComment: Exchange<Commented & { object: string; text: string }, Comment> = {
+export const makeComment: Change<Commented & { object: string; text: string }, Comment> = {
+  changes: true,
   method: 'POST',
   path,
   body: 'none',

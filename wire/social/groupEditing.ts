@@ -1,5 +1,5 @@
 import { writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import { type Group, readGroups, writeGroup } from './groups.ts'
 import { writeEntities } from './members.ts'
 import type { Entity } from './people.ts'
@@ -24,7 +24,8 @@ function writeDetails({ group, before, added, removed }: GroupChange): string {
 export const randomNumber = (): string => String(Math.floor(Math.random() * 1_000_000_000) + 1)
 
 /** Makes a group, or changes one. The answer is the group as it is then. */
-export const saveGroup: Exchange<GroupChange, Group> = {
+export const saveGroup: Change<GroupChange, Group> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import type { Entity } from './people.ts'
 
 /** A meeting of everybody in a group; the times in milliseconds. */
@@ -25,7 +25,8 @@ const writeMeeting = ({ subject, start, end, calledAt, members }: Meeting): stri
     participant: members.map(({ id, name }) => ({ ptName: name, ptId: id, ptRole: 'I' })),
   })
 
-export const callMeeting: Exchange<Meeting, void> = {
+export const callMeeting: Change<Meeting, void> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',

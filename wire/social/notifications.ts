@@ -1,5 +1,5 @@
 import { readXml, textsOf, writeData, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 
 const fields = ['msg_id', 'message', 'fromcode', 'user_name', 'msg_txt'] as const
 
@@ -30,7 +30,8 @@ export const notificationLog: Exchange<{ object: string }, NotificationLog[]> = 
 }
 
 /** The user has read them, and wants to see them no more. */
-export const clearNotifications: Exchange<{ object: string; ids: readonly string[] }, void> = {
+export const clearNotifications: Change<{ object: string; ids: readonly string[] }, void> = {
+  changes: true,
   method: 'GET',
   path,
   body: 'where long',

@@ -1,5 +1,5 @@
 import { readObject } from '../../kit/texts/readObject.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change, Exchange } from '../exchange.ts'
 
 /** "1" Like, "2" Love, "3" HaHa, "4" Wow, "5" Sad, "6" Angry. */
 export type ReactionId = '1' | '2' | '3' | '4' | '5' | '6'
@@ -49,16 +49,25 @@ export interface Reacting {
   now?: ReactionId
 }
 
-/** Says how the user reacts to a post, or only asks. Each answer tells of all reactions as they are then. */
-export const reactions: Exchange<Reacting, Reactions[]> = {
+const path = '/vetra/SocialComponentActionServlet'
+
+/** How people react to a post. */
+export const reactions: Exchange<{ post: string }, Reactions[]> = {
   method: 'GET',
-  path: '/vetra/SocialComponentActionServlet',
+  path,
+  parameters: ({ post }) => ({ action: 'GET_REACTIONS_DATA', POST_ID: post }),
+  read: readReactions,
+}
+
+/** Says how the user reacts to it. The answer tells of all reactions as they are then. */
+export const react: Change<Reacting, Reactions[]> = {
+  changes: true,
+  method: 'GET',
+  path,
   parameters({ post, before, now }) {
     const POST_ID = post
     if (before && now) return { action: 'Update_ReactionData', POST_ID, PREV_REACTION_ID: before, NEW_REACTION_ID: now }
-    if (now) return { action: 'REACTION', POST_ID, REACTION_ID: now }
-    if (before) return { action: 'Delete_Reaction', POST_ID, REACTION_ID: before }
-    return { action: 'GET_REACTIONS_DATA', POST_ID }
+    return now ? { action: 'REACTION', POST_ID, REACTION_ID: now } : { action: 'Delete_Reaction', POST_ID, REACTION_ID: before }
   },
   read: readReactions,
 }

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import { type Entity, writeEntity } from './people.ts'
 
 export interface Share {
@@ -17,7 +17,8 @@ export interface Share {
 }
 
 /** Gives a post to others. With nobody to give it to, the server refuses. */
-export const sharePost: Exchange<Share, string> = {
+export const sharePost: Change<Share, string> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',

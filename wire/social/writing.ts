@@ -1,5 +1,5 @@
 import { readXml, textOf, writeText, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import type { Group } from './groups.ts'
 
 interface NewPost {
@@ -13,7 +13,8 @@ interface NewPost {
 }
 
 /** Writes into a group. The answer is the id of the post. */
-export const writePost: Exchange<NewPost, string> = {
+export const writePost: Change<NewPost, string> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/SocialComponentActionServlet',
   body: 'where long',
@@ -38,7 +39,8 @@ export const writePost: Exchange<NewPost, string> = {
 }
 
 /** `document`: the last one of the post. */
-export const deletePost: Exchange<{ post: string; document: string }, string> = {
+export const deletePost: Change<{ post: string; document: string }, string> = {
+  changes: true,
   method: 'POST',
   path: '/vetra/CollabGetGroupPostsServlet',
   body: 'form',

@@ -1,5 +1,5 @@
 import { readXml, writeData, writeText, writeXml } from '../../kit/texts/xml.ts'
-import type { Exchange } from '../exchange.ts'
+import type { Change } from '../exchange.ts'
 import type { SignStatus, WorkflowEntry } from './inbox.ts'
 
 /** One signature. */
@@ -34,7 +34,8 @@ function writeSignature({ entry, status, remark, predefined }: Signature): strin
   return writeXml('Root', writeXml('Detail', details.join('')))
 }
 
-export const signOff: Exchange<Signature, string> = {
+export const signOff: Change<Signature, string> = {
+  changes: true,
   method: 'GET',
   path: '/vetra/WebWXPRSUpdateSign',
   // A long remark would be cut off in an address.

@@ -1,7 +1,8 @@
 import { changeCircle, makeCircle, oneCircle } from '../../../wire/social/circles.ts'
 import type { Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { type Changed, change } from '../../core/requests/change.ts'
 import { drawAbout } from '../people/drawAbout.ts'
 import { drawSwitch } from '../people/drawSwitch.ts'
 import { EditForm } from '../people/EditForm.ts'
@@ -54,16 +55,16 @@ class CircleEditor {
     }
     if (draft.before && !draft.isChanged) return true
     const answer = await (draft.before ? this.#modifyCircleData(draft.before) : this.#addCircleData())
-    if (answer.kind === 'reply' || answer.kind === 'failed') this.changed()
-    if (answer.kind === 'failed' && answer.isLost) await ZynAlert.showAlert(draft.before ? text.maybeChanged : text.maybeMade)
-    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+    if (answer.kind === 'reply' || answer.kind === 'unknown') this.changed()
+    if ('message' in answer) await ZynAlert.showAlert(answer.message)
     return answer.kind === 'reply'
   }
 
-  #addCircleData = (): Promise<Answer<string>> => ask(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, patiently)
+  #addCircleData = (): Promise<Changed<string>> =>
+    change(makeCircle, { circle: this.draft.circle, members: this.draft.members.all }, { ...patiently, unsure: text.maybeMade })
 
-  #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Answer<string>> =>
-    ask(changeCircle, this.draft.change(before), patiently)
+  #modifyCircleData = (before: NonNullable<CircleDraft['before']>): Promise<Changed<string>> =>
+    change(changeCircle, this.draft.change(before), { ...patiently, unsure: text.maybeChanged })
 }
 
 /** Opens the editor over a page: for one of the user's circles, or for a new one. */

@@ -17,6 +17,7 @@ import { PopupOptions } from '../../core/frame/PopupOptions.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { session } from '../../core/session.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
 import { groupMark } from '../groups/groupMark.ts'
@@ -163,15 +164,10 @@ export class ZynMyCirclePanel extends WallToWallPanel {
     if (await ZynAlert.confirmLoss(`${question}\n${names}`, text.delete, text.cancel)) await this.#change('delete_entities', chosen)
   }
 
-  /** Where no answer has come, the list tells what has become of it. */
-  async #change(change: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
-    const answer = await ask(
-      changeOwnList,
-      { user: session.user.userID, entities, change },
-      { busy: text.saving, mayGoOn: true, signal: this.left },
-    )
-    if (answer.kind === 'reply' || answer.kind === 'failed') await this.load()
-    if (answer.kind === 'failed' && answer.isLost) await ZynAlert.showAlert(text.maybeChanged)
-    else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+  async #change(what: 'add_entities' | 'delete_entities', entities: readonly Entity[]): Promise<void> {
+    const manner = { busy: text.saving, mayGoOn: true, signal: this.left, unsure: text.maybeChanged }
+    const answer = await change(changeOwnList, { user: session.user.userID, entities, change: what }, manner)
+    if (answer.kind === 'reply' || answer.kind === 'unknown') await this.load()
+    if ('message' in answer) await ZynAlert.showAlert(answer.message)
   }
 }

@@ -115,8 +115,8 @@ export class Thread {
     const target = this.#target
     const { object, refSeries, refId, server } = this.topic
     const about = { object, refSeries, refId: target.comment?.id ?? refId, text }
-    const answer = await this.edition.ask(makeComment, about, { server, busy: false })
-    const isThere = answer.kind === 'reply' || (answer.kind === 'failed' && (await target.#hasArrived(text)))
+    const answer = await this.edition.change(makeComment, about, { server, busy: false, unsure: said.maybeArrived })
+    const isThere = answer.kind === 'reply' || (answer.kind === 'unknown' && (await target.#hasArrived(text)))
     this.isSending = false
     if (isThere) {
       // Who went on typing meanwhile begins the next one.
@@ -124,8 +124,7 @@ export class Thread {
       if (answer.kind === 'reply') target.#take(answer.reply)
     }
     this.changed()
-    if (isThere || !('message' in answer)) return ''
-    return answer.kind === 'failed' && answer.isLost ? said.maybeArrived : answer.message
+    return isThere || !('message' in answer) ? '' : answer.message
   }
 
   #take(written: Comment): void {

@@ -42,7 +42,7 @@ test('a comment that is written meanwhile hides none of the older ones, and none
 
 test('"Show all" reaches the oldest comment, also when colleagues write meanwhile; signs are shown as they were meant', async () => {
   const thread = new Thread(mainEdition, topic, () => {})
-  const write = (text: string) => mainEdition.ask(makeComment, { ...topic, text }, { server: '', busy: false })
+  const write = (text: string) => mainEdition.change(makeComment, { ...topic, text }, { server: '', busy: false, unsure: 'harmless' })
   for (const text of ['1', '2', '3']) await write(text)
   await thread.load(2)
   const { more } = thread
@@ -83,7 +83,7 @@ test('a comment whose answer is lost stands there once', async () => {
   expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])
 
   await enter('SINGLE')
-  await mainEdition.ask(makeComment, { ...topic, text: 'On my way' }, { server: '', busy: false })
+  await mainEdition.change(makeComment, { ...topic, text: 'On my way' }, { server: '', busy: false, unsure: 'harmless' })
   await enter('DEMO')
   await letFail({ what: 'status 500', action: 'MAKE_COMMENT' })
   expect([await thread.write(), thread.draft, thread.all.length]).toEqual([expect.stringContaining('connection'), 'On my way', 3])

@@ -2,17 +2,22 @@ import type { FetchManner } from '../../../kit/requests/fetchFile.ts'
 import type { ChosenDocument } from '../../../wire/documents/addDocument.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import type { DocumentOwner } from '../../../wire/documents/recordDocuments.ts'
-import type { Exchange } from '../../../wire/exchange.ts'
+import type { Change, Exchange } from '../../../wire/exchange.ts'
+import type { Unsure } from '../../../wire/readEnd.ts'
 import type { ContentType, KnownTypes } from './contentTypes.ts'
 import type { Metadata, MetadataKey } from './metadataKeys.ts'
 
-/** How a request ended. What is neither `refused` nor `failed` the user knows already. */
+/** How a request ended. What has no message the user knows already. */
 export type Outcome<Reply> =
   | { kind: 'reply'; reply: Reply }
   | { kind: 'refused'; message: string }
-  /** Status 0: nobody has answered. `isLost`: the server may have done the work all the same. */
-  | { kind: 'failed'; status: number; message: string; isLost?: boolean }
+  /** Status 0: nobody has answered. */
+  | { kind: 'failed'; status: number; message: string }
   | { kind: 'signed out' | 'not sent' }
+
+/** What has become of a change, as `Changed` has it. */
+export type ChangeOutcome<Reply> =
+  Exclude<Outcome<Reply>, { kind: 'failed' }> | { kind: 'not done' | 'unknown'; status: number; message: string }
 
 export interface AskManner {
   /** The host address of the plugin. */
@@ -113,6 +118,7 @@ export interface Edition extends KnownTypes {
   describeSeen(document: AttachedDocument): Pick<AttachedDocument, 'type' | 'description'>
 
   ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: AskManner): Promise<Outcome<Reply>>
+  change<Args, Reply>(exchange: Change<Args, Reply>, args: Args, manner: AskManner & Unsure): Promise<ChangeOutcome<Reply>>
   /** Where documents lie when the metadata name no host; empty below the page's own server. */
   hostUrl(): string
   /** Texts that page scripts find under these very keys. What was kept for another user has gone. */

@@ -77,8 +77,12 @@ test('documents of an order: added, counted, removed; without a network as they 
   })
   await letFail({ what: 'status 500', action: 'DOCUMENT_GET_DATA' })
   expect(await names()).toEqual([...first, name, 'gate.jpg'])
-  expect(await edition.ask(removeDocument, { ...order, id: 'CARTON' }, manner)).toMatchObject({ reply: 'removed' })
-  expect(await edition.ask(removeDocument, { ...order, id: 'CARTON' }, manner)).toMatchObject({ reply: 'kept' })
+  expect(await edition.change(removeDocument, { ...order, id: 'CARTON' }, { ...manner, unsure: 'harmless' })).toMatchObject({
+    reply: 'removed',
+  })
+  expect(await edition.change(removeDocument, { ...order, id: 'CARTON' }, { ...manner, unsure: 'harmless' })).toMatchObject({
+    reply: 'kept',
+  })
   expect(await names()).toEqual([...first.slice(1), name, 'gate.jpg'])
 
   await ZynStorage.setItem('userName', 'SINGLE')

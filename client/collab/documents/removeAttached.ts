@@ -28,10 +28,12 @@ const takeBack = async ({ waiting, busy }: Edition, id: string): Promise<TakenBa
   waiting ? busy(text.deleting, () => waiting.takeBack(id)) : { kind: 'unanswered' }
 
 async function removeFromServer(plugin: Served, id: string, failed: string): Promise<string | undefined> {
-  const answer = await plugin.edition.ask(removeDocument, { ...ownerOf(plugin), id }, { server: hostOf(plugin), busy: text.deleting })
-  if (answer.kind === 'refused' || answer.kind === 'failed') return failed + answer.message
-  if (answer.kind !== 'reply') return ''
-  if (answer.reply === 'kept' && (await isGone(plugin, id))) return undefined
+  const manner = { server: hostOf(plugin), busy: text.deleting, unsure: text.maybeDeleted }
+  const answer = await plugin.edition.change(removeDocument, { ...ownerOf(plugin), id }, manner)
+  const isUnknown = answer.kind === 'unknown' || (answer.kind === 'reply' && answer.reply === 'kept')
+  if (isUnknown && (await isGone(plugin, id))) return undefined
+  if (answer.kind === 'unknown') return answer.message
+  if (answer.kind !== 'reply') return 'message' in answer ? failed + answer.message : ''
   return { removed: undefined, kept: text.notDeleted, 'no rights': text.noRights }[answer.reply]
 }
 

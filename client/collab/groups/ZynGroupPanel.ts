@@ -4,6 +4,7 @@ import { groupMembers } from '../../../wire/social/members.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { drawAbout } from '../people/drawAbout.ts'
 import { EditForm } from '../people/EditForm.ts'
 import { MemberList } from '../people/MemberList.ts'
@@ -57,15 +58,13 @@ export class ZynGroupPanel {
     if (draft.findModerator() === undefined) return refuse(text.noSuchModerator, 2)
     if (!draft.group.name.trim()) return refuse(text.noGroupName, 0)
     if (draft.before && !draft.isChanged) return true
-    const answer = await ask(saveGroup, draft.change(), { busy: text.saving, mayGoOn: true })
+    const unsure = draft.before ? text.maybeChanged : text.maybeMade
+    const answer = await change(saveGroup, draft.change(), { busy: text.saving, mayGoOn: true, unsure })
     if (answer.kind === 'reply') {
       this.changed(answer.reply)
       return true
     }
-    if (answer.kind === 'failed' && answer.isLost) {
-      this.changed()
-      return refuse(draft.before ? text.maybeChanged : text.maybeMade)
-    }
+    if (answer.kind === 'unknown') this.changed()
     return 'message' in answer ? refuse(answer.message) : false
   }
 }

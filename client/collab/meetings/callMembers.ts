@@ -3,7 +3,8 @@ import type { Group } from '../../../wire/social/groups.ts'
 import { callMeeting, type Meeting } from '../../../wire/social/meetings.ts'
 import { groupMembers } from '../../../wire/social/members.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'
 
 /** Invites all members of a group. What isn't `called` can be tried once more: the user knows why. */
@@ -15,15 +16,14 @@ export async function callMembers(
 ): Promise<void> {
   const manner = { busy: text.inviting, mayGoOn: true, signal: until }
   const members = await ask(groupMembers, group.id, manner)
-  const answer: Answer<unknown> =
-    members.kind === 'reply' ? await ask(callMeeting, { ...meeting, calledAt: thisMinute(), members: members.reply }, manner) : members
+  const answer =
+    members.kind === 'reply'
+      ? await change(callMeeting, { ...meeting, calledAt: thisMinute(), members: members.reply }, { ...manner, unsure: text.maybeCalled })
+      : members
   if (answer.kind === 'reply') {
     called()
     await ZynAlert.showAlert(fillIn(text.invited, group.name))
-  } else if ('message' in answer) {
-    const isUnknown = members.kind === 'reply' && answer.kind === 'failed' && answer.isLost
-    await ZynAlert.showAlert(isUnknown ? text.maybeCalled : answer.message)
-  }
+  } else if ('message' in answer) await ZynAlert.showAlert(answer.message)
 }
 
 export const thisMinute = (): number => new Date().setSeconds(0, 0)

@@ -8,6 +8,7 @@ import { drawFailureBeside, drawWaiting } from '../../core/frame/drawEmpty.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import type { MenuEntry, Screens } from '../../core/screens.ts'
 import { text } from '../texts.ts'
 import { notificationStore } from './notificationStore.ts'
@@ -42,7 +43,7 @@ export class ZynNotification extends WallToWallPanel {
   async #clear(log: readonly NotificationLog[]): Promise<void> {
     const ids = log.map(({ msg_id }) => msg_id)
     const { name: object } = this.object
-    const answer = await ask(clearNotifications, { object, ids }, { signal: this.left })
+    const answer = await change(clearNotifications, { object, ids }, { signal: this.left, unsure: 'harmless' })
     if (answer.kind === 'reply') {
       this.#log = await notificationStore.remove(object, ids)
       this.refresh()

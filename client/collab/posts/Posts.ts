@@ -1,7 +1,9 @@
 import { allPosts, newPosts, type Post, type PostPlace, somePosts } from '../../../wire/social/posts.ts'
 import { type Announcement, deletePost as removal } from '../../../wire/social/writing.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { session } from '../../core/session.ts'
+import { text } from '../texts.ts'
 import { type Announced, AnnouncedPosts } from './Announced.ts'
 
 type State = { kind: 'loading' } | { kind: 'ready' } | { kind: 'failed'; message: string }
@@ -103,7 +105,11 @@ export class Posts {
 
   /** Takes a post back. What the user is told where that didn't work. */
   async delete(post: Post): Promise<string> {
-    const answer = await ask(removal, { post: post.id, document: post.documents.at(-1)?.id ?? '' }, { signal: this.until })
+    const answer = await change(
+      removal,
+      { post: post.id, document: post.documents.at(-1)?.id ?? '' },
+      { signal: this.until, unsure: text.maybeDeleted },
+    )
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     this.all = this.all.map((one) => (one === post ? { ...post, isDisabled: true } : one))
     this.changed()

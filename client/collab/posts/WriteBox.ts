@@ -6,7 +6,7 @@ import { writeDate } from '../../../kit/texts/dates.ts'
 import type { Group } from '../../../wire/social/groups.ts'
 import { type Announcement, writePost } from '../../../wire/social/writing.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { session } from '../../core/session.ts'
 import { text as frame } from '../../core/texts.ts'
 import { mainEdition } from '../documents/mainEdition/mainEdition.ts'
@@ -136,7 +136,7 @@ export class WriteBox {
     const date = writeDate(new Date(), server.applDateTimeFormat || 'dd-MMM-yyyy HH:mm:ss')
     const about = { group: this.group, message, owner: user.empCode, ownerName: user.userName, date, documents: this.#documents() }
     // Text and documents rest in their box until the server has them: nothing else waits.
-    const answer = await ask(writePost, about, { busy: false, signal: this.until })
+    const answer = await change(writePost, about, { busy: false, signal: this.until, unsure: text.maybePosted })
     this.#isSending = false
     if (this.until.aborted) return
     if (answer.kind === 'reply') {
@@ -148,9 +148,7 @@ export class WriteBox {
       return this.posted({ id: answer.reply, group, message, owner, ownerName, date, needsApproval })
     }
     this.#draw()
-    if (answer.kind === 'failed') {
-      await ZynAlert.showAlert(text.maybePosted)
-      this.posted()
-    } else if ('message' in answer) await ZynAlert.showAlert(answer.message)
+    if ('message' in answer) await ZynAlert.showAlert(answer.message)
+    if (answer.kind === 'unknown') this.posted()
   }
 }

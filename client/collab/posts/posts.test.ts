@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { readAnnouncement, writePost } from '../../../wire/social/writing.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { Posts } from './Posts.ts'
 
 beforeEach(async () => {
@@ -13,14 +13,11 @@ beforeEach(async () => {
 
 const until = new AbortController().signal
 const write = (message: string) =>
-  ask(writePost, {
-    group: { id: 'G17', name: 'Cold store', needsApproval: false },
-    message,
-    owner: 'E1042',
-    ownerName: 'DEMO',
-    date: '',
-    documents: [],
-  })
+  change(
+    writePost,
+    { group: { id: 'G17', name: 'Cold store', needsApproval: false }, message, owner: 'E1042', ownerName: 'DEMO', date: '', documents: [] },
+    { unsure: 'harmless' },
+  )
 
 test('new posts come in at the top once, while older ones go on where they were', async () => {
   const posts = new Posts({ group: 'G17' }, false, until, () => {})

@@ -1,8 +1,8 @@
 import { html, nothing, render } from 'lit'
 import thumbsUp from 'lucide-static/icons/thumbs-up.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import { type Reacting, type ReactionId, type Reactions, reactions } from '../../../wire/social/reactions.ts'
-import type { Edition } from '../documents/Edition.ts'
+import { type ReactionId, type Reactions, react, reactions } from '../../../wire/social/reactions.ts'
+import type { ChangeOutcome, Edition, Outcome } from '../documents/Edition.ts'
 import { text } from '../texts.ts'
 import { ReactionsBar } from './ReactionsBar.ts'
 import { reactionKinds } from './reactionKinds.ts'
@@ -46,7 +46,11 @@ export class ZynReactionPlugin {
 
   /** Asks how things stand, once the post is near enough to be read. */
   load(): Promise<void> {
-    this.#loaded = this.#ask({ post: this.about.post })
+    const { edition, about } = this
+    const hear = async (): Promise<void> => {
+      this.#take(await this.#asking(edition.ask(reactions, { post: about.post }, this.#manner)))
+    }
+    this.#loaded = hear()
     return this.#loaded
   }
 
@@ -63,27 +67,36 @@ export class ZynReactionPlugin {
     const before = this.#own
     this.#own = now
     this.#draw()
-    await this.#ask({ post: this.about.post, before, now }, () => {
-      this.#own = before
+    const { edition, about } = this
+    const answer = await this.#asking(edition.change(react, { post: about.post, before, now }, { ...this.#manner, unsure: 'harmless' }))
+    if (about.until.aborted) return
+    if (answer.kind !== 'reply') this.#own = before
+    this.#take(answer)
+    if (!('message' in answer)) return
+    await edition.say(answer.message)
+    if (answer.kind === 'unknown') await this.load()
+  }
+
+  get #manner() {
+    return { server: this.about.server, busy: false, signal: this.about.until } as const
+  }
+
+  async #asking<Answer>(answer: Promise<Answer>): Promise<Answer> {
+    this.#isAsking = true
+    return answer.finally(() => {
+      this.#isAsking = false
     })
   }
 
-  async #ask(reacting: Reacting, failed = (): void => {}): Promise<void> {
-    const { edition, about } = this
-    this.#isAsking = true
-    const answer = await edition.ask(reactions, reacting, { server: about.server, busy: false, signal: about.until })
-    this.#isAsking = false
-    if (about.until.aborted) return
+  /** Each answer tells of all reactions as they are then. */
+  #take(answer: Outcome<Reactions[]> | ChangeOutcome<Reactions[]>): void {
+    const { user, until } = this.about
+    if (until.aborted) return
     if (answer.kind === 'reply') {
       this.#all = answer.reply
-      this.#own = answer.reply.find(({ users }) => users.some(({ id }) => id.toLowerCase() === about.user.toLowerCase()))?.id
-    } else failed()
+      this.#own = answer.reply.find(({ users }) => users.some(({ id }) => id.toLowerCase() === user.toLowerCase()))?.id
+    }
     this.#draw()
-    const isSaid = 'message' in answer && (reacting.now || reacting.before)
-    if (!isSaid) return
-    await edition.say(answer.message)
-    // Without an answer the server may have it all the same.
-    if (answer.kind === 'failed') await this.load()
   }
 
   #draw(): void {

@@ -83,12 +83,15 @@ export class ShareForm {
       with: this.#picked,
       date: writeDate(new Date(), 'hh:mm a'),
     }
-    const answer = await edition.ask(sharePost, about, { server: shared.server, busy: text.sharing, mayGoOn: true })
+    const answer = await edition.change(sharePost, about, {
+      server: shared.server,
+      busy: text.sharing,
+      mayGoOn: true,
+      unsure: text.maybeArrived,
+    })
     this.#isSending = false
     if (answer.kind === 'reply') return leaveForm(this.element)
     this.#draw()
-    if (answer.kind === 'refused') return edition.say(answer.message)
-    const isUnknown = answer.kind === 'failed' && answer.isLost
-    await edition.say(isUnknown ? text.maybeArrived : text.notShared)
+    await edition.say(answer.kind === 'refused' || answer.kind === 'unknown' ? answer.message : text.notShared)
   }
 }

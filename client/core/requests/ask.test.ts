@@ -70,13 +70,11 @@ test('whoever is still on his way in learns after half a minute that the server 
   expect(await answer).toMatchObject({ kind: 'failed', status: 0 })
 })
 
-test('without a network no server is to blame for a missing answer; where it goes on the way, the server may have done the work', async () => {
+test('without a network no server is to blame for a missing answer', async () => {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  await letFail({ what: 'lost answer', times: 2 })
-  const needsNetwork = { kind: 'failed', status: 0, message: 'This needs a network. Please connect and try again.' }
-  expect(await askSites()).toEqual(needsNetwork)
-  online.mockReturnValueOnce(true)
-  expect(await askSites()).toEqual({ ...needsNetwork, isLost: true })
+  await letFail({ what: 'lost answer' })
+  const message = 'This needs a network. Please connect and try again.'
+  expect(await askSites()).toEqual({ kind: 'failed', status: 0, message })
   online.mockRestore()
 })
 

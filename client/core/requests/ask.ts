@@ -1,30 +1,21 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import type { ServletReply, ServletRequest } from '../../../kit/requests/transport.ts'
+import type { ServletReply } from '../../../kit/requests/transport.ts'
 import type { Exchange } from '../../../wire/exchange.ts'
-import { readNotices } from '../../../wire/messages.ts'
-import { ZynAlert } from '../frame/ZynAlert.ts'
 import { session } from '../session.ts'
 import { presentOwner } from '../storage/userServers.ts'
 import { ZynStorage } from '../storage/ZynStorage.ts'
-import { prepareUrl } from './address.ts'
-import { caller } from './caller.ts'
 import { awaitComing, noteComing } from './coming.ts'
+import { converse, type Destination } from './converse.ts'
 import { findNetworkProblem } from './gates.ts'
-import { readReply, type Said } from './readReply.ts'
-import { type NotSent, travel, type Way } from './road.ts'
-import { sessionLost } from './sessionCheck.ts'
-import { writeRequest } from './writeRequest.ts'
+import { type Heard, heard, readReply, type Said } from './readReply.ts'
+import type { NotSent } from './road.ts'
 
 /** How a request ended. `refused` and `failed` are the caller's to tell; everything else the user has been told. */
 export type Answer<Reply> =
   /** `stored`: the reply comes from this device, not from the server. `at`: when the server gave it, in milliseconds, for a `dated` one. */
-  { kind: 'reply'; reply: Reply; stored: boolean; at?: number } | Exclude<Said<Reply>, { kind: 'reply' }> | NotSent
+  { kind: 'reply'; reply: Reply; stored: boolean; at?: number } | Exclude<Heard<Reply>, { kind: 'reply' }> | NotSent
 
-export interface Manner extends Way {
-  /** Another server than the session's. */
-  server?: string
-  /** The exchange names the address of another machine, such as scales: nobody there is told who asks, from which device and where. */
-  foreign?: boolean
+export interface Manner extends Destination {
   /** Keep the reply under this key, and answer from it when it is there. Not for what holds a password's digest. */
   keep?: string
   /** Where earlier clients kept the same reply: it answers only as long as the server can't be reached. */
@@ -40,7 +31,7 @@ export interface Manner extends Way {
 /** By then a slow phone has painted a list. */
 const shownBy = 500
 
-/** Sends a request to the suite's server. It never throws: whatever can happen on the way is an answer. */
+/** Asks the suite's server for something. It never throws: whatever can happen on the way is an answer. What changes something there goes by `change`. */
 export function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner = {}): Promise<Answer<Reply>> {
   const answer = findAnswer(exchange, args, manner)
   if (manner.keep && manner.unattended) noteComing(`${workplace()} ${manner.keep}`, answer)
@@ -48,7 +39,6 @@ export function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, ma
 }
 
 async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner): Promise<Answer<Reply>> {
-  const askedAt = performance.now()
   const place = workplace()
   const { keep, keptBefore } = manner
   if (keep && !manner.fresh) await awaitComing(`${place} ${keep}`, manner)
@@ -57,8 +47,8 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   // A long reply takes its time to be read, and most of the time the server has a newer one.
   const readKept = (): Answer<Reply> | undefined => {
     const text = kept || old
-    const known = text ? read(exchange, { status: 200, text }, true, manner) : undefined
-    return known?.kind === 'reply' ? known : undefined
+    const known = text ? read(exchange, { status: 200, text }, manner) : undefined
+    return known?.kind === 'reply' ? { ...known, stored: true } : undefined
   }
   const withDate = async (known: Answer<Reply>): Promise<Answer<Reply>> =>
     manner.dated && known.kind === 'reply' ? { ...known, at: Number(await ZynStorage.getItem(dateKey(keep!))) || undefined } : known
@@ -67,18 +57,14 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   const known = isCurrent ? readKept() : undefined
   if (known) return withDate(known)
 
-  const arrival = await travel(() => requestOf(exchange, args, manner), manner)
-  if (arrival.kind === 'not sent') return arrival
-  const answer = read(exchange, arrival.reply, arrival.from === 'phone', manner)
-  if (answer.kind === 'signed out') {
-    const told = sessionLost(askedAt)
-    if (!manner.unattended) await told
-  }
-  if (answer.kind === 'failed') return withDate(readKept() ?? answer)
-  const { text } = arrival.reply
-  const notices = exchange.errors && answer.kind === 'reply' && readNotices(text)
-  if (notices) await ZynAlert.showAlert(notices)
-  if (!keep || answer.kind !== 'reply' || answer.stored || !text.trim()) return answer
+  const spoken = await converse(exchange, args, manner, (arrived) => read(exchange, arrived, manner))
+  if (spoken.kind === 'not sent') return spoken
+  const { text, stored } = spoken
+  const said = heard(spoken.said)
+  if (said.kind === 'failed') return withDate(readKept() ?? said)
+  if (said.kind !== 'reply') return said
+  const answer = { ...said, stored }
+  if (!keep || stored || !text.trim()) return answer
   const at = Date.now()
   // A reply that comes when another user, or another site, has taken over is not kept.
   const write = async (): Promise<unknown> =>
@@ -100,20 +86,15 @@ const isReachable = async (): Promise<boolean> => isOnline() && !(await findNetw
 /** For whom replies are kept now: at another server the same code is somebody else. */
 const workplace = (): string => `${presentOwner()} ${session.application.siteCode}`
 
-function requestOf<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, { server, foreign }: Manner): ServletRequest {
-  const prepare = (url: string): string => (foreign ? url : prepareUrl(url, server))
-  return { ...writeRequest(exchange, args, caller(), prepare), foreign }
-}
-
 /** What was read last while nobody waited, for the one who needs it first: on a slow phone his tap would wait until it is read again. */
 const readAhead = new WeakMap<object, { text: string; reply: unknown }>()
 
-function read<Reply>(exchange: Exchange<never, Reply>, arrived: ServletReply, stored: boolean, manner: Manner): Answer<Reply> {
+function read<Reply>(exchange: Exchange<never, Reply>, arrived: ServletReply, manner: Manner): Said<Reply> {
   const text = arrived.text.trim()
   const ahead = readAhead.get(exchange)
   const said: Said<Reply> = ahead?.text === text ? { kind: 'reply', reply: ahead.reply as Reply } : readReply(exchange, arrived)
   if (said.kind !== 'reply') return said
   if (manner.keep && manner.unattended) readAhead.set(exchange, { text, reply: said.reply })
   else readAhead.delete(exchange)
-  return { ...said, stored }
+  return said
 }

@@ -1,6 +1,7 @@
 import type { ServletReply } from '../../../kit/requests/transport.ts'
-import type { Exchange } from '../../../wire/exchange.ts'
-import { mayBeDone, readRefusal, type ServerError } from '../../../wire/refusal.ts'
+import type { AnyExchange } from '../../../wire/exchange.ts'
+import { readEnd } from '../../../wire/readEnd.ts'
+import type { ServerError } from '../../../wire/refusal.ts'
 import { text } from '../texts.ts'
 import { refusalMessage, whyNoAnswer } from './refusalMessage.ts'
 
@@ -13,24 +14,28 @@ export type Said<Reply> =
    */
   | { kind: 'refused'; message: string; warning: boolean; errors: ServerError[]; text: string }
   | { kind: 'signed out' }
-  /** Status 0: no reply came. `isLost`: the server may have done the work all the same. */
-  | { kind: 'failed'; status: number; message: string; isLost?: boolean }
+  /** Status 0: no reply came. As `End` has these two. */
+  | { kind: 'not done'; status: number; message: string }
+  | { kind: 'unknown'; status: number; message: string }
 
-export function readReply<Reply>(exchange: Exchange<never, Reply>, arrived: ServletReply): Said<Reply> {
+export function readReply<Reply>(exchange: AnyExchange<never, Reply>, arrived: ServletReply): Said<Reply> {
   const { status, text: reply } = arrived
-  const failed = (message: string): Said<Reply> => ({ kind: 'failed', status, message, ...(mayBeDone(arrived) && { isLost: true }) })
-  const own = exchange.errors?.(reply)
-  const refusal = readRefusal(status, reply) ?? (own && { kind: 'errors', errors: own })
-  if (!refusal) {
-    try {
-      return { kind: 'reply', reply: exchange.read(reply) }
-    } catch {
-      return failed(text.dataError)
-    }
-  }
-  const message = status ? refusalMessage(refusal) : whyNoAnswer()
-  if (refusal.kind === 'signed out') return { kind: 'signed out' }
-  if (refusal.kind === 'failed' || refusal.kind === 'error page') return failed(message)
+  const end = readEnd(exchange, arrived)
+  if (end.kind === 'reply' || end.kind === 'signed out') return end
+  const { kind, refusal } = end
+  const message = !refusal ? text.dataError : status ? refusalMessage(refusal) : whyNoAnswer()
+  if (kind !== 'refused') return { kind, status, message }
   const errors = refusal.kind === 'errors' ? refusal.errors : []
-  return { kind: 'refused', message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
+  return { kind, message, warning: errors.length > 0 && errors.every(({ type }) => type === 'W'), errors, text: reply }
+}
+
+/** Whoever only asks may ask again: it doesn't matter to him what has become of a request without an answer. */
+export type Heard<Reply> =
+  | Exclude<Said<Reply>, { kind: 'not done' | 'unknown' }>
+  /** Status 0: no reply came. */
+  | { kind: 'failed'; status: number; message: string }
+
+export function heard<Reply>(said: Said<Reply>): Heard<Reply> {
+  if (said.kind !== 'not done' && said.kind !== 'unknown') return said
+  return { ...said, kind: 'failed' }
 }

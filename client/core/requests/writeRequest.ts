@@ -1,6 +1,6 @@
 import { queryText } from '../../../kit/requests/queryText.ts'
 import type { ServletRequest } from '../../../kit/requests/transport.ts'
-import type { Caller, Exchange } from '../../../wire/exchange.ts'
+import type { AnyExchange, Caller } from '../../../wire/exchange.ts'
 import { withQuery } from './address.ts'
 
 /** Servers cut longer ones off, or refuse them. */
@@ -8,7 +8,7 @@ const longestAddress = 4000
 
 /** An exchange as it is sent. `prepare` makes the whole address of its path. */
 export function writeRequest<Args>(
-  exchange: Exchange<Args, unknown>,
+  exchange: AnyExchange<Args, unknown>,
   args: Args,
   caller: Caller,
   prepare: (path: string) => string,

@@ -1,7 +1,7 @@
 import { writeXml } from '../../../kit/texts/xml.ts'
 import { readFormRows } from '../../../wire/records/formRows.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { callServiceHandler } from '../../objects/actions/serviceHandlers.ts'
+import { callFormServiceHandler } from '../../objects/actions/serviceHandlers.ts'
 import { keyFieldNames } from '../../objects/record/keyInfo.ts'
 import type { Editor } from '../Editor.ts'
 import type { Press } from '../order/order.ts'
@@ -16,7 +16,10 @@ export async function fillFormByAction(editor: Editor, { action }: Press): Promi
   const record = { editorId, keyValue: keys.replace(/:$/, '') }
   const call = { object: entry.object.name, action, handler: '3', keyNames: keyFieldNames(details), keys, record }
   const send = (forced: boolean) =>
-    callServiceHandler({ ...call, forced, xml: writeXml('Root', rows.allDetails()) }, { busy: action.title, mayGoOn: true, signal: left })
+    callFormServiceHandler(
+      { ...call, forced, xml: writeXml('Root', rows.allDetails()) },
+      { busy: action.title, mayGoOn: true, signal: left },
+    )
   await actOnForm(editor, async () => {
     let answer = await send(false)
     while (answer.kind === 'refused' && (await settleRefusal(editor, answer))) answer = await send(true)

@@ -6,7 +6,7 @@ import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Signature, signed, signOff } from '../../../wire/workflow/signOff.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { tell } from '../../core/news.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'
 import { fetchPending, isGone, pendingEntries, removePending, shownGroups } from './pendingWorkflows.ts'
 
@@ -31,14 +31,15 @@ export const actionPerformed = shared(async (inbox: Inbox, signature: Signature,
 async function sign(inbox: Inbox, signature: Signature, done: () => void): Promise<void> {
   if (!isOnline()) return ZynAlert.showAlert(text.signingNeedsNetwork)
   const { entry, status } = signature
+  const unsure = fillIn(text.signatureUnclear, entry.ref_id)
   const tellChanged = (): void => tell('records changed', { object: entry.obj_name, keys: entry.ref_id })
-  const answer = await ask(signOff, signature, { gates: true, mayGoOn: true, busy: text.sending })
+  const answer = await change(signOff, signature, { gates: true, mayGoOn: true, busy: text.sending, unsure })
   // He knows why.
   if (answer.kind === 'not sent' || answer.kind === 'signed out') return
   if (answer.kind !== 'reply' || answer.reply !== signed) {
     const failure = fillIn(failures[status], entry.ref_id)
     const reason = answer.kind === 'reply' ? answer.reply : answer.message
-    await ZynAlert.showAlert(answer.kind === 'failed' ? fillIn(text.signatureUnclear, entry.ref_id) : `${failure}\n${reason}`)
+    await ZynAlert.showAlert(answer.kind === 'unknown' ? answer.message : `${failure}\n${reason}`)
     // Somebody else may have signed it, or this signature counts after all.
     await fetchPending()
     if (!isGone(entry)) return

@@ -14,7 +14,8 @@ import { EditTags } from './EditTags.ts'
 import { tagStyle } from './tagStyle.ts'
 
 /** How the last change of a tag went. */
-export type Tagging = { kind: 'sending' } | { kind: 'done'; isOn: boolean } | { kind: 'failed'; isOn: boolean; why: string }
+export type Tagging =
+  { kind: 'sending' } | { kind: 'done'; isOn: boolean } | { kind: 'failed'; isOn: boolean; why: string } | { kind: 'unknown'; why: string }
 
 interface Manner {
   /** How many records are tagged. */
@@ -98,6 +99,8 @@ function drawState(state: Tagging): Content {
       return text.sending
     case 'done':
       return html`<em class="good">${state.isOn ? text.tagged : text.tagRemoved}</em>`
+    case 'unknown':
+      return state.why
     case 'failed':
       return html`<em class="bad">${state.isOn ? text.notTagged : text.tagNotRemoved}</em> ${state.why}`
   }

@@ -50,8 +50,6 @@ export interface FilterManner {
 /** What the server reads before the names where no condition stays; so none can be called like it. */
 export const allConditions = 'All'
 
-const telling = (busy: string, failure = text.requestFailed) => ({ busy, failure })
-
 const nothingChosen: FilterSelectionMap = new Map()
 
 /** The quick filters and tags for rows that are here, and what their user has chosen of them. */
@@ -155,12 +153,14 @@ export class ZynQuickFilterPanel {
 
   clear = (): void => this.select(nothingChosen)
 
+  #telling = (busy: string, failure = text.requestFailed) => ({ busy, failure, renew: this.begin })
+
   /** Undefined where the server couldn't be asked; the user knows. */
   async addFilter(filter: QuickFilter): Promise<Added['kind'] | undefined> {
     const added = await sendChange(
       addQuickFilter,
       { object: this.manner.details.name, filter },
-      telling(text.savingFilter, text.filterNotAdded),
+      this.#telling(text.savingFilter, text.filterNotAdded),
     )
     if (added?.kind === 'added') {
       this.#metadata = added.metadata
@@ -176,7 +176,7 @@ export class ZynQuickFilterPanel {
     const names = filters.map(({ name }) => name)
     const isAll = names.length > 1 && names.length === this.conditions.length
     const name = filters[0]?.type === 'E' ? writeConditionNames([...(isAll ? [allConditions] : []), ...names]) : names.join()
-    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, telling(text.removingFilters)))) return false
+    if (!(await sendChange(removeQuickFilter, { object: details.name, name, form }, this.#telling(text.removingFilters)))) return false
     const { tags, filters: before } = this.#metadata!
     this.#metadata = { tags, filters: before.filter((one) => !filters.includes(one)) }
     this.select(this.selection)
@@ -187,14 +187,19 @@ export class ZynQuickFilterPanel {
   async updateQuickFilterOptions(filter: QuickFilter): Promise<boolean> {
     const { details, form } = this.manner
     const values = this.chosen(`column ${filter.name}`)
-    const sent = await sendChange(saveFilterValues, { object: details.name, name: filter.name, form, values }, telling(text.savingFilter))
+    const sent = await sendChange(
+      saveFilterValues,
+      { object: details.name, name: filter.name, form, values },
+      this.#telling(text.savingFilter),
+    )
     return sent !== undefined
   }
 
   /** The user's own words for tags: id -> description. */
   async updateUserTagSetting(changed: ReadonlyMap<string, string>): Promise<boolean> {
     if (!changed.size) return true
-    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, telling(text.savingTags)))) return false
+    if (!(await sendChange(saveTagDescriptions, { object: this.manner.details.name, changed }, this.#telling(text.savingTags))))
+      return false
     const { tags, filters } = this.#metadata!
     this.#metadata = { filters, tags: tags.map((tag) => ({ ...tag, DESCR: changed.get(tag.id) ?? tag.DESCR })) }
     this.changed()

@@ -1,9 +1,9 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { tagRecords } from '../../../wire/search/tagging.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FeedRow } from '../list/Feed.ts'
-import { TaggedRowCache } from '../list/TaggedRowCache.ts'
+import { renewTagInfo, TaggedRowCache } from '../list/TaggedRowCache.ts'
 import { text } from '../texts.ts'
 import type { FilteredRow } from './columns.ts'
 import type { Tagging } from './TagHandler.ts'
@@ -28,7 +28,11 @@ export const isTagged = (details: ObjDetails, key: string, tag: string): boolean
 export async function updateTaggingDtl(details: ObjDetails, rows: readonly FeedRow[], tag: string, isOn: boolean): Promise<Tagging> {
   if (!isOnline()) return { kind: 'failed', isOn, why: text.tagsNeedNetwork }
   const keys = rows.map(({ key }) => key)
-  const answer = await ask(tagRecords, { object: details.name, keys, tag, isOn }, { busy: false })
+  const answer = await change(tagRecords, { object: details.name, keys, tag, isOn }, { busy: false, unsure: text.maybeSaved })
+  if (answer.kind === 'unknown') {
+    await renewTagInfo(details.object.refSeries)
+    return { kind: 'unknown', why: answer.message }
+  }
   if (answer.kind !== 'reply') return { kind: 'failed', isOn, why: 'message' in answer ? answer.message : '' }
   addTagValues(details, keys, tag, isOn)
   return { kind: 'done', isOn }

@@ -8,6 +8,12 @@ export const TaggedRowCache = ofUser(() => new Map<string, readonly string[]>())
 
 const downloaded = ofUser(() => new Set<string>())
 
+/** Nobody knows which tags records have: whoever draws them waits for it. */
+export function renewTagInfo(refSeries: string): Promise<void> {
+  downloaded().delete(refSeries)
+  return downloadTagInfo(refSeries)
+}
+
 /**
  * Fills the cache for the records of an object, once: the user may have set tags on another device since the last time. Nobody waits
  * for it: what doesn't come is asked for with the next feed.

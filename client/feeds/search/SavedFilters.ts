@@ -28,7 +28,7 @@ export class SavedFilters {
   /** In the place of `before`. False: the filters are as they were, and the user knows why. */
   async saveFltrNameAndExpInDB(filter: SavedFilter, before?: SavedFilter): Promise<boolean> {
     const object = this.details.name
-    const words = { busy: text.savingFilter, failure: text.filterNotSaved }
+    const words = { busy: text.savingFilter, failure: text.filterNotSaved, renew: this.#renew }
     if (!(await sendChange(saveFilter, { object, filter }, words))) return false
     // By another name the server would have both.
     const old = before && this.isKept(before) && !isAmong(filter, [before]) ? [before] : []
@@ -42,7 +42,7 @@ export class SavedFilters {
   async remove(filters: readonly SavedFilter[], before?: string): Promise<boolean> {
     const gone = filters.filter(this.isKept)
     const [object, names] = [this.details.name, gone.map(({ name }) => name)]
-    const words = { busy: text.removingFilters, failure: text.filterNotRemoved, before }
+    const words = { busy: text.removingFilters, failure: text.filterNotRemoved, before, renew: this.#renew }
     if (names.length && !(await sendChange(deleteFilters, { object, names }, words))) return false
     this.#own = without(this.#own, filters)
     if (names.length) await this.#take(without(this.#kept, gone))
@@ -52,6 +52,8 @@ export class SavedFilters {
   get #kept(): readonly SavedFilter[] {
     return this.details.search?.filters ?? []
   }
+
+  readonly #renew = (): Promise<void> => this.#take(this.#kept)
 
   /** What the device has kept of the object knows only the filters from before: it is asked for anew. */
   async #take(filters: readonly SavedFilter[]): Promise<void> {

@@ -1,8 +1,9 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import type { Exchange } from '../../../wire/exchange.ts'
+import type { Change } from '../../../wire/exchange.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { text as objects } from '../../objects/texts.ts'
+import { text } from '../texts.ts'
 
 interface Words {
   busy: string
@@ -10,16 +11,21 @@ interface Words {
   failure: string
   /** What else has happened already: it stands before every reason. */
   before?: string
+  /** Nobody knows whether it is kept: asks the server what there is. */
+  renew(): Promise<unknown>
 }
 
-/** Sends what the user keeps on the server, and gives back the reply. Nothing: all is as it was, and he knows why. */
+/** Sends what the user keeps on the server, and gives back the reply. Nothing: there is none, and he knows why. */
 export async function sendChange<Args, Reply>(
-  exchange: Exchange<Args, Reply>,
+  exchange: Change<Args, Reply>,
   args: Args,
-  { busy, failure, before = '' }: Words,
+  { busy, failure, before = '', renew }: Words,
 ): Promise<Reply | undefined> {
-  const answer = isOnline() ? await ask(exchange, args, { busy }) : { kind: 'refused' as const, message: objects.networkRequired }
+  const answer = isOnline()
+    ? await change(exchange, args, { busy, unsure: text.maybeSaved })
+    : { kind: 'refused' as const, message: objects.networkRequired }
   if (answer.kind === 'reply') return answer.reply
-  if ('message' in answer) await ZynAlert.showAlert((before || (answer.kind === 'failed' ? failure : '')) + answer.message)
+  if (answer.kind === 'unknown') await renew()
+  if ('message' in answer) await ZynAlert.showAlert((before || (answer.kind === 'not done' ? failure : '')) + answer.message)
   return undefined
 }

@@ -2,7 +2,7 @@ import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { ActionInfoBean } from '../../../wire/details/ActionInfoBean.ts'
 import { isNo, isYes } from '../../../wire/flags.ts'
 import type { ChangedColumn } from '../../../wire/records/serviceHandler.ts'
-import type { Answer } from '../../core/requests/ask.ts'
+import type { Changed } from '../../core/requests/change.ts'
 import { canOpen, type Screens } from '../../core/screens.ts'
 import type { Acted, ActedRecord } from './Acted.ts'
 import { callServiceHandler } from './serviceHandlers.ts'
@@ -46,7 +46,7 @@ export async function performAction(
   action: ActionInfoBean,
   { key: keys, keyNames }: ActedRecord,
   { busy, forced }: { busy: string; forced: boolean },
-): Promise<Answer<ChangedColumn | undefined>> {
+): Promise<Changed<ChangedColumn | undefined>> {
   const call = { object: entry.name, action, handler: handlerOf(action), keyNames, keys, forced }
   // A network may be gone without a sign: nobody waits for it longer than he wants to.
   const manner = { busy, mayGoOn: true }

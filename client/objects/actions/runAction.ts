@@ -49,10 +49,11 @@ export async function runAction<Of extends ActedRecord>(acted: Acted<Of>, action
       isSeen = true // the user has been told
       break
     }
-    if (answer.kind !== 'failed') continue
-    // Nobody knows whether the server has done it; it would be asked in vain for the rest.
+    // Who gets no answer for one would wait in vain for the rest.
+    const isSilent = answer.kind === 'unknown' || (answer.kind === 'not done' && !answer.status)
     const rest = records.slice(index + 1)
-    problems.push(text.maybeDone, ...(rest.length ? [`${text.notTried}\n${listRows(details, rest)}`] : []))
+    if (!isSilent || !rest.length) continue
+    problems.push(`${text.notTried}\n${listRows(details, rest)}`)
     break
   }
   if (problems.length && !isOne) problems.unshift(`${text.doneOf} ${done} / ${records.length}`)

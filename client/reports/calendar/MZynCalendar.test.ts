@@ -88,7 +88,7 @@ test('what was changed among the arguments, and never applied, is not said to be
 })
 
 test.each([
-  ['lost answer', 'The connection to the server failed', false],
+  ['lost answer', 'it may have been done all the same', false],
   ['session over', '', true],
   ['error', 'Closed for today', true],
 ] as const)('deleting, %s: the server is asked once, and then what has become of it', async (what, told, isThere) => {

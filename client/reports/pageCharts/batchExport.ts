@@ -1,6 +1,7 @@
 import { exportCharts, saveChartPicture } from '../../../wire/figures/batchExport.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 
 /** How the export of a chart has ended: "1" when its picture is saved. */
 interface ExportStatus {
@@ -28,12 +29,14 @@ export async function exportEnded({ statusCode, DOMId, statusMessage }: ExportSt
   if (exported.saved === exported.names.length && (await makeRequest(exported.user, exported.subject))) close()
 }
 
+const mayBeMade = 'No answer came: the PDF may have been made all the same. Look for it before you export it again.'
+
 /** True once the server has the PDF. */
 export async function makeRequest(user: string, subject: string): Promise<boolean> {
   if (!user) return false
-  const answer = await ask(exportCharts, { user, subject, pictures: exported.names })
-  if (answer.kind === 'failed') await ZynAlert.showAlert(`Http error ${answer.status}:${answer.message}`)
-  if (answer.kind === 'refused') await ZynAlert.showAlert(answer.message)
+  const answer = await change(exportCharts, { user, subject, pictures: exported.names }, { unsure: mayBeMade })
+  if (answer.kind === 'not done') await ZynAlert.showAlert(`Http error ${answer.status}:${answer.message}`)
+  if (answer.kind === 'refused' || answer.kind === 'unknown') await ZynAlert.showAlert(answer.message)
   return answer.kind === 'reply'
 }
 

@@ -4,7 +4,7 @@ import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { changePassword, type PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { PasswordBubblePopup } from '../../core/frame/ZynPopupPanel.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { text } from '../texts.ts'
 import { replaceKeptPassword } from './keptPassword.ts'
 import { objectionTo } from './passwordRules.ts'
@@ -74,9 +74,9 @@ export class NewPasswordPopup extends PasswordBubblePopup {
   private async send(password: string): Promise<string | undefined> {
     const digest = sha256Digest(password)
     const args = { user: this.userId, password, digest }
-    const answer = await ask(changePassword, args, { server: this.serverUrl, sender: 'anybody', busy: text.updatingPassword })
-    if (answer.kind === 'failed')
-      return [fillIn(text.passwordNotSent, answer.message), ...(answer.isLost ? [text.passwordMayHold] : [])].join('\n')
+    const manner = { server: this.serverUrl, sender: 'anybody', busy: text.updatingPassword, unsure: text.passwordMayHold } as const
+    const answer = await change(changePassword, args, manner)
+    if (answer.kind === 'not done') return fillIn(text.passwordNotSent, answer.message)
     if (answer.kind !== 'reply') return 'message' in answer ? answer.message : ''
     const token = answer.reply.trim().toUpperCase()
     if (!token) return text.passwordMayHold

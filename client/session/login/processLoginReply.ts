@@ -2,7 +2,7 @@ import { debug, logged } from '../../../kit/log.ts'
 import { removeMobileSession, requestApproval } from '../../../wire/signIn/deviceVerification.ts'
 import { type LoginReply, readLoginReply } from '../../../wire/signIn/login.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
-import { ask } from '../../core/requests/ask.ts'
+import { change } from '../../core/requests/change.ts'
 import { type Stop, signIn } from '../signIn.ts'
 import { text } from '../texts.ts'
 import { loginOutcome } from './loginOutcome.ts'
@@ -43,7 +43,7 @@ async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId
   if (Message) await ZynAlert.showAlert(Message)
   if (SESSEXIST) {
     const args = { user: signIn.userId, session: mobileSessionId }
-    const answer = await ask(removeMobileSession, args, { server: signIn.serverUrl, sender: 'newcomer' })
+    const answer = await change(removeMobileSession, args, { server: signIn.serverUrl, sender: 'newcomer', unsure: 'harmless' })
     debug(`response for action REMOVE_MOBILE_SESSION ==> ${answer.kind === 'reply' ? answer.reply : answer.kind}`)
   }
   await keepReply(reply)
@@ -51,7 +51,8 @@ async function settleOnline(reply: string, { Message, SESSEXIST, mobileSessionId
 
 async function askForApproval({ USER_CODE, REMOTE_HOST }: LoginReply): Promise<Stop> {
   if (!(await ZynAlert.confirm(text.requestApproval, text.sendRequest, text.cancel))) return {}
-  const answer = await ask(requestApproval, { USER_CODE, REMOTE_HOST }, { server: signIn.serverUrl, sender: 'anybody' })
+  const manner = { server: signIn.serverUrl, sender: 'anybody', unsure: 'harmless' } as const
+  const answer = await change(requestApproval, { USER_CODE, REMOTE_HOST }, manner)
   if (answer.kind === 'reply') return { message: text.approvalPending }
   return 'message' in answer ? { message: answer.message } : {}
 }

@@ -7,12 +7,14 @@ import {
   type UserLicence,
   userLicences,
 } from '../../../wire/signIn/invitations.ts'
-import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostAnswer } from '../../host/askServer.ts'
 
 export interface Invited {
   users: readonly InviteUser[]
   licences: readonly UserLicence[]
 }
+
+const unsure = 'No answer came: it may have worked all the same. Please look at the list first.'
 
 /** Who has been invited, and who is to be. */
 export const UserInvitationService = {
@@ -21,6 +23,7 @@ export const UserInvitationService = {
     if (users.kind === 'failed') return users
     return licences.kind === 'failed' ? licences : { kind: 'reply', reply: { users: users.reply, licences: licences.reply } }
   },
-  addInvitation: (user: Omit<InviteUser, 'code' | 'status'>, until: AbortSignal) => askServer(newInvitation, user, until),
-  updateInviteStatus: (code: string, status: InvitationStatus, until: AbortSignal) => askServer(invitationStatus, { code, status }, until),
+  addInvitation: (user: Omit<InviteUser, 'code' | 'status'>, until: AbortSignal) => changeAtServer(newInvitation, user, unsure, until),
+  updateInviteStatus: (code: string, status: InvitationStatus, until: AbortSignal) =>
+    changeAtServer(invitationStatus, { code, status }, unsure, until),
 }

@@ -5,7 +5,7 @@ import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { InvitationStatus, InvitedType, InviteUser, UserLicence } from '../../../wire/signIn/invitations.ts'
-import type { HostAnswer } from '../../host/askServer.ts'
+import type { HostChange } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { openPophelp } from '../../host/lookups/openPophelp.ts'
 import { mayDrop, tellFailure } from '../../host/messages.ts'
@@ -80,16 +80,15 @@ export class UserInviteDetail extends HostElement {
   }
 
   /** One press counts. What fails leaves the form open, as it is. */
-  private async work(send: () => Promise<HostAnswer<unknown>>): Promise<void> {
+  private async work(send: () => Promise<HostChange<unknown>>): Promise<void> {
     if (this.isLoading) return
     this.isLoading = true
     const answer = await send()
     this.isLoading = false
     if (this.until.aborted) return
-    if (answer.kind === 'reply' || answer.isLost) this.emit('updated')
+    if (answer.kind === 'reply' || answer.kind === 'unknown') this.emit('updated')
     if (answer.kind === 'reply') return this.emit('close')
-    const advice = answer.isLost ? ' It may have worked all the same: please look at the list first.' : ''
-    await tellFailure({ ...answer, message: answer.message + advice })
+    await tellFailure(answer)
   }
 
   protected override render(): TemplateResult {

@@ -9,7 +9,7 @@ import { leaveRoomForKeyboard } from '../../../kit/keyboard.ts'
 import { sha256Digest } from '../../../kit/texts/digest.ts'
 import { onPage, pageLanguage } from '../../../kit/window.ts'
 import { changePassword, type PasswordToken } from '../../../wire/signIn/forgottenPassword.ts'
-import { askServer } from '../../host/askServer.ts'
+import { changeAtServer } from '../../host/askServer.ts'
 import { HostComponent } from '../../host/mounting/HostComponent.ts'
 import { readLoadData } from '../../host/mounting/PluginConfig.ts'
 import { pageUser } from '../../host/window.ts'
@@ -23,6 +23,8 @@ const refusals: Partial<Record<string, string>> = {
   PWD_USES_USER_DETAILS: 'The new password must not contain your name or user code.',
 } satisfies Partial<Record<PasswordToken, string>>
 const toldByPage: readonly string[] = ['UPDATED', 'PWD_EXIST'] satisfies PasswordToken[]
+
+const mayHold = 'No answer came. The new password may hold already: try it when you sign in again.'
 
 /** A signed-in user chooses a new password; each rule turns green once it is kept. */
 @customElement('change-password')
@@ -77,16 +79,14 @@ export class ChangePasswordComponent extends HostComponent {
 
   private async send(password: string): Promise<void> {
     const args = { user: this.given.userCode ?? '', password, digest: sha256Digest(password) }
-    const answer = await askServer(changePassword, args, this.ended)
-    if (answer.kind === 'failed') {
-      const advice = answer.isLost ? ' The new password may hold already: try it when you sign in again.' : ''
-      this.problem = answer.isTold ? '' : answer.message + advice
+    const answer = await changeAtServer(changePassword, args, mayHold, this.ended)
+    if (answer.kind !== 'reply') {
+      this.problem = answer.isTold ? '' : answer.message
       return
     }
     // Some servers write "updated".
     const body = answer.reply.trim().toUpperCase()
-    if (!toldByPage.includes(body))
-      this.problem = refusals[body] ?? (answer.reply.trim() || 'The server has not answered. The new password may hold already.')
+    if (!toldByPage.includes(body)) this.problem = refusals[body] ?? (answer.reply.trim() || mayHold)
     this.emit('selected', { body })
   }
 

@@ -3,7 +3,7 @@ import { onPage } from '../../../kit/window.ts'
 import { openHomeScreen, welcome } from '../../../wire/assistant/intents.ts'
 import { type InputManner, type IntentAnswer, invokeIntent } from '../../../wire/assistant/invokeIntent.ts'
 import { userPreference } from '../../../wire/signIn/userPreference.ts'
-import { askServer } from '../../host/askServer.ts'
+import { askServer, changeAtServer } from '../../host/askServer.ts'
 
 /** One entry of the conversation; what is still to be answered has the identity of its question. */
 export type Message =
@@ -130,7 +130,7 @@ export class Conversation {
   /** Nobody waits for it: where it fails, the next question says it again. */
   private async setUserPref(value: InputManner): Promise<void> {
     const preference = { object: 'vek_intent', name: 'ASSISTANT_PREF_TYPE', value }
-    const answer = await askServer({ ...userPreference, body: 'form' }, preference, this.until)
+    const answer = await changeAtServer({ ...userPreference, body: 'form' }, preference, 'harmless', this.until)
     if (answer.kind === 'reply') this.#userPref = value
   }
 }

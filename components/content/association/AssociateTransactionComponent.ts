@@ -8,7 +8,7 @@ import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type AssociationObject, linkedTransactions, updatePageInfo } from '../../../wire/fieldForce/associations.ts'
-import { askServer } from '../../host/askServer.ts'
+import { askServer, changeAtServer } from '../../host/askServer.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import { fillLayout } from '../../host/lookups/fillLayout.ts'
@@ -20,6 +20,8 @@ import type { Association, TransactionObject } from './Association.ts'
 import { AssociationFeedComponent } from './AssociationFeedComponent.ts'
 import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
 import { addTransaction, linkTransaction, objectName } from './linkTransaction.ts'
+
+const mayBeSaved = 'No answer came: the links may have been saved all the same.'
 
 type Status = { kind: 'ready' } | { kind: 'not loaded' | 'not sent'; message: string }
 
@@ -81,9 +83,9 @@ export class AssociateTransactionComponent extends HostElement {
     const { association } = this
     const { update } = association
     if (!update) return this.leave()
-    const answer = await busy('Saving...', () => askServer(updatePageInfo, update, association.until))
+    const answer = await busy('Saving...', () => changeAtServer(updatePageInfo, update, mayBeSaved, association.until))
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
-    this.status = { kind: 'not sent', message: answer.kind === 'failed' && !answer.isTold ? answer.message : '' }
+    this.status = { kind: 'not sent', message: answer.kind !== 'reply' && !answer.isTold ? answer.message : '' }
   }
 
   private removePnlHandler(one: TransactionObject): void {

@@ -6,7 +6,7 @@ import search from 'lucide-static/icons/search.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
-import type { HostAnswer } from '../../host/askServer.ts'
+import type { HostAnswer, HostChange } from '../../host/askServer.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
 import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
@@ -78,7 +78,7 @@ export class AsnQrComponent extends FieldScreen {
   }
 
   /** Only the last question counts. */
-  private async take(ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]>>): Promise<void> {
+  private async take(ask: (until: AbortSignal) => Promise<HostAnswer<ShippingLabel[]> | HostChange<ShippingLabel[]>>): Promise<void> {
     this.asking.abort()
     const asking = endingWith(this.ended)
     this.asking = asking

@@ -1,9 +1,11 @@
 import { labelsOfNotice, renewLabels, type ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
-import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
+
+const mayBeNew = 'No answer came: the codes may be new all the same. Please search for the notice again before you print them.'
 
 /** The warehouse's labels. */
 export const AsnQrService = {
   getQRData: (asnNo: string, until: AbortSignal): Promise<HostAnswer<ShippingLabel[]>> => askServer(labelsOfNotice, { asnNo }, until),
-  regenrateQrData: (asnNo: string, first: string, last: string, until: AbortSignal): Promise<HostAnswer<ShippingLabel[]>> =>
-    askServer(renewLabels, { asnNo, first, last }, until),
+  regenrateQrData: (asnNo: string, first: string, last: string, until: AbortSignal): Promise<HostChange<ShippingLabel[]>> =>
+    changeAtServer(renewLabels, { asnNo, first, last }, mayBeNew, until),
 }

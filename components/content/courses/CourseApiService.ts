@@ -12,7 +12,7 @@ import {
   saveWatched,
   type Video,
 } from '../../../wire/fieldForce/courses.ts'
-import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { changeOwn, readOwn } from './ownCourses.ts'
@@ -54,8 +54,8 @@ export const CourseApiService = {
     return inTurn(async () => {
       const { watched } = readOwn()
       if (!Object.keys(watched).length) return true
-      const answer = await askServer(saveWatched, { watched })
-      if (answer.kind === 'failed') return false
+      const answer = await changeAtServer(saveWatched, { watched }, 'harmless')
+      if (answer.kind !== 'reply') return false
       // What was watched meanwhile goes with the next one.
       changeOwn((own) => ({ watched: JSON.stringify(own.watched) === JSON.stringify(watched) ? {} : own.watched }))
       return true
@@ -66,8 +66,8 @@ export const CourseApiService = {
     changeOwn(({ answers }) => ({ answers: { ...answers, [answerKey(courseId, question)]: question.testData } }))
   },
 
-  async sendAnswers(courseId: string, questionList: readonly Question[]): Promise<HostAnswer<void>> {
-    const answer = await askServer(saveAnswers, { courseId, questionList })
+  async sendAnswers(courseId: string, questionList: readonly Question[]): Promise<HostChange<void>> {
+    const answer = await changeAtServer(saveAnswers, { courseId, questionList }, 'harmless')
     const sent = questionList.map((question) => answerKey(courseId, question))
     if (answer.kind === 'reply')
       changeOwn(({ answers }) => ({ answers: Object.fromEntries(Object.entries(answers).filter(([key]) => !sent.includes(key))) }))

@@ -111,7 +111,7 @@ test('what was watched and answered without a network arrives later, and counts 
   expect(await CourseApiService.noteWatched('COFFEE', { ...film!, watched: 12_000 })).toBe(false)
   const offline = await open()
   CourseApiService.noteAnswer('COFFEE', { ...offline.questionList[0]!, testData: '["A bag with a valve"]' })
-  expect((await CourseApiService.sendAnswers('COFFEE', offline.questionList)).kind).toBe('failed')
+  expect((await CourseApiService.sendAnswers('COFFEE', offline.questionList)).kind).toBe('unknown')
   expect([offline.videoList[0]!.watched, (await open()).questionList[0]!.testData]).toEqual([12_000, '["A bag with a valve"]'])
   outage.mockRestore()
 

@@ -10,7 +10,7 @@ import {
   readContents,
 } from '../../../wire/fieldForce/contents.ts'
 import type { DashboardLinkInfo } from '../../../wire/figures/hosted/dashboards.ts'
-import { askServer } from '../../host/askServer.ts'
+import { askServer, changeAtServer } from '../../host/askServer.ts'
 import { tellFailure } from '../../host/messages.ts'
 import { getHostURL } from '../../host/serverAddress.ts'
 import { ContentService } from './ContentService.ts'
@@ -21,6 +21,8 @@ export interface PreviewedContent {
   NAME: string
   TYPE: string
 }
+
+const mayBeDeactivated = 'No answer came: the document may have been deactivated all the same.'
 
 /** All series that documents have, each once. */
 function seriesOf(contents: readonly ContentRecord[]): ContentReference[] {
@@ -94,7 +96,7 @@ export class ContentSandbox {
     const saved = this.#savedPins
     if (!saved.has(docId)) saved.set(docId, pinned === 'Y' ? 'N' : 'Y')
     this.#change(docId, { pinned })
-    const answer = await this.#pinInTurn(() => askServer(pinContent, { docId, pinned }))
+    const answer = await this.#pinInTurn(() => changeAtServer(pinContent, { docId, pinned }, 'harmless'))
     if (answer.kind === 'reply') saved.set(docId, pinned)
     if (this.until.aborted) return
     if (answer.kind === 'reply') return this.#renewKept()
@@ -109,9 +111,9 @@ export class ContentSandbox {
   }
 
   async deactivate({ docId }: ContentRecord): Promise<void> {
-    const answer = await askServer(deactivateContent, { docId })
+    const answer = await changeAtServer(deactivateContent, { docId }, mayBeDeactivated)
     if (this.until.aborted) return
-    if (answer.kind === 'failed') return tellFailure(answer)
+    if (answer.kind !== 'reply') return tellFailure(answer)
     this.#change(docId, { active: 'N' })
     this.#renewKept()
   }

@@ -1,6 +1,6 @@
 import { busy } from '../../../kit/popups/busy.ts'
 import type { PlaceRecord } from '../../../wire/fieldForce/places.ts'
-import type { HostAnswer } from '../../host/askServer.ts'
+import type { HostAnswer, HostChange } from '../../host/askServer.ts'
 import { tellSignedOut } from '../../host/clientSession.ts'
 import { tellFailure, tellUser } from '../../host/messages.ts'
 import { hasPosition, PlaceList } from './PlaceList.ts'
@@ -84,14 +84,14 @@ export class MyPlaces {
     if (!hasPosition(place)) return tellUser('Please look for the place on the map first.')
     const sent = { ...place }
     const answer = await this.#write('Saving...', () => this.#send(place))
-    if (answer?.kind === 'failed') return this.#fail(answer)
     if (!answer) return
+    if (answer.kind !== 'reply') return this.#fail(answer)
     this.list.settle(place, sent, answer.reply)
     if (this.selectedPte === place) this.selectedPte = undefined
     this.changed()
   }
 
-  async #send(place: PlaceRecord): Promise<HostAnswer<PlaceRecord>> {
+  async #send(place: PlaceRecord): Promise<HostAnswer<PlaceRecord> | HostChange<PlaceRecord>> {
     let { pteId } = place
     if (!pteId && this.#unsure.has(place)) {
       const all = await pteService.getAllPTEData(this.until)
@@ -109,7 +109,7 @@ export class MyPlaces {
       const askedAt = performance.now()
       const answer = await this.#write('Deleting...', () => pteService.deletePTEData(pteId))
       if (!answer) return
-      if (answer.kind === 'failed') return this.#fail(answer)
+      if (answer.kind !== 'reply') return this.#fail(answer)
       if (answer.reply.kind === 'signed out') return this.#endSession(askedAt)
       this.list.remove(place)
       this.list.take(answer.reply.places)
@@ -125,7 +125,7 @@ export class MyPlaces {
   }
 
   /** Nothing, where somebody has pressed twice. */
-  async #write<Reply>(text: string, work: () => Promise<HostAnswer<Reply>>): Promise<HostAnswer<Reply> | undefined> {
+  async #write<Answer>(text: string, work: () => Promise<Answer>): Promise<Answer | undefined> {
     if (this.#isWriting) return undefined
     this.#isWriting = true
     const answer = await busy(text, work)

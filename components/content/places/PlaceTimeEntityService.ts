@@ -1,21 +1,21 @@
 import { allGeofences, allPlaces, deletePlace, type PlaceRecord, readPlace, savePlace, userInfo } from '../../../wire/fieldForce/places.ts'
-import { askServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type Failure, type HostChange } from '../../host/askServer.ts'
 import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
 
 /** The user's places on the server, and the fences around them on his phone. */
 export const PlaceTimeEntityService = {
   getAllPTEData: (until: AbortSignal) => askServer(allPlaces, {}, until),
-  deletePTEData: (pteId: string) => askServer(deletePlace, { pteId }),
+  deletePTEData: (pteId: string) => changeAtServer(deletePlace, { pteId }, 'harmless'),
   getUserInfo: (until: AbortSignal) => askServer(userInfo, {}, until),
 
   /** The place as the server has it now. */
-  async savePTEData(place: PlaceRecord): Promise<HostAnswer<PlaceRecord>> {
-    const answer = await askServer(savePlace, place)
-    if (answer.kind === 'failed') return answer
+  async savePTEData(place: PlaceRecord): Promise<HostChange<PlaceRecord>> {
+    const answer = await changeAtServer(savePlace, place, 'harmless')
+    if (answer.kind !== 'reply') return answer
     try {
       return { kind: 'reply', reply: readPlace(mapGeofenceReply(answer.reply)) }
     } catch {
-      return { kind: 'failed', message: 'The server has not said whether the place is saved. Please open My Places again.' }
+      return { kind: 'unknown', message: 'The server has not said whether the place is saved. Please open My Places again.' }
     }
   },
 

@@ -1,6 +1,6 @@
 import { ofUser } from '../../../kit/ofUser.ts'
 import { type PresentationRecord, presentationBrands, savePresentation, userPresentations } from '../../../wire/fieldForce/presentations.ts'
-import { askServer, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
 
 /** When new ones were begun that were sent without an answer: the server may have them. */
 const unsure = ofUser(() => new Set<string>())
@@ -11,7 +11,7 @@ export const PresManagerService = {
   getPresBrands: (record: PresentationRecord, until: AbortSignal) => askServer(presentationBrands, record, until),
 
   /** The presentation as the server has it now, a new one with its id. */
-  async savePresentation(record: PresentationRecord): Promise<HostAnswer<PresentationRecord>> {
+  async savePresentation(record: PresentationRecord): Promise<HostAnswer<PresentationRecord> | HostChange<PresentationRecord>> {
     let { presId } = record
     if (!presId && unsure().has(record.addDate)) {
       const all = await askServer(userPresentations, {})
@@ -19,6 +19,6 @@ export const PresManagerService = {
       presId = all.reply.find(({ addDate }) => addDate === record.addDate)?.presId ?? ''
     }
     unsure().add(record.addDate)
-    return askServer(savePresentation, { ...record, presId })
+    return changeAtServer(savePresentation, { ...record, presId }, 'harmless')
   },
 }

@@ -7,7 +7,7 @@ import {
   savedReport,
   saveReport,
 } from '../../../wire/figures/hosted/exploreReports.ts'
-import { askServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
@@ -50,10 +50,12 @@ export async function getExploreReport(layout: SavedLayout): Promise<PivotReport
   return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
 }
 
+const mayBeSaved = 'No answer came: it may have been saved all the same.'
+
 /** What went wrong; nothing once the server has it. */
 export async function saveExploreReport(report: string, layout: string, config: PivotReport): Promise<Failure | undefined> {
-  const answer = await askServer(saveReport, { report, layout, config })
-  return answer.kind === 'failed' ? answer : undefined
+  const answer = await changeAtServer(saveReport, { report, layout, config }, mayBeSaved)
+  return answer.kind === 'reply' ? undefined : answer
 }
 
 export function selectedLayout(report: string): SelectedLayout | undefined {

@@ -1,6 +1,6 @@
 import { objectsIn } from '../../../kit/texts/jsonValues.ts'
 import { readObject } from '../../../kit/texts/readObject.ts'
-import type { Exchange } from '../../exchange.ts'
+import type { Change, Exchange } from '../../exchange.ts'
 
 /** An arrangement of a report, as somebody has saved it. */
 export interface SavedLayout {
@@ -58,7 +58,8 @@ export const savedReport: Exchange<{ user: string; report: string; layout: strin
   read: (text) => asObject(succeeded(text).report),
 }
 
-export const saveReport: Exchange<{ report: string; layout: string; config: object }, void> = {
+export const saveReport: Change<{ report: string; layout: string; config: object }, void> = {
+  changes: true,
   method: 'POST',
   path: ({ report, layout }) => path(report, layout),
   body: 'none',

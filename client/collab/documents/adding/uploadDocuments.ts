@@ -11,7 +11,7 @@ import { answerWithin } from '../answerWithin.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
 import { documentAddress, hostOf } from '../documentAddress.ts'
-import type { Outcome } from '../Edition.ts'
+import type { ChangeOutcome, Outcome } from '../Edition.ts'
 import { noteDocument } from '../recordDocuments.ts'
 import type { DoneEvent } from '../ZynPlugin.ts'
 import type { ChosenFile } from './ChosenFile.ts'
@@ -85,6 +85,8 @@ async function bring(plugin: ContentPlugin, file: ChosenFile, run: Run, waits: b
     case 'refused':
       return { error: outcome.message, isLast: false }
     case 'failed':
+    case 'not done':
+    case 'unknown':
       // Most say no with a bare status when a file is too large for them.
       if (hasDecided(outcome.status)) return { error: text.notTaken, isLast: false }
       return keep ? keep(given, isSent) : { error: outcome.message, isLast: true }
@@ -112,7 +114,7 @@ function describe({ settings }: ContentPlugin, file: ChosenFile, documentType: s
 }
 
 interface Sent {
-  outcome: Outcome<AttachedDocument>
+  outcome: Outcome<AttachedDocument> | ChangeOutcome<AttachedDocument>
   /** The server has been told whose document it is: it may belong to the record, whatever is heard of it. */
   isSent: boolean
 }
@@ -126,7 +128,10 @@ async function send(
 ): Promise<Sent> {
   const manner = { server: hostOf({ edition, settings }), busy: false } as const
   const { content } = file
-  if (!content) return { outcome: await edition.ask(linkDocument, { ...given, id: file.libraryId ?? '' }, manner), isSent: true }
+  if (!content) {
+    const linked = { ...given, id: file.libraryId ?? '' }
+    return { outcome: await edition.change(linkDocument, linked, { ...manner, unsure: text.maybeArrived }), isSent: true }
+  }
   const received = await answerWithin(patience, (late, stirs) => {
     const stop = endingWith(late)
     const givenUp = signalOf?.(file)

@@ -3,7 +3,7 @@ import { sendChosenFile } from '../../../../wire/documents/chosenFile.ts'
 import { profileFileParameters, profileImagePath, storeProfileImage } from '../../../../wire/documents/profileImage.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { hostOf } from '../documentAddress.ts'
-import type { Outcome } from '../Edition.ts'
+import type { ChangeOutcome, Outcome } from '../Edition.ts'
 import type { ChosenFile } from './ChosenFile.ts'
 import { inTurn } from './inTurn.ts'
 import type { Failure, Run } from './uploadDocuments.ts'
@@ -13,11 +13,11 @@ export async function uploadProfileImage(plugin: ContentPlugin, file: ChosenFile
   const { edition, settings } = plugin
   const server = hostOf(plugin)
   const picture = new File([file.content ?? ''], `${settings.userId}.png`, { type: 'image/png' })
-  const send = async (): Promise<Outcome<string>> => {
+  const send = async (): Promise<Outcome<string> | ChangeOutcome<string>> => {
     const follow = (sent: number, of: number): void => moved?.(file, of && (sent / of) * 100)
     const sending = { file: picture, parameters: profileFileParameters }
     const received = await edition.ask(sendChosenFile, sending, { server, busy: false, moved: follow })
-    return received.kind === 'reply' ? edition.ask(storeProfileImage, undefined, { server, busy: false }) : received
+    return received.kind === 'reply' ? edition.change(storeProfileImage, undefined, { server, busy: false, unsure: 'harmless' }) : received
   }
   moved?.(file, 0)
   const answer = await inTurn(send)

@@ -2,6 +2,7 @@ import { busy } from '../../../../kit/popups/busy.ts'
 import { onPage } from '../../../../kit/window.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { ask } from '../../../core/requests/ask.ts'
+import { change } from '../../../core/requests/change.ts'
 import { session } from '../../../core/session.ts'
 import { keptForUser } from '../../../core/storage/keptForUser.ts'
 import { documentCopies } from '../../../device/documentCopies.ts'
@@ -38,6 +39,7 @@ export const mainEdition: Edition = {
   openFile: openFileByType,
   describeSeen: ({ name, documentType, description }) => ({ type: documentType, description: description || name }),
   ask,
+  change,
   hostUrl: () => onPage<() => string>('_getHostURL')?.() ?? '',
   store: keptForUser,
   waiting: waitingDocuments,

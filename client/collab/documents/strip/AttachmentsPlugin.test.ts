@@ -107,13 +107,10 @@ test('a document of the library that the order has already stays the one that it
   await expect.poll(names).toEqual([corner, note, add])
 })
 
-test('what was deleted although nobody heard of it goes when its user tries again', async () => {
+test('what was deleted although nobody heard of it goes, and nobody has to delete it again', async () => {
   show({})
   const done = await press(note)
   await letFail({ what: 'lost answer', action: 'REMOVE_ATTACHMENT' })
-  done({ action: 'DELETE', document: known(note) })
-  await page.getByRole('alertdialog').getByRole('button').click()
-  expect(names()).toEqual([corner, pallet, note, add])
   done({ action: 'DELETE', document: known(note) })
   await expect.poll(names).toEqual([corner, pallet, add])
   expect(page.getByRole('alertdialog').elements()).toEqual([])

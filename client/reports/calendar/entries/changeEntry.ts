@@ -1,10 +1,11 @@
 import { periodOf } from '../../../../kit/texts/dates.ts'
 import { deleteEntry, moveEntry, settlePlan } from '../../../../wire/calendar/calendarChanges.ts'
-import type { Exchange } from '../../../../wire/exchange.ts'
+import type { Change } from '../../../../wire/exchange.ts'
 import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
-import { ask } from '../../../core/requests/ask.ts'
+import { change } from '../../../core/requests/change.ts'
 import { session } from '../../../core/session.ts'
+import { text as objects } from '../../../objects/texts.ts'
 import { text } from '../../texts.ts'
 import { describeTimes } from '../grid/dateWords.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
@@ -18,16 +19,17 @@ import { ownerOf } from './planRules.ts'
  * Has the server change something, once: nothing is sent a second time unasked, for an answer that was lost may have been a yes. A warning is
  * the user's to confirm. Then the calendar asks what has become of it, also after a refusal.
  */
-async function change<Args extends { isForced?: boolean }>(
+async function settle<Args extends { isForced?: boolean }>(
   calendar: OpenCalendar,
-  exchange: Exchange<Args, boolean>,
+  exchange: Change<Args, boolean>,
   args: Args,
   { notDone = text.notDone, done = () => void calendar.renew() }: { notDone?: string; done?(): void } = {},
 ): Promise<void> {
-  const first = await ask(exchange, args)
+  const unsure = objects.maybeDone
+  const first = await change(exchange, args, { unsure })
   const isWarned = first.kind === 'refused' && first.warning
   const goesOn = !isWarned || (await ZynAlert.confirm(first.message))
-  const answer = isWarned && goesOn ? await ask(exchange, { ...args, isForced: true }) : first
+  const answer = isWarned && goesOn ? await change(exchange, { ...args, isForced: true }, { unsure }) : first
   if (answer.kind === 'reply' && answer.reply) {
     await forgetPeriod(calendar.state.calendar)
     return done()
@@ -54,7 +56,7 @@ export async function updateEntry(calendar: OpenCalendar, moved: CalendarEntry):
   if (!(await ZynAlert.confirm(`${question(text.moveQuestion, moved)}\n${describeTimes(moved)}`, text.move, text.keep))) return
   const { calendar: name, view, args } = state
   const manner = { notDone: text.notMoved, done: tellOf(moved) }
-  await change(calendar, moveEntry, { calendar: name, view, args, key: moved.key, ...writeTimes(moved) }, manner)
+  await settle(calendar, moveEntry, { calendar: name, view, args, key: moved.key, ...writeTimes(moved) }, manner)
 }
 
 export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarEntry): Promise<void> {
@@ -69,7 +71,7 @@ export async function onDeleteRequested(calendar: OpenCalendar, entry: CalendarE
   if (!(await ZynAlert.confirmLoss(question(text.deleteQuestion, entry), text.delete, text.keep))) return
   const { calendar: name, view } = state
   const keys = entry.keys || dayAndOwner(calendar, entry).join(',')
-  await change(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
+  await settle(calendar, deleteEntry, { calendar: name, view, key: entry.key, keys }, { done: tellOf(entry) })
 }
 
 /** Hands in the plan of the month that is shown. */
@@ -80,5 +82,5 @@ export async function confirmPeriod(calendar: OpenCalendar, action: 'CONFIRM' | 
   if (plan && (!plan.mode || plan.mode === 'V')) return ZynAlert.showAlert(text.notPlanner)
   if (!owner) return ZynAlert.showAlert(text.noPlan)
   if (owner.toLowerCase() !== session.user.userID.trim().toLowerCase()) return ZynAlert.showAlert(text.notYourPlan)
-  await change(calendar, settlePlan, { action, period: periodOf(state.planDay), view: state.view })
+  await settle(calendar, settlePlan, { action, period: periodOf(state.planDay), view: state.view })
 }

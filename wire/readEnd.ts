@@ -1,0 +1,40 @@
+import type { ServletReply } from '../kit/requests/transport.ts'
+import type { AnyExchange } from './exchange.ts'
+import { hasDecided, type Refusal, readRefusal } from './refusal.ts'
+
+/** How a request has ended. */
+export type End<Reply> =
+  | { kind: 'reply'; reply: Reply }
+  /** The server has said no, in words of its own. */
+  | { kind: 'refused'; refusal: Refusal }
+  | { kind: 'signed out' }
+  /** It hasn't left, or the server has said no by its status alone. */
+  | { kind: 'not done'; refusal: Refusal }
+  /** No answer has come, or nothing that can be read: sent again, it may be done twice. `refusal`: what has come instead. */
+  | { kind: 'unknown'; refusal?: Refusal }
+
+/** What has become of a request. Both programs and all pages go by this, each with words of its own. */
+export function readEnd<Reply>(exchange: AnyExchange<never, Reply>, { status, text, hasLeft }: ServletReply): End<Reply> {
+  const own = exchange.errors?.(text)
+  const refusal: Refusal | undefined = readRefusal(status, text) ?? (own && { kind: 'errors', errors: own })
+  if (!refusal) {
+    try {
+      return { kind: 'reply', reply: exchange.read(text) }
+    } catch {
+      return { kind: 'unknown' }
+    }
+  }
+  if (refusal.kind === 'signed out') return { kind: 'signed out' }
+  if (refusal.kind === 'error page') return { kind: 'unknown', refusal }
+  if (refusal.kind !== 'failed') return { kind: 'refused', refusal }
+  const isSettled = status ? hasDecided(status) : !hasLeft
+  return { kind: isSettled ? 'not done' : 'unknown', refusal }
+}
+
+export interface Unsure {
+  /** What the user reads where nobody knows whether a change is done; 'harmless' where he may simply repeat it. */
+  unsure: string
+}
+
+export const sayUnsure = <Ended extends { kind: string }>(ended: Ended, { unsure }: Unsure): Ended =>
+  ended.kind === 'unknown' && unsure !== 'harmless' ? { ...ended, message: unsure } : ended
