@@ -28,6 +28,10 @@ export const text = texts({
   ],
   needsNetwork: ['This needs a network. Please connect and try again.', 'Для этого нужна сеть. Подключитесь и попробуйте снова.'],
   dataError: ['A data or application error occurred.', 'Данные или приложение ошибке'],
+  maybeDone: [
+    'No answer came: it may have been done all the same. Look before you repeat it.',
+    'Ответа нет: возможно, всё уже сделано. Проверьте, прежде чем повторять.',
+  ],
   refused: ['The server has refused this.', 'Сервер отказал в этом действии.'],
   returnedException: ['Return Exception Message : ', 'Сообщение об ошибке : '],
   errorMessage: ['Message : ', 'Сообщение : '],

@@ -155,10 +155,6 @@ export const text = texts({
   filterExists: ['Filter Already Exits', 'Такой фильтр уже есть'],
   savingFilter: ['Saving the filter', 'Фильтр сохраняется'],
   removingFilters: ['Removing the filters', 'Фильтры удаляются'],
-  maybeSaved: [
-    'No answer came: it may have been saved already. Look before you repeat it.',
-    'Ответа нет: возможно, всё уже сохранено. Проверьте, прежде чем повторять.',
-  ],
   filterNotSaved: ['RequestException saveFltrNameAndExpInDB: ', 'Фильтр не сохранён: '],
   oldFilterStays: ['The new filter is saved, the old one couldn’t be removed: ', 'Новый фильтр сохранён, старый удалить не удалось: '],
   filterNotRemoved: ['Error : ', 'Ошибка : '],

@@ -36,10 +36,6 @@ export const text = texts({
   outOfSight: ['Out of sight now: {}', 'Сейчас не видно: {}'],
   actionDone: ['Done.', 'Готово.'],
   doneOf: ['Done:', 'Выполнено:'],
-  maybeDone: [
-    'No answer came: it may have been done all the same. Look at the record before you repeat it.',
-    'Ответа нет: возможно, действие всё же выполнено. Проверьте запись, прежде чем повторять.',
-  ],
   notTried: ['Not tried:', 'Не выполнялось:'],
   cancel: ['Cancel', 'Отмена'],
 

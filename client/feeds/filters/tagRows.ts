@@ -1,6 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { tagRecords } from '../../../wire/search/tagging.ts'
 import { change } from '../../core/requests/change.ts'
+import { text as frame } from '../../core/texts.ts'
 import type { ObjDetails } from '../../objects/details/ObjDetails.ts'
 import type { FeedRow } from '../list/Feed.ts'
 import { renewTagInfo, TaggedRowCache } from '../list/TaggedRowCache.ts'
@@ -28,7 +29,7 @@ export const isTagged = (details: ObjDetails, key: string, tag: string): boolean
 export async function updateTaggingDtl(details: ObjDetails, rows: readonly FeedRow[], tag: string, isOn: boolean): Promise<Tagging> {
   if (!isOnline()) return { kind: 'failed', isOn, why: text.tagsNeedNetwork }
   const keys = rows.map(({ key }) => key)
-  const answer = await change(tagRecords, { object: details.name, keys, tag, isOn }, { busy: false, unsure: text.maybeSaved })
+  const answer = await change(tagRecords, { object: details.name, keys, tag, isOn }, { busy: false, unsure: frame.maybeDone })
   if (answer.kind === 'unknown') {
     await renewTagInfo(details.object.refSeries)
     return { kind: 'unknown', why: answer.message }

@@ -2,8 +2,8 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import type { Change } from '../../../wire/exchange.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { change } from '../../core/requests/change.ts'
+import { text } from '../../core/texts.ts'
 import { text as objects } from '../../objects/texts.ts'
-import { text } from '../texts.ts'
 
 interface Words {
   busy: string
@@ -22,7 +22,7 @@ export async function sendChange<Args, Reply>(
   { busy, failure, before = '', renew }: Words,
 ): Promise<Reply | undefined> {
   const answer = isOnline()
-    ? await change(exchange, args, { busy, unsure: text.maybeSaved })
+    ? await change(exchange, args, { busy, unsure: text.maybeDone })
     : { kind: 'refused' as const, message: objects.networkRequired }
   if (answer.kind === 'reply') return answer.reply
   if (answer.kind === 'unknown') await renew()

@@ -11,8 +11,8 @@ import { tell } from '../../core/news.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { type Changed, change } from '../../core/requests/change.ts'
 import type { Way } from '../../core/requests/road.ts'
+import { text } from '../../core/texts.ts'
 import { ObjDetails } from '../details/ObjDetails.ts'
-import { text } from '../texts.ts'
 
 /** Runs an action of a row of a feed. */
 export function callServiceHandler(call: ServiceCall, manner: Way): Promise<Changed<ChangedColumn | undefined>>

@@ -21,9 +21,9 @@ import { AssociationFeedComponent } from './AssociationFeedComponent.ts'
 import { AssociationHeaderComponent } from './AssociationHeaderComponent.ts'
 import { addTransaction, linkTransaction, objectName } from './linkTransaction.ts'
 
-const mayBeSaved = 'No answer came: the links may have been saved all the same.'
+const mayBeSaved = 'The links may have been saved all the same.'
 
-type Status = { kind: 'ready' } | { kind: 'not loaded' | 'not sent'; message: string }
+type Status = { kind: 'ready' } | { kind: 'not loaded' | 'not sent' | 'unknown'; message: string }
 
 /** The records of one object that have pages of the document, and the ways to link others. */
 @customElement('associate-transaction')
@@ -85,7 +85,8 @@ export class AssociateTransactionComponent extends HostElement {
     if (!update) return this.leave()
     const answer = await busy('Saving...', () => changeAtServer(updatePageInfo, update, mayBeSaved, association.until))
     if (answer.kind === 'reply' && answer.reply.status === 'success') return this.leave()
-    this.status = { kind: 'not sent', message: answer.kind !== 'reply' && !answer.isTold ? answer.message : '' }
+    const message = answer.kind !== 'reply' && !answer.isTold ? answer.message : ''
+    this.status = { kind: answer.kind === 'unknown' ? 'unknown' : 'not sent', message }
   }
 
   private removePnlHandler(one: TransactionObject): void {
@@ -108,7 +109,7 @@ export class AssociateTransactionComponent extends HostElement {
           ? drawFailure(status.message, () => void this.load())
           : !isLoaded
             ? spinner
-            : html`${status.kind === 'not sent' ? drawNotSent(status.message) : nothing}${this.drawWays()}
+            : html`${status.kind === 'ready' ? nothing : drawNotSent(status)}${this.drawWays()}
               <h2 class="list-head">${linked.length ? `Linked · ${linked.length}` : 'Nothing is linked yet'}</h2>
               <div class="list">${linked.map((one) => this.drawLinked(one))}</div>`,
     })
@@ -144,5 +145,5 @@ export class AssociateTransactionComponent extends HostElement {
   }
 }
 
-const drawNotSent = (message: string): TemplateResult =>
-  html`<div class="banner bad" role="alert">${icon(alert)}<span><strong>The links weren’t saved.</strong> ${message} They are still here. Press Done to try again.</span></div>`
+const drawNotSent = ({ kind, message }: { kind: string; message: string }): TemplateResult =>
+  html`<div class="banner bad" role="alert">${icon(alert)}<span><strong>${kind === 'unknown' ? 'No answer came.' : 'The links weren’t saved.'}</strong> ${message} They are still here. Press Done to try again.</span></div>`

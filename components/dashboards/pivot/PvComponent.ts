@@ -115,6 +115,7 @@ export class PvComponent extends HostElement {
       const layoutID = layoutId({ objName: reportName, prefName: name, userId, userName: '', prefValue: undefined })
       if (layoutID !== this.layoutID && !(await this.mayTake(name))) return
       const fault = await saveExploreReport(reportName, name, report)
+      if (fault?.kind === 'unknown') return tellUser(fault.message)
       if (fault) return tellUser(`The layout isn't saved. ${fault.isTold ? 'Please save it again.' : fault.message}`)
       this.prefName = name
       this.layoutID = layoutID

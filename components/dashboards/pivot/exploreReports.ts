@@ -7,7 +7,7 @@ import {
   savedReport,
   saveReport,
 } from '../../../wire/figures/hosted/exploreReports.ts'
-import { askServer, changeAtServer, type Failure, type HostAnswer } from '../../host/askServer.ts'
+import { askServer, changeAtServer, type HostAnswer, type HostChange } from '../../host/askServer.ts'
 import { ownName } from '../../host/clientSession.ts'
 import { type PivotReport, readReport } from './PivotReport.ts'
 
@@ -50,10 +50,14 @@ export async function getExploreReport(layout: SavedLayout): Promise<PivotReport
   return readReport(answer.kind === 'reply' ? answer.reply : layout.prefValue)
 }
 
-const mayBeSaved = 'No answer came: it may have been saved all the same.'
+const mayBeSaved = 'No answer came: the layout may have been saved all the same.'
 
 /** What went wrong; nothing once the server has it. */
-export async function saveExploreReport(report: string, layout: string, config: PivotReport): Promise<Failure | undefined> {
+export async function saveExploreReport(
+  report: string,
+  layout: string,
+  config: PivotReport,
+): Promise<Exclude<HostChange<void>, { kind: 'reply' }> | undefined> {
   const answer = await changeAtServer(saveReport, { report, layout, config }, mayBeSaved)
   return answer.kind === 'reply' ? undefined : answer
 }

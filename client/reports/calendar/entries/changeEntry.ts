@@ -5,7 +5,7 @@ import { ZynAlert } from '../../../core/frame/ZynAlert.ts'
 import { tell } from '../../../core/news.ts'
 import { change } from '../../../core/requests/change.ts'
 import { session } from '../../../core/session.ts'
-import { text as objects } from '../../../objects/texts.ts'
+import { text as frame } from '../../../core/texts.ts'
 import { text } from '../../texts.ts'
 import { describeTimes } from '../grid/dateWords.ts'
 import type { OpenCalendar } from '../OpenCalendar.ts'
@@ -25,7 +25,7 @@ async function settle<Args extends { isForced?: boolean }>(
   args: Args,
   { notDone = text.notDone, done = () => void calendar.renew() }: { notDone?: string; done?(): void } = {},
 ): Promise<void> {
-  const unsure = objects.maybeDone
+  const unsure = frame.maybeDone
   const first = await change(exchange, args, { unsure })
   const isWarned = first.kind === 'refused' && first.warning
   const goesOn = !isWarned || (await ZynAlert.confirm(first.message))
