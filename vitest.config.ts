@@ -13,10 +13,9 @@ export default defineConfig({
   optimizeDeps: {
     include: [
       ...['libxslt-wasm', 'leaflet', 'signature_pad', 'cropperjs', 'qrcode', 'sortablejs', '@svg-maps/india'],
-      'pdfjs-dist/legacy/build/pdf.mjs',
       ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'echarts/features'],
     ],
-    exclude: ['@sqlite.org/sqlite-wasm'],
+    exclude: ['@sqlite.org/sqlite-wasm', 'pdfjs-dist'],
   },
   test: {
     include: ['**/*.test.ts'],

@@ -1,3 +1,4 @@
+import './olderWebViews.ts'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 
 /** The pages of a document, to be drawn one by one. */
@@ -11,7 +12,7 @@ export interface PdfPages {
 }
 
 /** Some pictures of scanners can't be read without these. */
-const readers = import.meta.glob<string>('../node_modules/pdfjs-dist/wasm/*.wasm', { query: '?url', import: 'default' })
+const readers = import.meta.glob<string>('../node_modules/pdfjs-dist/wasm/{jbig2,openjpeg}.wasm', { query: '?url', import: 'default' })
 
 class Readers {
   fetch = async ({ filename }: { filename: string }): Promise<Uint8Array> => {
@@ -26,10 +27,7 @@ let library: Promise<Library> | undefined
 
 /** The edition for older web views: the other one doesn't start in those that are a year behind. */
 async function load(): Promise<Library> {
-  const [found, { default: Worker }] = await Promise.all([
-    import('pdfjs-dist/legacy/build/pdf.mjs'),
-    import('pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'),
-  ])
+  const [found, { default: Worker }] = await Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), import('./pdfWorker.ts?worker')])
   found.GlobalWorkerOptions.workerPort = new Worker()
   return found
 }

@@ -1,0 +1,3 @@
+/** Reads PDF files beside the page. */
+import './olderWebViews.ts'
+import 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'
