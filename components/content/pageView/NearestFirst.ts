@@ -1,13 +1,16 @@
-/** Draws one after another, first what its user is looking at: he may have scrolled past a hundred pages. */
+/** A page waits for what it shows, and then for the next frame: pages side by side wait for the same one. */
+const atOnce = 4
+
+/** Draws first what its user is looking at, a few pages at a time: he may have scrolled past a hundred. The others take their turn one by one. */
 export class NearestFirst {
   readonly #waiting = new Map<Element, () => Promise<void>>()
-  #isAtWork = false
+  #atWork = 0
 
   constructor(private readonly until: AbortSignal) {}
 
   add(place: Element, draw: () => Promise<void>): void {
     this.#waiting.set(place, draw)
-    if (!this.#isAtWork) void this.#work()
+    this.#work()
   }
 
   /** Its user has gone past it. */
@@ -15,15 +18,19 @@ export class NearestFirst {
     this.#waiting.delete(place)
   }
 
-  async #work(): Promise<void> {
-    this.#isAtWork = true
-    while (this.#waiting.size && !this.until.aborted) {
-      const [place] = [...this.#waiting.keys()].sort((one, other) => awayFrom(one) - awayFrom(other))
-      const draw = this.#waiting.get(place!)!
-      this.#waiting.delete(place!)
-      await draw()
+  #work(): void {
+    while (this.#atWork < atOnce && this.#waiting.size && !this.until.aborted) {
+      const [next] = Array.from(this.#waiting, ([place, draw]) => ({ place, draw, away: awayFrom(place) })).sort(
+        (one, other) => one.away - other.away,
+      )
+      if (this.#atWork && next!.away) return
+      this.#waiting.delete(next!.place)
+      this.#atWork++
+      void next!.draw().finally(() => {
+        this.#atWork--
+        this.#work()
+      })
     }
-    this.#isAtWork = false
   }
 }
 
