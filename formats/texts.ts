@@ -1,4 +1,4 @@
-import { texts } from '../client/core/language.ts'
+import { texts } from '../kit/texts/language.ts'
 
 export const text = texts({
   locale: ['en-GB', 'ru'],

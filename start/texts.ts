@@ -1,4 +1,4 @@
-import { texts } from '../client/core/language.ts'
+import { texts } from '../kit/texts/language.ts'
 
 /** What pages around the client are told of when they open one thing of it. */
 export const text = texts({

@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** What documents, comments and groups say. */
 export const text = texts({

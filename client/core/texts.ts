@@ -1,4 +1,4 @@
-import { texts } from './language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** What the frame of all screens says. */
 export const text = texts({

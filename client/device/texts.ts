@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 export const text = texts({
   downloadInProgress: ['Download in progress...', 'Идёт загрузка...'],

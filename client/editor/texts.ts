@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** The texts of editors, in sections by topic, so that two people seldom change the same lines. */
 export const text = texts({

@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** What menus and feeds say. */
 export const text = texts({

@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** What is said in fields: their labels for the ear, their buttons, and what is wrong with a value. */
 export const text = texts({

@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 
 /** What is said of objects, their records, links and actions. */
 export const text = texts({

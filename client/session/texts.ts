@@ -1,4 +1,4 @@
-import { texts } from '../core/language.ts'
+import { texts } from '../../kit/texts/language.ts'
 import { objections } from './credentials/passwordRules.ts'
 
 /** What the sign-in says. */

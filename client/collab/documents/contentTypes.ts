@@ -1,4 +1,4 @@
-import { texts } from '../../core/language.ts'
+import { texts } from '../../../kit/texts/language.ts'
 
 /** Kinds of content, and the files that belong to each. Their order counts: a file is of the first kind that has its ending. */
 const contentTypes = {

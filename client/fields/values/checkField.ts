@@ -1,7 +1,7 @@
 import { writeDate } from '../../../kit/texts/dates.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
+import { language } from '../../../kit/texts/language.ts'
 import { type CustomColumn, readCustomRows, separator } from '../../../wire/records/customRows.ts'
-import { language } from '../../core/language.ts'
 import type { Descriptor } from '../Descriptor.ts'
 import type { FieldKind } from '../FieldKind.ts'
 import { text } from '../texts.ts'
