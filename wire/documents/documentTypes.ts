@@ -1,3 +1,4 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { readJsonException } from '../refusal.ts'
@@ -15,17 +16,14 @@ export interface DocumentType {
   contentType: string[]
 }
 
-export const readDocumentTypes = (json: string): DocumentType[] => {
-  const given = readObject(json)?.docTypes
-  if (!Array.isArray(given)) throw new Error('No types of documents.')
-  return given.map((one) => ({
+export const readDocumentTypes = (json: string): DocumentType[] =>
+  readEach('types of documents', readObject(json)?.docTypes, (one) => ({
     docType: String(one.docType ?? '').trim(),
     minAttachmentRequired: Number(one.minAttachmentRequired) || 0,
     maxAttachmentAllowed: Number(one.maxAttachmentAllowed) || 0,
     attached: Number(one.attached) || 0,
     contentType: Array.isArray(one.contentType) ? one.contentType.map(String) : [],
   }))
-}
 
 export const writeDocumentTypes = (docTypes: readonly DocumentType[]): string => JSON.stringify({ docTypes })
 

@@ -1,4 +1,5 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, objectsIn, readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { documentServlet } from './documentPath.ts'
@@ -27,26 +28,26 @@ export interface DocumentUsage {
   users: readonly DocumentUser[]
 }
 
-type Given = Record<string, unknown>
-
 /** What doesn't say when it was can't be shown; the others can. */
 const isTimed = (...times: number[]): boolean => times.every(Number.isFinite)
 
 const readMoments = (given: unknown): Moment[] =>
-  Object.entries(Object(given) as Given)
+  Object.entries(Object(given) as JsonObject)
     .map(([name, at]) => ({ name, at: Number(at) }))
     .filter(({ at }) => isTimed(at))
 
-const readViewing = ({ START_TIME, END_TIME, ACTIVITIES }: Given): Viewing => ({
+const readViewing = ({ START_TIME, END_TIME, ACTIVITIES }: JsonObject): Viewing => ({
   start: Number(START_TIME),
   end: Number(END_TIME),
   activities: readMoments(ACTIVITIES),
 })
 
-const readUser = ([id, { NAME, USAGE_DATA }]: [string, Given]): DocumentUser => ({
+const readUser = ([id, { NAME, USAGE_DATA }]: [string, JsonObject]): DocumentUser => ({
   id: id.trim(),
   name: String(NAME ?? '').trim(),
-  viewings: Array.isArray(USAGE_DATA) ? USAGE_DATA.map(readViewing).filter(({ start, end }) => isTimed(start, end)) : [],
+  viewings: objectsIn(USAGE_DATA)
+    .map(readViewing)
+    .filter(({ start, end }) => isTimed(start, end)),
 })
 
 /** Who has looked at a document. */
@@ -57,7 +58,7 @@ export const documentUsage: Exchange<{ id: string }, DocumentUsage> = {
   read(text) {
     const reply = readObject(text)
     if (!reply) throw new Error('No usage of a document.')
-    return { document: String(reply.DOC_NAME ?? ''), users: Object.entries(Object(reply.DATA) as Record<string, Given>).map(readUser) }
+    return { document: String(reply.DOC_NAME ?? ''), users: readEach('users', Object.entries(Object(reply.DATA)), readUser) }
   },
 }
 
@@ -79,31 +80,29 @@ export interface LoggedViewing {
 
 /** An event stands alone under each number. */
 const readEvents = (given: unknown): LoggedViewing['events'] =>
-  Object.entries(Object(given) as Given)
+  Object.entries(Object(given) as JsonObject)
     .sort(([one], [other]) => Number(one) - Number(other))
     .flatMap(([, event]) => readMoments(event))
 
-const readLogged = (one: Given): LoggedViewing => ({
-  user: checkNull(one.USER_ID as string).trim(),
-  userName: String(one.USER_NAME ?? ''),
-  document: String(one.DOC_NAME ?? ''),
-  type: String(one.FILE_TYPE ?? ''),
-  start: Number(one.START_TIME),
-  end: Number(one.END_TIME),
-  total: Number(one.TOTAL_TIME),
-  events: readEvents(one.DETAIL_USAGE_DATA),
-})
+function readLogged(one: JsonObject): LoggedViewing {
+  const [start, end, total] = [Number(one.START_TIME), Number(one.END_TIME), Number(one.TOTAL_TIME)]
+  if (!isTimed(start, end, total)) throw new Error('Nobody knows when it was.')
+  return {
+    user: checkNull(one.USER_ID as string).trim(),
+    userName: String(one.USER_NAME ?? ''),
+    document: String(one.DOC_NAME ?? ''),
+    type: String(one.FILE_TYPE ?? ''),
+    start,
+    end,
+    total,
+    events: readEvents(one.DETAIL_USAGE_DATA),
+  }
+}
 
 /** Who has looked at any of these documents, viewing by viewing. */
 export const usageLog: Exchange<{ ids: readonly string[] }, LoggedViewing[]> = {
   method: 'GET',
   path: documentServlet(),
   parameters: ({ ids }) => ({ ACTION: 'GET_DOC_USAGE_DATA', DOC_IDS: ids.join(',') }),
-  read(text) {
-    const viewings = readObject(text)?.DATA
-    if (!Array.isArray(viewings)) throw new Error('No log of viewings.')
-    const read = viewings.map(readLogged).filter(({ start, end, total }) => isTimed(start, end, total))
-    if (viewings.length && !read.length) throw new Error('No viewing that could be read.')
-    return read
-  },
+  read: (text) => readEach('viewings', readObject(text)?.DATA, readLogged),
 }

@@ -1,3 +1,5 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
+import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 
 /** The pages of a packed document: by which name each is found, and what it is called. */
@@ -5,9 +7,9 @@ export const extractedPages: Exchange<{ docId: string }, { identity: string; tit
   method: 'GET',
   path: ({ docId }) => `/vetra/extractedFiles/${encodeURIComponent(docId)}/${encodeURIComponent(docId)}.json`,
   parameters: () => ({}),
-  read(text) {
-    const { pages }: { pages?: unknown } = JSON.parse(text)
-    if (!Array.isArray(pages)) throw new Error('No pages.')
-    return pages.map(({ identity, title }) => ({ identity: String(identity), title: String(title || identity) }))
-  },
+  read: (text) =>
+    readEach('pages', readObject(text)?.pages, ({ identity, title }) => {
+      if (!identity) throw new Error('A page that nobody can find.')
+      return { identity: String(identity), title: String(title || identity) }
+    }),
 }

@@ -1,4 +1,4 @@
-import { textIn } from '../../kit/texts/jsonValues.ts'
+import { type JsonObject, readEach, textIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { changing } from '../exchange.ts'
 import { fieldForceExchange } from './servlet.ts'
@@ -51,8 +51,7 @@ function readTime(given: unknown): Date {
 }
 
 /** Throws at one that can't be read. */
-export function readPlace(json: string): PlaceRecord {
-  const given = readObject(json)
+export function readPlace(given: JsonObject | undefined): PlaceRecord {
   if (typeof given?.descr !== 'string') throw new Error('No place.')
   const text = (name: keyof PlaceRecord): string => textIn(given[name])
   const type = given.entityType === 'H' ? 'H' : 'C'
@@ -77,20 +76,13 @@ export function readPlace(json: string): PlaceRecord {
   }
 }
 
-/** One place that can't be read doesn't cost the others. */
+/** Each place lies there as its own text. */
 function readPlaces(reply: unknown): PlacesReply {
   const { status, userRights = '' } = reply as { status?: unknown; userRights?: string }
   if (status === 'error') return { kind: 'signed out', places: [], userRights: '' }
   if (!(status instanceof Object)) throw new Error('No places.')
-  const places = Object.values(status).flatMap((json) => {
-    try {
-      return readPlace(String(json))
-    } catch (error) {
-      console.error('Exception in mapPTEs', error)
-      return []
-    }
-  })
-  return { kind: 'places', places, userRights }
+  const given = Object.values(status).map((json) => readObject(String(json)))
+  return { kind: 'places', places: readEach('places', given, readPlace), userRights }
 }
 
 /** `status` as it comes, for whoever knows what it says. */

@@ -1,3 +1,4 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
 
 /** A label for an item of a shipping notice. All of it stands in the label's code, also what the server adds. */
@@ -13,11 +14,7 @@ export interface ShippingLabel {
 
 const service = '/vetra/rest/WMSService'
 
-function readLabels(text: string): ShippingLabel[] {
-  const labels: unknown = JSON.parse(text)
-  if (!Array.isArray(labels)) throw new Error('No labels.')
-  return labels
-}
+const readLabels = (text: string): ShippingLabel[] => readEach('labels', JSON.parse(text), (label) => label as ShippingLabel)
 
 export const labelsOfNotice: Exchange<{ asnNo: string }, ShippingLabel[]> = {
   method: 'GET',

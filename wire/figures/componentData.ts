@@ -1,3 +1,4 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Exchange } from '../exchange.ts'
 import { readDataModel } from '../lookups/readDataModel.ts'
@@ -28,10 +29,13 @@ export function readFigures(text: string): FigureRow[] {
   if (text.trim().length <= 2) return []
   const members = readObject(text)
   if (!members) throw new Error('No figures.')
-  const rows: FigureRow[] = []
-  for (let row = members[0]; row instanceof Object; row = members[rows.length]) rows.push(asRow(row))
+  const rows = Object.keys(members).filter((name) => /^\d+$/.test(name))
   if (!rows.length && Object.keys(members).length) throw new Error('No rows of figures.')
-  return rows
+  return readEach(
+    'rows of figures',
+    rows.map((name) => members[name]),
+    asRow,
+  )
 }
 
 export const writeFigures = (rows: readonly object[]): string => JSON.stringify({ ...rows })

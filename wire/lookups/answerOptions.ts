@@ -1,3 +1,5 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
+
 /** An answer that can be chosen for a question. */
 export interface AnswerOption {
   answer: string
@@ -12,9 +14,7 @@ interface Written {
 /** Nothing where the text can't be read. */
 export function readAnswerOptions(text: string): AnswerOption[] {
   try {
-    const options: unknown = JSON.parse(text || '[]')
-    if (!Array.isArray(options)) return []
-    return options.map(({ ANSW_TEXT = '', IS_CORRECT_ANSW }: Written) => ({
+    return readEach('answers', JSON.parse(text || '[]'), ({ ANSW_TEXT = '', IS_CORRECT_ANSW }: Written) => ({
       answer: String(ANSW_TEXT),
       isCorrect: IS_CORRECT_ANSW === 'Y',
     }))

@@ -1,3 +1,5 @@
+import { objectsIn } from '../../kit/texts/jsonValues.ts'
+
 type Row = Record<string, unknown>
 
 export interface DataModel {
@@ -16,7 +18,7 @@ export function readDataModel(reply: unknown): DataModel {
   const about = all[1] ?? {}
   const isForLookups = 'FILTER_EXPR' in about || 'DATAMODEL_NAME' in about
   const text = (name: string): string => (isForLookups ? String(about[name] ?? '').trim() : '')
-  return { rows: isForLookups ? all.slice(2) : all, filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
+  return { rows: objectsIn(isForLookups ? all.slice(2) : all), filter: text('FILTER_EXPR'), name: text('DATAMODEL_NAME') }
 }
 
 /** The same as the server writes it for lookups. */

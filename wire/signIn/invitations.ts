@@ -1,3 +1,4 @@
+import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import type { Change, Exchange } from '../exchange.ts'
 
 /** How an invitation stands: sent, cancelled, or its user has registered. */
@@ -32,14 +33,8 @@ export interface UserLicence {
 const path = '/vetra/rest/userInvite'
 const asJson = (value: object): Blob => new Blob([JSON.stringify(value)], { type: 'application/json' })
 
-function readList<Of>(text: string): Of[] {
-  const list: unknown = JSON.parse(text)
-  if (!Array.isArray(list)) throw new Error('No list of invitations.')
-  return list
-}
-
 /** Servers leave out what nobody has entered, and have further letters for invitations that nobody has taken up yet. */
-function readInvitation(given: Partial<Record<keyof InviteUser, unknown>>): InviteUser {
+function readInvitation(given: JsonObject): InviteUser {
   const at = (name: keyof InviteUser): string => String(given[name] ?? '').trim()
   const status = at('status').toUpperCase()
   return {
@@ -64,14 +59,18 @@ export const invitations: Exchange<object, InviteUser[]> = {
   method: 'GET',
   path,
   parameters: () => ({}),
-  read: (text) => readList<object>(text).map(readInvitation),
+  read: (text) => readEach('invitations', JSON.parse(text), readInvitation),
 }
 
 export const userLicences: Exchange<object, UserLicence[]> = {
   method: 'GET',
   path: `${path}/licences`,
   parameters: () => ({}),
-  read: readList,
+  read: (text) =>
+    readEach('licences', JSON.parse(text), ({ User_Lic_Type, User_Lic_Descr }) => ({
+      User_Lic_Type: String(User_Lic_Type ?? ''),
+      User_Lic_Descr: String(User_Lic_Descr ?? ''),
+    })),
 }
 
 /** The server gives it its code. Whatever it answers, unless it refuses, the invitation is sent. */

@@ -1,4 +1,5 @@
 import { checkNull } from '../../kit/texts/checkNull.ts'
+import { type JsonObject, readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
@@ -31,11 +32,7 @@ const said = (value: unknown): string => checkNull(String(value ?? '').trim())
 const yesOrNo = (is: boolean): string => (is ? 'Yes' : 'No')
 const firstOf = (is: boolean): string => yesOrNo(is).slice(0, 1)
 
-function readCircles(text: string): Given[] {
-  const { CIRCLES } = readObject(text) ?? {}
-  if (!Array.isArray(CIRCLES)) throw new Error('No circles.')
-  return CIRCLES
-}
+const readCircles = <Read>(text: string, read: (given: JsonObject) => Read): Read[] => readEach('circles', readObject(text)?.CIRCLES, read)
 
 const path = '/vetra/SocialComponentActionServlet'
 
@@ -45,7 +42,7 @@ export const circleList: Exchange<void, CircleEntry[]> = {
   path,
   parameters: () => ({ action: 'GET_CIRCLE' }),
   read: (text) =>
-    readCircles(text).map(({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_TYPE, CIRCLE_IMAGE, OWNER }) => ({
+    readCircles(text, ({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_TYPE, CIRCLE_IMAGE, OWNER }) => ({
       id: said(CIRCLE_ID),
       name: String(CIRCLE_NAME ?? '').trim(),
       kind: said(CIRCLE_TYPE).toUpperCase() === 'U' ? 'U' : 'C',
@@ -60,10 +57,7 @@ export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> 
   path,
   parameters: (circle) => ({ action: 'GET_CIRCLE', CIRCLE_ID: circle }),
   read(text) {
-    const [given] = readCircles(text)
-    if (!given) throw new Error('No circle.')
-    const { CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS } = given
-    return {
+    const [found] = readCircles(text, ({ CIRCLE_ID, CIRCLE_NAME, CIRCLE_IMAGE, DESCR, ACCEPT_OPT, MEMBERS }) => ({
       circle: {
         id: said(CIRCLE_ID),
         name: String(CIRCLE_NAME ?? '').trim(),
@@ -72,7 +66,9 @@ export const oneCircle: Exchange<string, { circle: Circle; members: Member[] }> 
         needsAcceptance: said(ACCEPT_OPT).toUpperCase() === 'Y',
       },
       members: readMembers(MEMBERS),
-    }
+    }))
+    if (!found) throw new Error('No circle.')
+    return found
   },
 }
 

@@ -1,3 +1,4 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readJsonException } from '../refusal.ts'
@@ -81,9 +82,11 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
     IS_TOP_LEVEL: String(isFirst),
   }),
   read(text) {
-    const { RM, CMTS } = readObject(text) ?? {}
-    if (!Array.isArray(CMTS)) throw new Error('No comments.')
-    return { comments: CMTS.map(readComment), more: Number(RM) || 0 }
+    const reply = readObject(text)
+    if (!reply) throw new Error('No comments.')
+    // Where nobody has written anything, some servers send no list.
+    const { RM, CMTS } = reply
+    return { comments: readEach('comments', CMTS ?? [], readComment), more: CMTS ? Number(RM) || 0 : 0 }
   },
 }
 

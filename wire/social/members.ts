@@ -1,3 +1,4 @@
+import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import { writeData, writeXml } from '../../kit/texts/xml.ts'
 import type { Exchange } from '../exchange.ts'
@@ -12,15 +13,13 @@ export interface Member extends Entity {
 type Given = Record<string, unknown>
 const said = (value: unknown): string => String(value ?? '').trim()
 
-export function readMembers(list: unknown): Member[] {
-  if (!Array.isArray(list)) throw new Error('No members.')
-  return list.map(({ MEMBER_NAME, MEMBER_ID, MEMBER_TYPE, RESP_FLAG }: Given) => ({
+export const readMembers = (list: unknown): Member[] =>
+  readEach('members', list, ({ MEMBER_NAME, MEMBER_ID, MEMBER_TYPE, RESP_FLAG }) => ({
     name: said(MEMBER_NAME),
     id: said(MEMBER_ID),
     kind: said(MEMBER_TYPE).toUpperCase() as EntityKind,
     isPending: said(RESP_FLAG).toUpperCase() === 'P',
   }))
-}
 
 export const writeMembers = (members: readonly Member[]): Given[] =>
   members.map(({ name, id, kind, isPending }) => ({

@@ -1,3 +1,4 @@
+import { type JsonObject, objectsIn } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
 import type { Change, Exchange } from '../exchange.ts'
 
@@ -11,18 +12,15 @@ export interface Reactions {
   users: readonly { id: string; name: string; at: number }[]
 }
 
-type Given = Record<string, unknown>
-const listOf = (value: unknown): Given[] => (Array.isArray(value) ? value : [])
-
 /** In the order of the kinds; those that nobody has given aren't there. */
 function readReactions(text: string): Reactions[] {
   const reply = readObject(text)
   if (!reply) throw new Error('No reactions.')
-  return Object.entries(reply as Record<string, Given>)
-    .map(([id, { count, usersList }]) => ({
+  return Object.entries(reply as Record<string, JsonObject | null>)
+    .map(([id, given]) => ({
       id: id.trim() as ReactionId,
-      count: Number(count) || 0,
-      users: listOf(usersList).map(({ userId, userName, addTimestamp }) => ({
+      count: Number(given?.count) || 0,
+      users: objectsIn(given?.usersList).map(({ userId, userName, addTimestamp }) => ({
         id: String(userId ?? '').trim(),
         name: String(userName ?? '').trim(),
         at: Number(addTimestamp) || 0,

@@ -1,3 +1,4 @@
+import { readObject } from '../../../kit/texts/readObject.ts'
 import { allGeofences, allPlaces, deletePlace, type PlaceRecord, readPlace, savePlace, userInfo } from '../../../wire/fieldForce/places.ts'
 import { askServer, changeAtServer, type Failure, type HostChange } from '../../host/askServer.ts'
 import { mapGeofenceListReply, mapGeofenceReply } from './geofences.ts'
@@ -13,7 +14,7 @@ export const PlaceTimeEntityService = {
     const answer = await changeAtServer(savePlace, place, 'harmless')
     if (answer.kind !== 'reply') return answer
     try {
-      return { kind: 'reply', reply: readPlace(mapGeofenceReply(answer.reply)) }
+      return { kind: 'reply', reply: readPlace(readObject(mapGeofenceReply(answer.reply))) }
     } catch {
       return { kind: 'unknown', message: 'The server has not said whether the place is saved. Please open My Places again.' }
     }

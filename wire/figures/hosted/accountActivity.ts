@@ -1,3 +1,4 @@
+import { readEach } from '../../../kit/texts/jsonValues.ts'
 import type { Exchange } from '../../exchange.ts'
 import { readWithoutNulls } from './readWithoutNulls.ts'
 
@@ -36,6 +37,7 @@ export const accountActivity: Exchange<{ query: string }, AccountActivity> = {
   read(text) {
     const reply = readWithoutNulls(text)
     if (!(reply instanceof Object)) throw new Error('No accounts.')
-    return reply
+    const { ACTIVITY_DATA = [] } = reply as AccountActivity
+    return { ACTIVITY_DATA: readEach('accounts', ACTIVITY_DATA, (user: UserActivity) => user) }
   },
 }
