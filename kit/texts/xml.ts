@@ -2,12 +2,12 @@ const text = 3
 const data = 4
 const element = 1
 
-/** The root of a document without its white space between elements; nothing when the text is no XML. */
-export function readXml(source: string): Element | undefined {
+/** The root of a document without its white space between elements, unless some of them are text for people; nothing when the text is no XML. */
+export function readXml(source: string, { keepsBlanks = false } = {}): Element | undefined {
   if (!source.includes('<')) return undefined
   const root = new DOMParser().parseFromString(source.trim(), 'text/xml').documentElement
   if (!root || root.nodeName === 'parsererror' || root.getElementsByTagName('parsererror').length) return undefined
-  dropBlanks(root)
+  if (!keepsBlanks) dropBlanks(root)
   return root
 }
 

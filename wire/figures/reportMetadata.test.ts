@@ -4,11 +4,11 @@ import { readReportMetadata } from './reportMetadata.ts'
 const report = (inside: string): string => JSON.stringify({ metaData: `<Root>${inside}</Root>` })
 
 test('the texts of a report keep quotes and line ends, whichever quotes its attributes have', () => {
-  const { titles, filters, views } = readReportMetadata(
+  const { title, subtitle, filters, views } = readReportMetadata(
     report(`<sub_title>A "good"\nyear</sub_title><page_title>Sales</page_title><filters><filter field_name="REGION" label='Region' show_ontitle='1'/></filters>
       <view id='1' name='Weeks'><component type='Map' source='S' dataSourceType='servlet' mapbypercent='1'><ComponentTitle>5" pipes</ComponentTitle></component></view>`),
   )
-  expect(titles).toEqual(['A "good"\nyear', 'Sales'])
+  expect([title, subtitle]).toEqual(['Sales', 'A "good"\nyear'])
   expect(filters).toMatchObject([{ fieldName: 'REGION', parameter: 'REGION', isOnTitle: true }])
   expect(views).toMatchObject([
     { name: 'Weeks', components: [{ title: '5" pipes', source: { from: 'S', isServlet: true }, chartProperties: { mapbypercent: '1' } }] },
@@ -19,4 +19,10 @@ test('a description that was written twice over is still read', () => {
   const twice = JSON.stringify({ metaData: JSON.stringify("<Root><filters display='Y'/></Root>") })
   expect(readReportMetadata(twice).isFilterFirst).toBe(true)
   expect(() => readReportMetadata('{}')).toThrow('No description')
+})
+
+test('a card that is described by elements looks like one whose markup is a text', () => {
+  const card = "<p><i class='ico'/><b>{name}</b> <span>{sum}</span><br/></p>"
+  const [view] = readReportMetadata(report(`<view><component type='Card'><layout>${card}</layout></component></view>`)).views
+  expect(view!.components[0]!.layout!.markup).toBe('<p><i class="ico"></i><b>{name}</b> <span>{sum}</span><br></p>')
 })

@@ -92,8 +92,8 @@ export interface ReportView {
 
 /** What a report shows, and from where. */
 export interface ReportMetadata {
-  /** Its title and subtitle, as they stand. */
-  titles: string[]
+  title: string
+  subtitle: string
   /** The user is asked for the filters before anything is loaded. */
   isFilterFirst: boolean
   filters: ReportFilter[]
@@ -131,10 +131,20 @@ function readGroup(element: Element): ColumnGroup {
   return { id: id.toLowerCase(), title: col_group_title, columns }
 }
 
+/** What stands in an element as elements, as if it had been written as a text: pages would take an empty "<i/>" for one that is still open. */
+function markupOf(element: Element): string {
+  const read = new DOMParser().parseFromString(
+    `<div xmlns="http://www.w3.org/1999/xhtml">${element.innerHTML}</div>`,
+    'application/xhtml+xml',
+  )
+  // A document that nobody sees: on the page, pictures would be asked for by the names of their columns.
+  return document.implementation.createHTMLDocument().importNode(read.documentElement, true).innerHTML
+}
+
 function readLayout(element: Element | undefined): CardLayout | undefined {
   if (!element) return undefined
   const { orientation = '', kind = '', width = '', height = '' } = attributesOf(element)
-  const markup = element.children.length ? element.innerHTML : (element.textContent ?? '')
+  const markup = element.children.length ? markupOf(element) : (element.textContent ?? '')
   return { markup, orientation: orientation.toLowerCase(), kind: kind.toLowerCase(), width, height }
 }
 
@@ -169,7 +179,7 @@ function readRoot(text: string): Element | undefined {
   const { metaData } = readObject(text) ?? {}
   if (typeof metaData !== 'string') return undefined
   const written = JSON.stringify(metaData).replaceAll('\\', '').replaceAll('"', ' ')
-  const root = readXml(metaData) ?? readXml(written)
+  const root = readXml(metaData, { keepsBlanks: true }) ?? readXml(written, { keepsBlanks: true })
   return root?.nodeName === 'Root' ? root : root?.getElementsByTagName('Root')[0]
 }
 
@@ -178,9 +188,8 @@ export function readReportMetadata(text: string): ReportMetadata {
   if (!root) throw new Error('No description of a report.')
   const filters = childrenOf(root, 'filters')
   return {
-    titles: [...root.children]
-      .filter(({ nodeName }) => /^(?:page|sub)_title$/.test(nodeName))
-      .map((title) => title.textContent?.trim() ?? ''),
+    title: textIn(root, 'page_title'),
+    subtitle: textIn(root, 'sub_title'),
     isFilterFirst: filters.at(-1)?.getAttribute('display') === 'Y',
     filters: filters.flatMap((one) => childrenOf(one, 'filter')).map(readFilter),
     views: childrenOf(root, 'view').map((view) => ({

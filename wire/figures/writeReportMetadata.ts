@@ -54,7 +54,7 @@ function writeComponent({
 }
 
 /** The description of a report, as `reportMetadata` reads it. */
-export function writeReportMetadata({ titles: [title = '', subtitle], isFilterFirst, filters, views }: ReportMetadata): string {
+export function writeReportMetadata({ title, subtitle, isFilterFirst, filters, views }: ReportMetadata): string {
   const written = filters.map(({ fieldName, label, parameter, type, moduleName, isOnTitle, values }) => {
     const choices = values.map(({ code, description }) => writeWith('value', writeData(description), { code }))
     const attributes = { field_name: fieldName, label, parameter, type, moduleName, show_ontitle: isOnTitle ? '1' : '0' }
@@ -62,7 +62,7 @@ export function writeReportMetadata({ titles: [title = '', subtitle], isFilterFi
   })
   const inside = [
     writeXml('page_title', writeData(title)),
-    subtitle === undefined ? '' : writeXml('sub_title', writeData(subtitle)),
+    subtitle && writeXml('sub_title', writeData(subtitle)),
     writeWith('filters', written.join(''), { display: isFilterFirst ? 'Y' : 'N' }),
     ...views.map(({ id, name, components }) => writeWith('view', components.map(writeComponent).join(''), { id, name })),
   ]

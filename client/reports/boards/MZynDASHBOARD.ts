@@ -232,9 +232,10 @@ export class MZynDASHBOARD extends SectionPanel {
     const drawing = view?.showFilter ? layoutList : sliders
     const page = this.#pages[this.#number - 1]
     const title = view?.title || page?.title || text.dashboard
-    const narrowed = view?.subtitle ?? view?.reports.map(setTitleOnFilterSubmitForMGrid).filter(Boolean).join(', ')
+    const about = (report: ZynDashBoardPage): string[] => [report.metadata?.subtitle ?? '', setTitleOnFilterSubmitForMGrid(report)]
+    const subtitle = view?.subtitle ?? view?.reports.flatMap(about).filter(Boolean).join(' · ')
     if (this.title !== title) this.setTitle(title)
-    this.setHeaderAt(html`<h1 class="titleLabel" tabindex="-1">${title}${narrowed ? html`<small>${narrowed}</small>` : nothing}</h1>`, 3)
+    this.setHeaderAt(html`<h1 class="titleLabel" tabindex="-1">${title}${subtitle ? html`<small>${subtitle}</small>` : nothing}</h1>`, 3)
     if (view?.canGoBack) this.setHeaderAt(standardButton(this, 'Back'), 2)
     else if (!this.from?.from) showMenu(this)
     this.setHeader(

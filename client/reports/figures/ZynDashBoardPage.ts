@@ -46,7 +46,7 @@ export class ZynDashBoardPage {
   }
 
   get title(): string {
-    return this.metadata?.titles[0] ?? ''
+    return this.metadata?.title ?? ''
   }
 
   value = (field: string): ReportValue => this.#values[field] ?? []

@@ -66,9 +66,10 @@ function describeComponent(own: OwnComponent, index: number): ReportComponent {
 function sendReport({ values: { fileName = '' } }: Asked): string {
   const report = dashboards.reports.find(({ code }) => code === fileName)
   if (!report) return errorReply.named('E', `There is no report "${fileName}".`)
-  const { title, subtitle, asksFirst = false, filters = [], views } = report
+  const { title, subtitle = '', asksFirst = false, filters = [], views } = report
   return writeReportMetadata({
-    titles: [title, ...(subtitle ? [subtitle] : [])],
+    title,
+    subtitle,
     isFilterFirst: asksFirst,
     filters: filters.map(describeFilter),
     views: Object.entries(views).map(([name, components], index) => ({
