@@ -7,18 +7,19 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
 import { isToday } from '../../../kit/texts/dates.ts'
+import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { drawFailure, drawOffer, offerAgain } from '../../core/frame/drawEmpty.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
-import { showNumber } from '../../fields/values/numberText.ts'
 import { chartFrame } from '../pageCharts/frames.ts'
 import { text } from '../texts.ts'
 import { chartOf } from './chartOf.ts'
 import { drawFigures, type Touched } from './drawFigures.ts'
 import { drawHead } from './drawHead.ts'
 import { drawNoData, waiting } from './drawStates.ts'
-import { getFltrDataJson } from './getFltrDataJson.ts'
+import { getFltrDataJson, type ShownGroup } from './getFltrDataJson.ts'
 import type { FigureState } from './ReportFigures.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { exportTable } from './TableToExcelForm.ts'
@@ -92,10 +93,12 @@ export class GraphComponent {
     const state = this.report.figures.of(this.component)
     const figures = 'figures' in state ? state.figures : undefined
     this.#card.ariaBusy = String(state.kind === 'loading')
-    if (!this.#isBare) render(this.#drawHead(figures?.rows ?? []), this.#head)
-    if (figures) this.#show(figures.rows)
+    // Head, body and foot are about the same rows.
+    const shown = getFltrDataJson(figures?.rows ?? [], this.component.groupName, this.#group)
+    if (!this.#isBare) render(this.#drawHead(shown), this.#head)
+    if (figures) this.#show(shown.rows)
     else render(state.kind === 'failed' ? this.#drawFailure(state.message) : waiting, this.#begin())
-    const foot = this.#isBare ? this.#drawAge(state) : figures?.rows.length ? this.#drawFoot() : nothing
+    const foot = this.#isBare ? this.#drawAge(state) : shown.rows.length ? this.#drawFoot() : nothing
     render(foot, this.#foot)
     this.#foot.hidden = !this.#foot.childElementCount
   }
@@ -110,15 +113,15 @@ export class GraphComponent {
     return isOld ? html`<small class="refreshDateTime">${text.refreshed} ${getRefreshTimeText(at)}</small>` : nothing
   }
 
-  #drawHead(rows: readonly FigureRow[]): Content {
+  #drawHead(shown: ShownGroup): Content {
     const { report, component, manner } = this
-    const isSummed = rows.length > 0 && groupOf(component, 'subtitle').columns.length > 0 && !this.#hasCentre
+    const isSummed = shown.rows.length > 0 && groupOf(component, 'subtitle').columns.length > 0 && !this.#hasCentre
     return drawHead({
       report,
       component,
       close: manner.drilled?.close,
-      group: this.#group,
-      total: isSummed ? subTitleValTotal(component, rows) : undefined,
+      shown,
+      total: isSummed ? subTitleValTotal(component, shown.rows) : undefined,
       chooseGroup: (group) => {
         this.#group = group
         this.buildChart()
@@ -140,9 +143,7 @@ export class GraphComponent {
     return place
   }
 
-  #show(all: readonly FigureRow[]): void {
-    const { groupName } = this.component
-    const rows = groupName ? getFltrDataJson(all, groupName, this.#group).rows : all
+  #show(rows: readonly FigureRow[]): void {
     if (this.#drawn && isSame(this.#drawn.rows, rows)) return
     const isEmpty = !rows.length || (this.#kind === 'chart' && !hasValues(chartOf(this.component, rows)))
     const place = this.#begin()
@@ -160,10 +161,9 @@ export class GraphComponent {
     this.#drawn = { rows, end, unmark }
     const [summed] = groupOf(this.component, 'z-axis').columns
     if (!summed) return
-    const total = showNumber(String(getZAxisSummary(this.component, rows)), 0)
-    this.#place.append(
-      Object.assign(document.createElement('p'), { className: 'showValuePanel', textContent: `${summed.caption} ${total}` }),
-    )
+    const total = getZAxisSummary(this.component, rows)
+    const corner = { className: 'showValuePanel', textContent: `${summed.caption} ${formatShortNumber(total)}`, title: writeFigure(total) }
+    this.#place.append(Object.assign(document.createElement('p'), corner))
   }
 
   #drawNothing(): Content {

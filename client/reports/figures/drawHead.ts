@@ -2,14 +2,14 @@ import { html, nothing } from 'lit'
 import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
-import type { FigureRow } from '../../../wire/figures/componentData.ts'
+import { formatShortNumber } from '../../../kit/texts/shortNumber.ts'
+import { writeFigure } from '../../../kit/texts/writeFigure.ts'
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import type { Content } from '../../core/frame/WallToWallPanel.ts'
 import { serverPage } from '../../core/requests/address.ts'
-import { showNumber } from '../../fields/values/numberText.ts'
 import { setTitleOnFilterSubmit } from '../filters/titles.ts'
 import { text } from '../texts.ts'
-import { getFltrDataJson } from './getFltrDataJson.ts'
+import type { ShownGroup } from './getFltrDataJson.ts'
 import { getRefreshTimeText } from './refreshTime.ts'
 import { buildChartDataMSSG } from './totals.ts'
 import type { ZynDashBoardPage } from './ZynDashBoardPage.ts'
@@ -21,18 +21,18 @@ interface Head {
   total?: number
   /** Closes the report, where it lies behind a figure and this component is its first. */
   close?(): void
-  /** Of the column by which the rows are grouped: the value whose rows are shown. */
-  group: string
+  /** The rows that the head is about. */
+  shown: ShownGroup
   chooseGroup(group: string): void
 }
 
 /** What stands above the figures of a component: its title, their age, their total, and whose rows are shown. */
-export function drawHead({ report, component, total, close, group, chooseGroup }: Head): Content {
+export function drawHead({ report, component, total, close, shown, chooseGroup }: Head): Content {
   const state = report.figures.of(component)
   const figures = 'figures' in state ? state.figures : undefined
   const narrowed = close ? setTitleOnFilterSubmit(report).trim() : ''
   const time = figures?.at ? `${text.refreshed} ${getRefreshTimeText(figures.at)}` : ''
-  const selection = component.type.toLowerCase() === 'ssgrid' ? buildChartDataMSSG(figures?.rows ?? []) : ''
+  const selection = component.type.toLowerCase() === 'ssgrid' ? buildChartDataMSSG(shown.rows) : ''
   const isOld = state.kind === 'figures' && state.isOld
   const notes = [narrowed, component.subtitle, selection, time, isOld ? text.notRenewed : ''].filter(Boolean).join(' · ')
   return html`${
@@ -47,8 +47,8 @@ export function drawHead({ report, component, total, close, group, chooseGroup }
       }
       <h2 class="componantTtl truncateText">${component.icon ? drawIcon(component.icon) : null}${component.title}</h2>
       ${notes ? html`<small class="refreshDatePanel refreshDateTime">${notes}</small>` : null}
-      ${total === undefined ? null : html`<strong class="figure titleValPanel titleValLabel">${showNumber(String(total), 0)}</strong>`}
-      ${component.groupName && figures?.rows.length ? drawGroups(figures.rows, component.groupName, group, chooseGroup) : null}`
+      ${total === undefined ? null : html`<strong class="figure titleValPanel titleValLabel" title=${writeFigure(total)}>${formatShortNumber(total)}</strong>`}
+      ${shown.names.length ? drawGroups(shown, chooseGroup) : null}`
 }
 
 /** An icon that doesn't come leaves no gap. */
@@ -57,9 +57,7 @@ function drawIcon(name: string): Content {
   return html`<img class="componantTtlImg" alt="" src=${serverPage(`/vetra/images/${name}`) ?? nothing} @error=${leave} />`
 }
 
-function drawGroups(rows: readonly FigureRow[], column: string, group: string, choose: (group: string) => void): Content {
-  const { names, shown } = getFltrDataJson(rows, column, group)
-  return html`<div class="chips">
+const drawGroups = ({ names, shown }: ShownGroup, choose: (group: string) => void): Content =>
+  html`<div class="chips">
     ${names.map((name) => html`<button type="button" class="chip" aria-pressed=${name === shown} @click=${() => choose(name)}>${name || '-'}</button>`)}
   </div>`
-}

@@ -26,19 +26,19 @@ const component = {
   groups: [columns('x-axis', '', 'city'), columns('2026', '2026', 'sum'), columns('subtitle', '', 'sum')],
 } as unknown as ReportComponent
 const rows = [
-  { city: 'Köln', sum: '1234.5' },
-  { city: 'Bonn', sum: 'n/a' },
-  { city: 'Total', sum: '1234.5' },
+  { city: 'Total Garden Supplies', sum: '007' },
+  { city: 'Bonn', sum: '0.12345' },
+  { city: 'Grand Total', sum: '1,234.5' },
 ]
 
-test('a table has the columns of its groups with their numbers alike, and its last row below the others where that is their total', () => {
+test('a table has the columns of its groups as the server wrote them, and its last row below the others where that is their total', () => {
   const { lines, totals } = creatFlxTbl(component, rows, false)
   const textsIn = ({ cells }: Pick<FigureLine, 'cells'>): string[] => cells.map(({ text }) => text)
   expect(lines.map(textsIn)).toEqual([
-    ['Köln', '1,234.5'],
-    ['Bonn', 'n/a'],
+    ['Total Garden Supplies', '007'],
+    ['Bonn', '0.12345'],
   ])
-  expect(textsIn(totals as FigureLine)).toEqual(['Total', '1,234.5'])
+  expect(textsIn(totals as FigureLine)).toEqual(['Grand Total', '1,234.5'])
   expect([lines[0], totals].map((line) => (line as FigureLine).cells[1]?.style)).toEqual([
     'FlexTable-Even-Cell-Right',
     'FlexTable-LblCell-Right',

@@ -1,8 +1,6 @@
 import type { Table, TableCell, TableLine } from '../../../kit/rows/dataTable.ts'
-import { readFigure } from '../../../kit/texts/readFigure.ts'
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { ReportColumn, ReportComponent } from '../../../wire/figures/reportMetadata.ts'
-import { showNumber } from '../../fields/values/numberText.ts'
 
 export interface FigureLine extends TableLine {
   row: FigureRow
@@ -19,20 +17,19 @@ export const columnsOf = ({ groups }: ReportComponent): Column[] =>
     .filter(({ id }) => id !== 'subtitle' && id !== 'z-axis')
     .flatMap(({ title, columns }) => columns.map((column) => ({ ...column, group: title })))
 
-/** A row with this word in one of its cells has the sums of others. */
-const mark = 'Total'
+/** A row has the sums of others if one of its cells says this and nothing else: a customer may be called "Total Garden Supplies". */
+const isMark = (text: string): boolean => text === 'Total' || text === 'Grand Total'
 
 /** By which style sheets of the server know a cell. The label of a sum begins with its mark. */
 const styleOf = ({ align }: Column, isLabel: boolean): string =>
   align === 'left' || align === 'right' ? `FlexTable-${isLabel ? 'LblCell' : 'Even-Cell'}-${align === 'left' ? 'Left' : 'Right'}` : ''
 
-/** The last row is the total of the whole table, where it says so. Nothing lies behind a sum. */
+/** All cells say what the server has sent: whatever reads like a number may be a code. The last row is the total of the table, where it says so. */
 export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow[], leads: boolean): Table<FigureLine> {
   const columns = columnsOf(component)
-  const writers = columns.map(({ name, align }) => (align === 'right' ? numberWriter(rows, name) : (value: string) => value))
   const lines = rows.map((row): FigureLine => {
-    const texts = columns.map(({ name }, place) => writers[place]!(row[name] ?? ''))
-    const marked = texts.findIndex((text) => text.includes(mark))
+    const texts = columns.map(({ name }) => row[name] ?? '')
+    const marked = texts.findIndex(isMark)
     const sums = marked >= 0
     const cells = texts.map((text, place) => ({
       text,
@@ -49,10 +46,4 @@ export function creatFlxTbl(component: ReportComponent, rows: readonly FigureRow
     totals,
     sorts: true,
   }
-}
-
-/** All numbers of a column have as many decimals as the most precise one. */
-function numberWriter(rows: readonly FigureRow[], name: string): (value: string) => string {
-  const decimals = Math.min(3, Math.max(0, ...rows.map((row) => row[name]?.match(/^-?[\d,]*\.(\d+)$/)?.[1]?.length ?? 0)))
-  return (value) => (readFigure(value) === undefined ? value : showNumber(value.replaceAll(',', ''), decimals))
 }
