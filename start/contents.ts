@@ -14,6 +14,12 @@ const withRecords =
     return screen
   }
 
+/** The list says what can't be sent: it must know all that can. */
+const loadWaiting = async () => {
+  const [screen] = await Promise.all([import('../client/offline/list/OfflineListPage.ts'), import('./replays.ts')])
+  return screen
+}
+
 /** Most records are transactions, whose own part comes along: else a slow network would be waited for twice. */
 const loadEditor = async () => {
   const [screen] = await Promise.all([import('../client/editor/ZynEditorContainer.ts'), import('../client/editor/ZynTransEditor.ts')])
@@ -42,7 +48,7 @@ export const contents: ScreenList = {
   social: withRecords(() => import('../client/collab/ZynSocialPanel.ts')),
   brands: () => import('../client/collab/detailing/DetailingBrandSearch.ts'),
   notifications: () => import('../client/collab/notifications/ZynNotification.ts'),
-  offlineList: () => import('../client/offline/list/OfflineListPage.ts'),
+  offlineList: loadWaiting,
   dashboard: () => import('../client/reports/boards/MZynDASHBOARD.ts'),
   dataModels: () => import('../client/reports/phoneLists/ZynDataModelSyncPage.ts'),
   calendar: withRecords(() => import('../client/reports/calendar/MZynCalendar.ts')),

@@ -21,7 +21,7 @@ export interface News {
   'transaction finished': { object: string; key: string; summary: string; stored?: string }
   /** A document has come to a record, or gone. `key`: of the record. */
   'documents changed': { object: string; key: string }
-  /** Stored transactions have come, gone, or been refused. */
+  /** Stored transactions have come, gone, been refused, or are opened or closed. */
   'offline list changed': object
   /** Sending stored transactions has begun or ended, or has come a step further. */
   'sending changed': object

@@ -66,9 +66,14 @@ export const text = texts({
   send: ['Send now', 'Отправить'],
   sendingNow: ['Sending…', 'Отправка…'],
   sentFrom: ['Entered in {}: it is sent from there.', 'Создано в: {}. Отправляется оттуда.'],
+  isOpenHere: ['Open just now: it is sent once it is closed.', 'Сейчас открыто: отправится после закрытия.'],
   isOpenElsewhere: [
     'Open in another tab: it is sent once it is closed there.',
     'Открыто в другой вкладке: отправится, когда его там закроют.',
+  ],
+  isOfUnknownKind: [
+    "This version of the client can't send entries of this kind.",
+    'Эта версия приложения не может отправлять такие записи.',
   ],
   isUnknown: ['Sent, but not answered yet: it is sent again.', 'Отправлено, но ответа ещё нет: будет отправлено снова.'],
   isOpen: ['It is open already: go back to it, and finish it there.', 'Запись уже открыта: вернитесь к ней и завершите её там.'],

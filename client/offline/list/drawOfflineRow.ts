@@ -8,10 +8,8 @@ import { logged } from '../../../kit/log.ts'
 import { fillIn } from '../../../kit/texts/fillIn.ts'
 import { session } from '../../core/session.ts'
 import { ZynFeedIconGen } from '../../objects/titles/ZynFeedIconGen.ts'
-import { isOpenElsewhere } from '../opened/marks.ts'
-import { currentOwner } from '../queue/owner.ts'
-import { isHere } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { type Why, whyWaiting } from '../queue/whyWaiting.ts'
 import { text } from '../texts.ts'
 import { aboutText, entryText } from './entryText.ts'
 import { offlineTitle } from './offlineTitle.ts'
@@ -58,16 +56,23 @@ function drawMark({ state }: StoredTransaction, picture?: Element): TemplateResu
   return picture ?? html`<span class="mark unsent">${icon(smartphone)}</span>`
 }
 
+/** What isn't named here needs no words: the server has said them, or the transaction is sent by itself. */
+const reasons: { readonly [Reason in Why]?: string } = {
+  'of another place': text.sentFrom,
+  'open here': text.isOpenHere,
+  'open elsewhere': text.isOpenElsewhere,
+  'of an unknown kind': text.isOfUnknownKind,
+  'not answered yet': text.isUnknown,
+}
+
 /** What the server has against the transaction, and why it isn't sent just now. */
 function drawState(entry: StoredTransaction): TemplateResult {
-  const { state, owner, id } = entry
-  const why = (): string => {
-    if (!isHere(entry, currentOwner())) return fillIn(text.sentFrom, owner.workplace ?? '')
-    if (isOpenElsewhere(id)) return text.isOpenElsewhere
-    return state.kind === 'sent' && !session.autoSyncStarted ? text.isUnknown : ''
-  }
+  const { state, owner } = entry
+  const why = whyWaiting(entry)
+  const isOnItsWay = why === 'not answered yet' && session.autoSyncStarted
+  const reason = isOnItsWay ? undefined : reasons[why]
   return html`${state.kind === 'refused' ? html`<small><span class="offlineFailedTrans">${state.message}</span></small>` : null}
-    ${why() ? html`<small>${why()}</small>` : null}`
+    ${reason ? html`<small>${fillIn(reason, owner.workplace ?? '')}</small>` : null}`
 }
 
 export function drawOfflineRow(

@@ -1,3 +1,4 @@
+import { tell } from '../../core/news.ts'
 import { forgetNote, noteStoredFiles } from '../files/entryFiles.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { isOpenElsewhere, lookElsewhere, marks } from './marks.ts'
@@ -19,10 +20,12 @@ export function beginEditing(id: string, until: AbortSignal): void {
   if (!isBeingEdited(id)) noteStoredFiles(id)
   open.push(id)
   void marks.set(id)
+  tell('offline list changed', {})
   const end = (): void => {
     open.splice(open.indexOf(id), 1)
     if (!isBeingEdited(id)) forgetNote(id)
     giveBack(id)
+    tell('offline list changed', {})
   }
   until.addEventListener('abort', end, { once: true })
 }

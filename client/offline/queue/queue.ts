@@ -77,11 +77,9 @@ export const isRefused = ({ state }: StoredTransaction): boolean => state.kind =
 /** The transactions that a user has waiting for the application and site where he is. */
 export const listedHere = (queue: Queue, owner: Owner): Queue => listed(queue, owner).filter((one) => isHere(one, owner))
 
-/**
- * The waiting transactions in the order in which they are sent: those that were refused before come last, so that they hold up no other.
- */
+/** A user's waiting transactions in the order of their sending: those that were refused before come last, so that they hold up no other. */
 export function toSend(queue: Queue, owner: Owner): Queue {
-  const mine = listedHere(queue, owner)
+  const mine = listed(queue, owner)
   return [...mine.filter((one) => !wasRefused(one)), ...mine.filter(wasRefused)]
 }
 

@@ -1,5 +1,5 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
-import { logged } from '../../../kit/log.ts'
+import { debug, logged } from '../../../kit/log.ts'
 import { ofUser } from '../../../kit/ofUser.ts'
 import type { Booked } from '../../../wire/records/finishTransaction.ts'
 import type { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
@@ -14,6 +14,7 @@ import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
 import { toSend } from '../queue/queue.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
+import { canBeSent, waitingNow } from '../queue/whyWaiting.ts'
 import { text } from '../texts.ts'
 import { progress } from './progress.ts'
 import { replayOf } from './replays.ts'
@@ -48,9 +49,9 @@ export interface RunOptions {
   refusedFiles?: boolean
 }
 
-/** What a run would send now. What stands open, here or in another page, waits. */
+/** What a run would send now. */
 export const sendable = ({ except }: RunOptions = {}): StoredTransaction[] =>
-  toSend(offlineStore.queue, currentOwner()).filter((one) => !isOpen(one.id) && replayOf(one.objectType) && !except?.(one))
+  toSend(offlineStore.queue, currentOwner()).filter((one) => canBeSent(one) && !except?.(one))
 
 /** Ends when the user leaves this page, or goes to another application or site. */
 const stay = ofUser(
@@ -142,6 +143,7 @@ export const ZynSync = {
   async sync(options: RunOptions = {}): Promise<RunEnd> {
     const say = (error: string): void => void ZynAlert.showAlert(`Exception :: sync : [${error}]`)
     const end = await logged('ZynSync', 'sync', () => alone(() => run(options)), say)
+    debug(() => `ZynSync: ${JSON.stringify(end)}, still here: ${waitingNow() || 'nothing'}`)
     if (!end) return { kind: 'broken off', processed: 0, isSilent: false }
     const refused = end.kind === 'refused' && options.openOnFailure ? offlineStore.find(end.id) : undefined
     if (refused) await navigateToEditor(refused, options.container)

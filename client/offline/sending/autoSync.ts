@@ -2,11 +2,12 @@ import { isOnline } from '../../../bridges/phone/network.ts'
 import { shared } from '../../../kit/shared.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
 import { session } from '../../core/session.ts'
-import { isOpenElsewhere, lookElsewhere } from '../opened/marks.ts'
+import { lookElsewhere } from '../opened/marks.ts'
 import { findAttachments } from '../queue/attachments.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
-import { isRefused, toSend } from '../queue/queue.ts'
+import { isRefused, listed } from '../queue/queue.ts'
+import { whyWaiting } from '../queue/whyWaiting.ts'
 import { type RunEnd, type RunOptions, sendable, ZynSync } from './ZynSync.ts'
 
 /**
@@ -61,9 +62,10 @@ async function sendByItself(): Promise<boolean> {
   // For a user who has signed out meanwhile a run begins when he comes back.
   if (!session.user.userID || !isOnline()) return true
   await lookElsewhere()
-  const isOpenThere = toSend(offlineStore.queue, currentOwner()).some(({ id }) => isOpenElsewhere(id))
-  if (!sendable(byItself).length && !hasFiles) return !isOpenThere
-  return !(await findNetworkProblem()) && !mayEndBetter(await syncAll(byItself)) && !isOpenThere
+  // Nobody tells when it is closed.
+  const isSomeOpen = listed(offlineStore.queue, currentOwner()).some((one) => whyWaiting(one).startsWith('open'))
+  if (!sendable(byItself).length && !hasFiles) return !isSomeOpen
+  return !(await findNetworkProblem()) && !mayEndBetter(await syncAll(byItself)) && !isSomeOpen
 }
 
 const mayEndBetter = (end: RunEnd): boolean =>
