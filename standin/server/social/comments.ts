@@ -1,3 +1,4 @@
+import { writeData, writeXml } from '../../../kit/texts/xml.ts'
 import { type Comment, writeComment } from '../../../wire/social/comments.ts'
 import type { Asked, SessionAnswers } from '../answers.ts'
 import { company } from '../readCompany.ts'
@@ -45,9 +46,13 @@ function addComment(asked: Asked, { user }: Session): string {
   const text = COMMENT_TEXT.replace(/&(?:lt|gt|quot|amp);/g, (sign) => signs[sign]!)
   const id = colleaguesOf(asked.visitor).newId('C')
   const comment = { id, parent: REF_ID, text, at: Date.now(), owner: user.code, ownerName: user.name, replies: 0 }
+  const { comments } = colleaguesOf(asked.visitor)
+  const isReply = [...comments.values()].flat().some((one) => one.id === REF_ID)
   answersTo(asked, REF_ID).unshift(comment)
   const { RC: _, ...told } = writeComment(comment)
-  return JSON.stringify(told)
+  const json = JSON.stringify(told)
+  // Servers write a comment on a record bare, and a reply to another one into a description.
+  return isReply ? writeXml('Root', writeXml('Description', writeData(json))) : json
 }
 
 export const comments: SessionAnswers = {
