@@ -42,7 +42,8 @@ function make<Name extends keyof Namespace['plugins']>(
 ): InstanceType<Namespace['plugins'][Name]> {
   const { plugins: classes, metadata, enums } = plugins()
   const map = new metadata.PluginMetadata()
-  const all = { ...order, HOST_URL: '', IS_HOSTED_MODE: !phone.checked, ...values }
+  // What the caller gives comes first, as pages have it.
+  const all = { ...values, ...order, HOST_URL: '', IS_HOSTED_MODE: !phone.checked, ...values }
   for (const [key, value] of Object.entries(all)) map.put(enums.MetadataKey[key]!, new metadata.MetadataValue(value))
   const plugin = new classes[name]()
   plugin.init(map)
@@ -64,9 +65,12 @@ const asks: Record<string, Record<string, () => unknown>> = {
     'Documents to change': () => show(strip('THUMBNAIL').getEditUI()!),
     'List of documents': () => show(strip('FULLVIEW').getEditUI()!),
     'New documents': () => show(strip('THUMBNAIL').getAddUI()!),
+    'The only film of an order': () => show(make('AttachmentsPlugin', { REF_ID: 'SO-09995' }).getEditUI()!),
   },
   ContentPlugin: {
     'Add a document': () => open(make('ContentPlugin', {}).getAddUI()),
+    'Add a photo': () =>
+      open(make('ContentPlugin', { CONTENT_TYPE: plugins().enums.ContentType.IMAGE, REFERENCE_DESCR: 'null' }).getAddUI()),
     'Look at all': () => open(make('ContentPlugin', {}).getViewUI()),
     'Profile image': () => open(make('ContentPlugin', { IS_PROFILE_IMAGE: true }).getAddUI()),
   },
