@@ -96,3 +96,22 @@ test('a popup goes with its page, and its keys are not those of the page', async
   left.abort()
   expect(box.isConnected).toBe(false)
 })
+
+test.each([
+  ['wide', 1000, 20, [true, false]],
+  ['tall', 20, 1000, [false, true]],
+  ['small', 20, 20, [false, false]],
+])('a finger on something %s scrolls it, and never the page behind', (_, width, height, scrolls) => {
+  const box = open()
+  box.innerHTML = `<div style="width: 90px; height: 90px; overflow: auto"><p style="width: ${width}px; height: ${height}px"></p></div>`
+  const target = box.querySelector('p')!
+  const touch = (type: string, clientX: number, clientY: number): boolean =>
+    target.dispatchEvent(
+      new TouchEvent(type, { touches: [new Touch({ identifier: 1, target, clientX, clientY })], bubbles: true, cancelable: true }),
+    )
+  const moves = [
+    [-30, 9],
+    [9, -30],
+  ].map(([x = 0, y = 0]) => touch('touchstart', 50, 50) && touch('touchmove', 50 + x, 50 + y))
+  expect(moves).toEqual(scrolls)
+})

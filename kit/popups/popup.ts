@@ -77,7 +77,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   document.addEventListener('pointerdown', ({ target }) => (pressedOutside = !box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
   if (until) standOver(layer)
-  layer.addEventListener('touchmove', holdPage, { passive: false })
+  holdPage(layer)
   ignoreEarlierEnter(layer)
   layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest
 
@@ -113,10 +113,22 @@ function ignoreEarlierEnter(layer: HTMLElement): void {
   layer.addEventListener('keypress', look)
 }
 
-/** A finger that moves over a popup scrolls what is in it, never the page behind. */
-function holdPage(event: TouchEvent): void {
-  const path = event.composedPath()
-  const inside = path.slice(0, path.indexOf(event.currentTarget as EventTarget))
-  const scrolls = inside.some((one) => one instanceof Element && one.scrollHeight > one.clientHeight + 1)
-  if (!scrolls && event.touches.length === 1 && event.cancelable) event.preventDefault()
+/** A finger that moves over a popup scrolls what is in it, never the page behind: only where something gives way in the finger's direction. */
+function holdPage(layer: HTMLElement): void {
+  let [startX, startY] = [0, 0]
+  const begin = ({ touches: [finger] }: TouchEvent): void => {
+    if (finger) [startX, startY] = [finger.clientX, finger.clientY]
+  }
+  const move = (event: TouchEvent): void => {
+    const [finger, another] = event.touches
+    if (!finger || another || !event.cancelable) return
+    const isSideways = Math.abs(finger.clientX - startX) > Math.abs(finger.clientY - startY)
+    const givesWay = (one: Element): boolean =>
+      isSideways ? one.scrollWidth > one.clientWidth + 1 : one.scrollHeight > one.clientHeight + 1
+    const path = event.composedPath()
+    const inside = path.slice(0, path.indexOf(layer))
+    if (!inside.some((one) => one instanceof Element && givesWay(one))) event.preventDefault()
+  }
+  layer.addEventListener('touchstart', begin, { passive: true })
+  layer.addEventListener('touchmove', move, { passive: false })
 }
