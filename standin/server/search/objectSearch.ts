@@ -1,4 +1,4 @@
-import { columnKind, type FilterExpression, readFilterExpression, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
+import { columnKind } from '../../../wire/search/filterExpression.ts'
 import type { ObjectSearch, SavedFilter } from '../../../wire/search/objectSearch.ts'
 import type { BusinessObject } from '../businessObject.ts'
 import type { Remembered } from './Remembered.ts'
@@ -6,15 +6,19 @@ import type { Remembered } from './Remembered.ts'
 /** Conditions name the object before each of its columns. */
 const physicalName = ({ code }: BusinessObject, name: string): string => `${code}.${name}`
 
-const withObject = (object: BusinessObject, expression: FilterExpression): FilterExpression =>
-  expression.map((group) => group.map((condition) => ({ ...condition, column: physicalName(object, condition.column) })))
+/** The filter as it was written, but for that: what stands in quotes is a value. */
+const withObject = (object: BusinessObject, expression: string): string =>
+  expression.replace(/'[^']*'|\w+(?=\s*(?:[<>!=]|(?:LIKE|CONTAINS|IN|BETWEEN)\b))/gi, (found) =>
+    found.startsWith("'") ? found : physicalName(object, found),
+  )
 
 /** Those that everybody has at first. */
 const companyFilters = (object: BusinessObject): SavedFilter[] =>
-  (object.search?.filters ?? []).map(({ name, expression, default: isDefault = false }) => {
-    const conditions = readFilterExpression(expression) ?? []
-    return { name, expression: writeFilterExpression(withObject(object, conditions)), isDefault }
-  })
+  (object.search?.filters ?? []).map(({ name, expression, default: isDefault = false }) => ({
+    name,
+    expression: withObject(object, expression),
+    isDefault,
+  }))
 
 /** How clients may search for its records; nothing where the company's files don't say it. */
 export function searchOf(object: BusinessObject, filters: readonly SavedFilter[]): ObjectSearch | undefined {
