@@ -1,3 +1,4 @@
+import type { QueryValues } from '../kit/requests/queryText.ts'
 import type { ServerError } from './refusal.ts'
 
 /** Who asks: what many requests tell the server beside their own parameters. */
@@ -19,7 +20,7 @@ interface Contract<Args, Reply> {
   body?: 'form' | 'where long' | 'none'
   /** A file that is the body itself, or the form of which it is a part. */
   content?(args: Args): Blob | FormData
-  parameters(args: Args, caller: Caller): Record<string, string | undefined>
+  parameters(args: Args, caller: Caller): QueryValues
   /** Throws when the text is something else. */
   read(text: string): Reply
   /** Errors that only replies of this kind have; those that all have are found without it. Such a reply may also have news for the user. */

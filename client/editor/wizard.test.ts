@@ -200,7 +200,7 @@ test('a process sends the rows that are selected, and no others', () => {
   const finish = { object: 'reminder_run', form: 2, formType: '', editorId: 'DEMO1', mode: 'A', keys: '', forced: false } as const
   const details = row('1', 'Y') + row('2', 'N') + row('3', 'Y', 'D') + row('11', 'Y')
   const { CHG_STR = '' } = ZynProcessEditor.finish.parameters({ ...finish, details }, caller())
-  expect(CHG_STR.match(/row \d+/g)).toEqual(['row 1', 'row 11'])
+  expect(String(CHG_STR).match(/row \d+/g)).toEqual(['row 1', 'row 11'])
 })
 
 test.each([

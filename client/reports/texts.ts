@@ -42,6 +42,7 @@ export const text = texts({
   renewing: ['On its way', 'Загружается'],
   renewed: ['Up to date', 'Обновлено'],
   notRenewedNow: ['Could not be renewed. The list from before is still there.', 'Не обновлено. Прежний список сохранён.'],
+  notOnThisPhone: ['Could not be fetched. The list is not on this phone.', 'Не загружено. Этого списка нет на телефоне.'],
   noScopes: ['Nothing to renew', 'Обновлять нечего'],
   noScopesHint: ['Lists that you use for a part of your work will stand here.', 'Здесь появятся списки, которые вы используете.'],
   // Maps

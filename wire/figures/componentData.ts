@@ -44,16 +44,36 @@ export const writeFigures = (rows: readonly object[]): string => JSON.stringify(
 export const readModelFigures = (text: string): FigureRow[] =>
   /^\s*\{\s*"0"/.test(text) ? readFigures(text) : readDataModel(text).rows.map(asRow)
 
+const besideFilters = ['dataSourceName', 'reportName', 'viewOptionSelectd'] as const
+
 /** What else the source is told, beside the filters. */
-export const sourceParameters = ({ name, report, view }: DataQuery): Record<string, string> => ({
+const sourceParameters = ({ name, report, view }: DataQuery): Record<(typeof besideFilters)[number], string> => ({
   dataSourceName: name,
   reportName: report,
   viewOptionSelectd: view,
 })
 
+/** Signs that would end a value. All others stand as they are: under that text phones have the rows. */
+const encode = (value: string): string => value.replace(/[%&=#+]/g, encodeURIComponent)
+
+/** What a data model is asked for. `key`: by which the phone finds its rows again. */
+export function scopeOf(query: DataQuery): { key: string; parameters: string } {
+  const key = query.filters.map(([parameter, value]) => `${parameter}=${encode(value)}`).join('&')
+  return { key, parameters: [key, new URLSearchParams(sourceParameters(query)).toString()].filter(Boolean).join('&') }
+}
+
+/** The filters of a scope that have a value. */
+export const filtersIn = (parameters: string): [parameter: string, value: string][] =>
+  [...new URLSearchParams(parameters)].filter(([name, value]) => value && !(besideFilters as readonly string[]).includes(name))
+
 export const componentData: Exchange<DataQuery, FigureRow[]> = {
   method: 'GET',
   path: ({ from }) => `/vetra/${encodeURI(from.replace(/^\/+/, ''))}`,
-  parameters: (query) => ({ ...Object.fromEntries(query.filters), ...sourceParameters(query) }),
+  parameters(query) {
+    // Two filters may have one parameter: the source gets both.
+    const values: Record<string, string[]> = {}
+    for (const [parameter, value] of query.filters) values[parameter] = [...(values[parameter] ?? []), value]
+    return { ...values, ...sourceParameters(query) }
+  },
   read: readFigures,
 }

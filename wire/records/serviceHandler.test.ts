@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { QueryValues } from '../../kit/requests/queryText.ts'
 import { readXml } from '../../kit/texts/xml.ts'
 import { type ActionInfoBean, readAction } from '../details/ActionInfoBean.ts'
 import type { Caller } from '../exchange.ts'
@@ -7,9 +8,11 @@ import { formServiceHandler, recordServiceHandler, rowServiceHandler } from './s
 const action: ActionInfoBean = { ...readAction(document.createElement('action')), id: 'C', title: 'Confirm', objContext: '1' }
 const call = (handler: string) => ({ object: 'sales_order', action, handler, keyNames: 'site:order_no:', keys: 'CPH:SO-1' })
 const record = { editorId: '77', keyValue: 'SO-1' }
-const sent = (parameters: Record<string, string | undefined>) => {
+const sent = (parameters: QueryValues) => {
   const { REF_ID, PK_FLD_NAMES, ACTION_CHAR, CORE_MDL_ID, XML_STR, CHG_STR = '' } = parameters
-  const header = [...(readXml(CHG_STR)?.firstElementChild?.children ?? [])].map(({ nodeName, textContent }) => `${nodeName} ${textContent}`)
+  const header = [...(readXml(String(CHG_STR))?.firstElementChild?.children ?? [])].map(
+    ({ nodeName, textContent }) => `${nodeName} ${textContent}`,
+  )
   return [header.filter((one) => /^(editFlag|keyValue) /.test(one)).join(), REF_ID, PK_FLD_NAMES, ACTION_CHAR, CORE_MDL_ID, XML_STR]
 }
 

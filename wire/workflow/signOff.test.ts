@@ -12,7 +12,7 @@ const signature: Signature = { entry: entry!, status: 'R', remark: 'No', changes
 const sent = (given: Partial<Signature>) => {
   const whole = { ...signature, ...given }
   const { XML_STRING = '' } = signOff.parameters(whole, caller)
-  return [...readXml(XML_STRING)!.firstElementChild!.children].map(({ nodeName, textContent }) => [nodeName, textContent])
+  return [...readXml(String(XML_STRING))!.firstElementChild!.children].map(({ nodeName, textContent }) => [nodeName, textContent])
 }
 
 test('an entry without a process may be signed and rejected', () => {

@@ -1,5 +1,5 @@
 import { logged } from '../../../kit/log.ts'
-import { componentData, type DataQuery, type FigureRow, readModelFigures, sourceParameters } from '../../../wire/figures/componentData.ts'
+import { componentData, type DataQuery, type FigureRow, readModelFigures, scopeOf } from '../../../wire/figures/componentData.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
@@ -20,11 +20,10 @@ export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: b
     // The server counts a report once it has come; until then its user sees it all the same.
     return { ...answer, reply: await withDailyReports(query.from, answer.reply, { key: keep, at: answer.at ?? 0 }) }
   }
-  const scope = query.filters.map((pair) => pair.join('=')).join('&')
-  const parameters = [scope, new URLSearchParams(sourceParameters(query)).toString()].filter(Boolean).join('&')
+  const { key, parameters } = scopeOf(query)
   const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })
   if (session.hostedMode) return failed(text.onPhoneOnly)
-  const found = await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getDataModel(query.from, scope, parameters, fresh))
+  const found = await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getDataModel(query.from, key, parameters, fresh))
   const rows = found && logged('GraphComponent', 'onDataModelReply', () => readModelFigures(found))
   return rows ? { kind: 'reply', reply: rows, stored: true } : failed(text.noDataModel)
 }

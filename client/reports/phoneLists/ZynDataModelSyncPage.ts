@@ -5,9 +5,11 @@ import refresh from 'lucide-static/icons/refresh-cw.svg?raw'
 import smartphone from 'lucide-static/icons/smartphone.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import { logged } from '../../../kit/log.ts'
+import { filtersIn } from '../../../wire/figures/componentData.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import type { Screens } from '../../core/screens.ts'
 import { scopesInUse } from '../../device/dataModels/refreshList.ts'
+import { readCopy, scopeKeyOf } from '../../device/dataModels/scopeCopies.ts'
 import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import { drawWaitingEntries, followWaitingEntries } from '../../feeds/menus/waitingEntries.ts'
 import { text } from '../texts.ts'
@@ -15,17 +17,21 @@ import { text } from '../texts.ts'
 interface Row {
   name: string
   scope: string
-  state: 'idle' | 'running' | 'done' | 'failed'
+  /** "lost": it could not be renewed, and there is none of before. */
+  state: keyof typeof notes
 }
 
-const notes = { idle: '', running: text.renewing, done: text.renewed, failed: text.notRenewedNow }
+const notes = { idle: '', running: text.renewing, done: text.renewed, failed: text.notRenewedNow, lost: text.notOnThisPhone }
 
 /** "site=10&day=" as "site: 10". */
 const inWords = (scope: string): string =>
-  [...new URLSearchParams(scope)]
-    .filter(([, value]) => value)
-    .map((pair) => pair.join(': '))
-    .join(', ') || scope
+  scope.includes('=')
+    ? filtersIn(scope)
+        .map((pair) => pair.join(': '))
+        .join(', ')
+    : scope
+
+const isKept = async ({ name, scope }: Row): Promise<boolean> => (await readCopy(name, await scopeKeyOf(name, scope))) !== ''
 
 /** Lists that the phone keeps for a part of its user's work. The server doesn't say when they are out of date: he renews them by hand. */
 class ZynDataModelSyncPage extends WallToWallPanel {
@@ -66,7 +72,7 @@ class ZynDataModelSyncPage extends WallToWallPanel {
     row.state = 'running'
     this.refresh()
     const isRenewed = await logged('ZynDataModelSyncPage', 'sync', () => ZynDMHandler.refreshScope(row.name, row.scope))
-    row.state = isRenewed ? 'done' : 'failed'
+    row.state = isRenewed ? 'done' : (await isKept(row)) ? 'failed' : 'lost'
     if (!this.left.aborted) this.refresh()
   }
 }
