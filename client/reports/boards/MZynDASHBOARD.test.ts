@@ -56,6 +56,28 @@ test('a page that shows by itself what lies behind a figure is told of the filte
   board.leave()
 })
 
+test.each([
+  ['007', '007', 'Berg, Sohn & Co'],
+  ['Total Garden Supplies', '0112', 'Total Garden Supplies'],
+  ['Großhandel Schönfelder GmbH & Co. KG', '044', 'Großhandel Schönfelder GmbH & Co. KG'],
+])('the reports behind "%s" are asked for by what stands in its row', async (touched, account, name) => {
+  const board = open(undefined, { page: 12 })
+  board.enter()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await page.getByRole('region', { name: 'Accounts, EUR' }).getByText(touched, { exact: true }).click()
+  const customer = page.getByRole('region', { name: 'Sales of the account, EUR' }).getByText(name, { exact: true })
+  await expect.element(customer).toBeVisible()
+  const asked = requests.mock.calls.map(([address]) => new URL(String(address), location.href).searchParams)
+  requests.mockRestore()
+  expect(asked.map((one) => [one.get('account'), one.get('customer')])).toContainEqual([account, name])
+  // These rows come from the phone, by the scope for which it has them.
+  await customer.click()
+  const onPhone = page.getByRole('region', { name: 'On this phone' })
+  await expect.element(onPhone.getByText(name, { exact: true })).toBeVisible()
+  expect(onPhone.getByRole('row').elements()).toHaveLength(2)
+  board.leave()
+})
+
 test('the server’s page about a person is about the one whose row was touched, whichever of his figures it was', async () => {
   session.device.platform = 'ANDROID'
   const board = open(undefined, { page: 11 })

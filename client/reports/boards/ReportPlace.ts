@@ -1,5 +1,5 @@
 import { ReportPanel } from '../figures/ReportPanel.ts'
-import type { ReportValues } from '../figures/ReportValues.ts'
+import type { GivenValues } from '../figures/ReportValues.ts'
 import { text } from '../texts.ts'
 import type { ViewManner } from './BoardView.ts'
 
@@ -10,7 +10,7 @@ export class ReportPlace {
 
   constructor(
     name: string,
-    given: ReportValues,
+    given: GivenValues,
     private readonly manner: ViewManner,
   ) {
     this.#back.textContent = `<<${text.back}`
@@ -37,13 +37,13 @@ export class ReportPlace {
     this.manner.scrollTo(this.#history.at(-1)!.scrolled)
   }
 
-  #open(name: string, given: ReportValues): void {
+  #open(name: string, given: GivenValues): void {
     const { changed, changeScope, until } = this.manner
     const follow = (): void => {
       // The first report tells of itself before it has its place here.
       if (this.#history.length) changed()
     }
-    const openLinked = (linked: string, values: ReportValues): void => {
+    const openLinked = (linked: string, values: GivenValues): void => {
       this.#history.at(-1)!.scrolled = this.manner.scrolled()
       this.#open(linked, values)
       this.manner.scrollTo(0)

@@ -15,7 +15,7 @@ import { drawNoData, waiting } from './drawStates.ts'
 import { GraphComponent, isBand } from './GraphComponent.ts'
 import { openRecord } from './openRecord.ts'
 import { parametersOf } from './parametersOf.ts'
-import { codesOf, plainValue, type ReportValues, valuesOf } from './ReportValues.ts'
+import { codesOf, type GivenValues, plainValue, type ReportValues, valuesOf } from './ReportValues.ts'
 import { showCellPopup } from './showCellPopup.ts'
 import { ZynDashBoardPage } from './ZynDashBoardPage.ts'
 
@@ -23,7 +23,7 @@ interface PanelManner {
   /** Other components stand there now. */
   changed(): void
   /** Another report takes the place of this one. */
-  openLinked(name: string, values: ReportValues): void
+  openLinked(name: string, values: GivenValues): void
   changeScope(report: ZynDashBoardPage): void
   until: AbortSignal
 }
@@ -44,7 +44,7 @@ export class ReportPanel {
 
   constructor(
     name: string,
-    given: ReportValues,
+    given: GivenValues,
     private readonly manner: PanelManner,
     private readonly drilled?: { left: number; close(): void },
   ) {

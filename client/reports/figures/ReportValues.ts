@@ -4,11 +4,14 @@ export interface Chosen {
   words: string
 }
 
-/** What a filter is set to, and what a report is handed. */
+/** What a filter is set to, and what its user has touched. */
 export type ReportValue = readonly Chosen[]
 
 /** By the names of filters or columns. */
 export type ReportValues = Readonly<Record<string, ReportValue>>
+
+/** With what a report opens. A bare text comes from the address of a page: only the filter that it is for knows whether it has several values. */
+export type GivenValues = Readonly<Record<string, ReportValue | string>>
 
 export const plainValue = (value: string): ReportValue => (value ? [{ code: value, words: value }] : [])
 
@@ -27,17 +30,15 @@ const decoded = (text: string): string => {
 }
 
 /** "a=1&titleName=:Sales&": the values with which a page opens its report. */
-export const readReportUri = (uri: string): ReportValues =>
-  valuesOf(
-    Object.fromEntries(
-      uri
-        .replace(/^\?/, '')
-        .split('&')
-        .filter((pair) => pair.includes('='))
-        .map((pair) => {
-          const sign = pair.indexOf('=')
-          const [name, value] = [pair.slice(0, sign).trim(), decoded(pair.slice(sign + 1))]
-          return [name, name === 'titleName' ? value.replace(/^:/, '') : value]
-        }),
-    ),
+export const readReportUri = (uri: string): GivenValues =>
+  Object.fromEntries(
+    uri
+      .replace(/^\?/, '')
+      .split('&')
+      .filter((pair) => pair.includes('='))
+      .map((pair) => {
+        const sign = pair.indexOf('=')
+        const [name, value] = [pair.slice(0, sign).trim(), decoded(pair.slice(sign + 1))]
+        return [name, name === 'titleName' ? value.replace(/^:/, '') : value]
+      }),
   )

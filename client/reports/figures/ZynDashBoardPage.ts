@@ -1,11 +1,17 @@
 import { readList } from '../../../kit/texts/lists.ts'
 import type { DataQuery } from '../../../wire/figures/componentData.ts'
-import { isFromList, type ReportComponent, type ReportMetadata, reportMetadata } from '../../../wire/figures/reportMetadata.ts'
+import {
+  type ReportComponent,
+  type ReportFilter,
+  type ReportMetadata,
+  reportMetadata,
+  takesSeveral,
+} from '../../../wire/figures/reportMetadata.ts'
 import { ask } from '../../core/requests/ask.ts'
-import { formatPeriod, previousPeriod } from '../filters/formatPeriod.ts'
+import { inWords, previousPeriod } from '../filters/formatPeriod.ts'
 import { text } from '../texts.ts'
 import { ReportFigures } from './ReportFigures.ts'
-import { codesOf, plainValue, type ReportValue, type ReportValues } from './ReportValues.ts'
+import { codesOf, type GivenValues, plainValue, type ReportValue, type ReportValues } from './ReportValues.ts'
 
 /** "asking": its user has to say first what he wants to see. */
 type ReportState = { kind: 'loading' } | { kind: 'failed'; message: string } | { kind: 'asking' | 'open'; metadata: ReportMetadata }
@@ -26,7 +32,7 @@ export class ZynDashBoardPage {
 
   constructor(
     readonly name: string,
-    readonly given: ReportValues,
+    readonly given: GivenValues,
     private readonly manner: Manner,
   ) {
     this.figures = new ReportFigures({
@@ -52,7 +58,7 @@ export class ZynDashBoardPage {
   value = (field: string): ReportValue => this.#values[field] ?? []
 
   /** What it was handed, what it is narrowed to, and what its user has touched: each wins over the one before. */
-  valuesFor = (touched: ReportValues): ReportValues => ({ ...this.given, ...this.#values, ...touched })
+  valuesFor = (touched: ReportValues): GivenValues => ({ ...this.given, ...this.#values, ...touched })
 
   /** Fetches the description, and then the figures. `fresh`: newer ones of both. */
   async open(fresh = false): Promise<void> {
@@ -70,8 +76,8 @@ export class ZynDashBoardPage {
     const waits = isFirst ? metadata.isFilterFirst : this.state.kind === 'asking'
     if (!isSame) {
       this.figures.drop()
-      const known = (field: string): ReportValue => this.#values[field] ?? this.#firstValue(metadata, field)
-      this.#values = Object.fromEntries(metadata.filters.map(({ fieldName }) => [fieldName, known(fieldName)]))
+      const known = (filter: ReportFilter): ReportValue => this.#values[filter.fieldName] ?? this.#firstValue(filter)
+      this.#values = Object.fromEntries(metadata.filters.map((filter) => [filter.fieldName, known(filter)]))
       if (!metadata.views.some((one) => one.name === this.view)) {
         this.view = (metadata.views.find(({ id }) => id === '1') ?? metadata.views[0])?.name ?? ''
       }
@@ -80,13 +86,14 @@ export class ZynDashBoardPage {
     if (!waits) this.figures.loadCharts(fresh)
   }
 
-  #firstValue({ filters }: ReportMetadata, field: string): ReportValue {
-    const { type, values } = filters.find(({ fieldName }) => fieldName === field)!
-    const given = this.given[field] ?? plainValue(field === 'PRD_SALESDASH' ? previousPeriod(new Date()) : '')
-    const wordsFor = (code: string): string => values.find((one) => one.code === code)?.description ?? formatPeriod(field, code)
-    // An address carries several values as one text.
-    const apart = isFromList(type) ? given.flatMap((one) => (one.words === one.code ? readList(one.code).flatMap(plainValue) : one)) : given
-    return apart.map(({ code, words }) => ({ code, words: words === code ? wordsFor(code) : words }))
+  #firstValue(filter: ReportFilter): ReportValue {
+    const { fieldName, type } = filter
+    const given = this.given[fieldName] ?? (fieldName === 'PRD_SALESDASH' ? previousPeriod(new Date()) : '')
+    const texts = typeof given === 'string' && takesSeveral(type) ? readList(given) : [given]
+    return inWords(
+      filter,
+      texts.flatMap((one) => (typeof one === 'string' ? plainValue(one) : one)),
+    )
   }
 
   /** Other filters: nothing of what is on its way is shown any more. */

@@ -19,7 +19,7 @@ import type { FieldId } from '../../objects/record/fieldKey.ts'
 import { type Chosen, codesOf, plainValue, type ReportValue, type ReportValues } from '../figures/ReportValues.ts'
 import type { ZynDashBoardPage } from '../figures/ZynDashBoardPage.ts'
 import { text } from '../texts.ts'
-import { formatPeriod } from './formatPeriod.ts'
+import { formatPeriod, inWords } from './formatPeriod.ts'
 
 /** The fields by which a report is narrowed. What is entered there counts only once it is taken over. */
 export class ZynDBRMobFilterCreator {
@@ -47,14 +47,16 @@ export class ZynDBRMobFilterCreator {
     const fault = this.#form.findFault(typed.map(this.#toField))
     if (fault) this.#form.focus(fault.id)
     if (fault) return undefined
-    const taken = ({ fieldName, type }: ReportFilter): ReportValue =>
-      isFromList(type) ? (this.#chosen.get(fieldName) ?? []) : plainValue(this.#form.value(this.#idOf(fieldName)))
+    const taken = (filter: ReportFilter): ReportValue =>
+      isFromList(filter.type)
+        ? (this.#chosen.get(filter.fieldName) ?? [])
+        : inWords(filter, plainValue(this.#form.value(this.#idOf(filter))))
     return Object.fromEntries(this.#filters.map((filter) => [filter.fieldName, taken(filter)]))
   }
 
-  #idOf = (name: string): FieldId => `Detail1.1.${name}`
-  #toField = ({ fieldName, label, type }: ReportFilter) =>
-    plainField(this.#idOf(fieldName), label, { type: type === '4' ? 'java.util.Date' : '' })
+  /** By its place: a filter may be called "Sales person", which is the name of no field. */
+  #idOf = (filter: ReportFilter): FieldId => `Detail1.${this.#filters.indexOf(filter)}.filter`
+  #toField = (filter: ReportFilter) => plainField(this.#idOf(filter), filter.label, { type: filter.type === '4' ? 'java.util.Date' : '' })
 
   #drawFilter(filter: ReportFilter): Content {
     const { fieldName, label, type } = filter
@@ -95,7 +97,7 @@ export class ZynDBRMobFilterCreator {
     const lookup = { object: '', form: 1, field: '', editorId: '', entry: '', descriptor, rows }
     const current = codesOf(chosen)
     const choice = await openPopHelp(lookup, { title: filter.label, current, until: this.until })
-    if (choice) keep(choice.chosen.map((row) => chosenRow(row, filter.fieldName)))
+    if (choice) keep(inWords(filter, choice.chosen.map(chosenRow)))
   }
 
   /** Nothing: they can't be had, and the user knows why. */
@@ -113,7 +115,7 @@ export class ZynDBRMobFilterCreator {
 }
 
 /** The first column has the code, the second one says what it means. */
-function chosenRow(row: LookupRow, field: string): Chosen {
-  const [code = '', words = formatPeriod(field, code)] = Object.values(row)
-  return { code, words: words || code }
+function chosenRow(row: LookupRow): Chosen {
+  const [code = '', words = code] = Object.values(row)
+  return { code, words }
 }

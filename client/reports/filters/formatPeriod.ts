@@ -1,4 +1,6 @@
 import { periodOf } from '../../../kit/texts/dates.ts'
+import type { ReportFilter } from '../../../wire/figures/reportMetadata.ts'
+import type { ReportValue } from '../figures/ReportValues.ts'
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
@@ -11,3 +13,10 @@ export function formatPeriod(filter: string, value: string): string {
 
 /** The month before that of a date. */
 export const previousPeriod = (date: Date): string => periodOf(new Date(date.getFullYear(), date.getMonth() - 1, 1))
+
+/** The values of a filter with the words in which its user reads them, wherever they come from. What has words of its own keeps them. */
+export const inWords = ({ fieldName, values }: ReportFilter, value: ReportValue): ReportValue =>
+  value.map(({ code, words }) => {
+    const described = values.find((one) => one.code === code)?.description || code
+    return { code, words: words && words !== code ? words : formatPeriod(fieldName, described) }
+  })
