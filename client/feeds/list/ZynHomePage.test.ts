@@ -157,6 +157,30 @@ test('what is booked shows in the list: a changed record in its row, a new one o
   await expect.poll(() => feed.rows[0] && feed.rows[0] !== found).toBe(true)
 })
 
+test('after an edit each row stands for its own record, also where a key has a ":" of its own', async () => {
+  const { feed } = open('ramp_time')
+  await expect.poll(() => feed.rows.length).toBe(3)
+  const keys = feed.rows.map(({ key }) => key)
+  const book = (key: string, day: string, time: string, carrier: string): void => {
+    const fields = [
+      ['ramp_day', day],
+      ['ramp_time', time],
+      ['carrier', carrier],
+    ].map(([name, value]) => (value ? `<${name}>${value}</${name}>` : ''))
+    tell('transaction finished', { object: 'ramp_time', key, summary: `<Root><Detail1 domID="1">${fields.join('')}</Detail1></Root>` })
+  }
+  book('07-Jan-2027:08:30', '07-Jan-2027', '08:30', 'Lund')
+  book('07-Jan-2027:08', '', '', 'Moen')
+  expect(feed.rows.map(({ key }) => key)).toEqual(keys)
+  expect(feed.rows.map(({ data }) => data.carrier)).toEqual(['Lund', 'Moen', expect.any(String)])
+  book('08-Jan-2027:09:15', '08-Jan-2027', '09:15', 'Berg')
+  book('08-Jan-2027:10', '', '', 'Dahl')
+  expect(feed.rows.slice(0, 2).map(({ key }) => key)).toEqual(['08-Jan-2027:10:', '08-Jan-2027:09:15:'])
+  // Which part of this key is the time, only the server knows.
+  book('08-Jan-2027:11:45', '08-Jan-2027', '', 'Holm')
+  await expect.poll(() => feed.rows.map(({ key }) => key)).toEqual(keys)
+})
+
 test('a record that somebody else enters meanwhile doubles no row', async () => {
   const { feed } = open()
   await expect.poll(() => feed.rows.length).toBe(30)

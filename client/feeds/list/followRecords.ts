@@ -26,19 +26,20 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
   const row = findRow(feed, key)
   // Only the server knows what the record says now.
   if (!record) return void (row ? feed.renew([row]) : feed.reload())
-  const fields = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
+  const known = [...record.fields].filter(([name, { xml }]) => name !== attributeNode && xml === undefined)
   const keys = feed.keyNames.split(':').filter(Boolean)
   // Without a key the user couldn't do anything with its row.
   if (!keys.length) return void feed.reload()
-  const keyValues = withoutColon(key).split(':')
-  const values = {
-    ...Object.fromEntries(fields.map(([name, { value }]) => [name, value])),
-    ...Object.fromEntries(keys.map((name, index) => [name, keyValues[index] ?? ''])),
-  }
-  if (row) feed.update(row, values)
-  else if (feed.search === everything) feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields: values }))
-  // Only the server knows whether it belongs among these, and where.
-  else void feed.reload()
+  const fields = Object.fromEntries(known.map(([name, { value }]) => [name, value]))
+  // A row that is there keeps its key, by which its actions reach the record.
+  if (row) return feed.update(row, Object.fromEntries(Object.entries(fields).filter(([name]) => !keys.includes(name))))
+  // A value may have a ":" of its own ("08:30"): then nobody knows which part of the key is whose.
+  const parts = withoutColon(key).split(':')
+  const hasKey = parts.length === keys.length || keys.every((name) => fields[name])
+  // Only the server knows whether it belongs among the rows of a search, and where.
+  if (!hasKey || feed.search !== everything) return void feed.reload()
+  for (const [index, name] of keys.entries()) fields[name] ||= parts[index]!
+  feed.enterRow(writeFeedRow(form, { domID: String(feed.rows.length + 1), keys, fields }))
 }
 
 /** Where the server doesn't say what has become of a record, it may be gone. */
