@@ -14,6 +14,7 @@ export function readSuccess(text: string): string {
 export const saveFilter: Change<{ object: string; filter: SavedFilter }, string> = {
   changes: true,
   method: 'GET',
+  body: 'where long',
   path,
   parameters: ({ object, filter: { name, expression, isDefault } }) => ({
     ACTION: 'SAVE_FILTER',
@@ -29,6 +30,7 @@ export const saveFilter: Change<{ object: string; filter: SavedFilter }, string>
 export const deleteFilters: Change<{ object: string; names: readonly string[] }, string> = {
   changes: true,
   method: 'GET',
+  body: 'where long',
   path,
   parameters: ({ object, names }) => ({
     ACTION: 'DELETE_FILTER',

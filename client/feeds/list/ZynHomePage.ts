@@ -149,6 +149,12 @@ export class ZynHomePage implements Feed {
     await this.viewNextIterationalData()
   }
 
+  waitForSearch(): void {
+    this.#rows.clear()
+    this.#rows.wait()
+    this.#showRows()
+  }
+
   /** The same rows anew, and whatever has come to them; nothing while the user hasn't asked for any. */
   async reload(): Promise<void> {
     if (this.isAsked) await this.viewData(this.search)

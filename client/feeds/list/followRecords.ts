@@ -32,7 +32,7 @@ function updateRowFromSummary(feed: ZynHomePage, { summary, key }: News['transac
   if (!keys.length) return void feed.reload()
   const fields = Object.fromEntries(known.map(([name, { value }]) => [name, value]))
   // A row that is there keeps its key, by which its actions reach the record.
-  if (row) return feed.update(row, Object.fromEntries(Object.entries(fields).filter(([name]) => !keys.includes(name))))
+  if (row) return void feed.update(row, Object.fromEntries(Object.entries(fields).filter(([name]) => !keys.includes(name))))
   // A value may have a ":" of its own ("08:30"): then nobody knows which part of the key is whose.
   const parts = withoutColon(key).split(':')
   const hasKey = parts.length === keys.length || keys.every((name) => fields[name])

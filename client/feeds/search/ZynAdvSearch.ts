@@ -31,6 +31,8 @@ interface SearchedFeed extends Feed {
   /** Its rows have been asked for. */
   readonly isAsked: boolean
   viewData(search: FeedSearch): Promise<void>
+  /** Shows nothing until it is asked for something. */
+  waitForSearch(): void
 }
 
 /** The search of a list: the box for words, the scope, and what is set by now. */
@@ -164,8 +166,12 @@ export class ZynAdvSearch {
     this.#text = words
     if (this.#box) this.#box.value = words
     const found = this.#write()
-    if (typeof found === 'string') void this.openSearchBoxMainArea(found)
-    else void this.feed.viewData(found)
+    if (typeof found !== 'string') void this.feed.viewData(found)
+    else {
+      // The rows of the question before would seem to be the answer.
+      this.feed.waitForSearch()
+      void this.openSearchBoxMainArea(found)
+    }
     return true
   }
 
