@@ -9,8 +9,11 @@ import { download } from '../client/device/download.ts'
 import { SignedOut } from '../kit/requests/fetchFile.ts'
 import { tellSessionLost } from './askServer.ts'
 
-/** The client has noted who works here. Where it hasn't, nothing outlives the page: the next user of the browser would find it. */
-const isUserKnown = (): boolean => Boolean(pageValues.get('userName'))
+/**
+ * The client has noted who works here. Where it hasn't, nothing outlives the page: the next user of the browser would find it. The name stays
+ * after a sign-out, for the login, and says nothing until somebody stands on his first page again.
+ */
+const isUserKnown = (): boolean => Boolean(pageValues.get('userName')) && !pageValues.get('signedOut')
 
 const texts = new Map<string, string>()
 export const store: Edition['store'] = {

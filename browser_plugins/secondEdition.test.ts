@@ -56,13 +56,20 @@ test('several requests that meet a lost session tell it once, and the next one a
   expect(await findDocuments(plugin())).toHaveLength(3)
 })
 
-test('lists outlive the page only where the client has said whose they are', async () => {
+test('lists and pictures outlive the page only while the client says whose they are', async () => {
   const kept = (): string[] => Object.keys(localStorage).filter((key) => key.startsWith('attachments_list_'))
   await findDocuments(plugin())
   expect(kept()).toEqual([])
   localStorage.setItem('userName', 'DEMO')
   await findDocuments(plugin())
   expect(kept()).toContain('attachments_list_<S-ORD><SO-10000>')
+  const { store, pictures } = secondEdition
+  store.set('attch_data_7', 'photos')
+  await pictures.keep('D1', new Blob(['x']), 'IMAGE')
+  const found = async (): Promise<unknown[]> => [store.get('attch_data_7'), (await pictures.find('D1'))?.size]
+  expect(await found()).toEqual(['photos', 1])
+  localStorage.setItem('signedOut', 'true')
+  expect(await found()).toEqual([null, undefined])
 })
 
 test('pages that were written for this edition find its keys and kinds, and no others', () => {

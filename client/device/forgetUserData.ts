@@ -3,19 +3,22 @@ import { tell } from '../core/news.ts'
 import { forgetValues } from '../core/storage/keptForUser.ts'
 import { ownName } from '../core/storage/userServers.ts'
 import { letUploadedGo } from './caches/ContentCache.ts'
-import { forgetDataModels } from './dataModels/forgetDataModels.ts'
+import { codesOf } from './dataModels/codesOf.ts'
 import { documentCopies } from './documentCopies.ts'
+import { deleteDirectory } from './files.ts'
 import { forgetFigures } from './forgetFigures.ts'
 
 /** A user has taken his last connection off this device: what was kept for him goes. What he hasn't sent yet stays. */
 export async function forgetUserData(user: string, server: string): Promise<void> {
   const owner = ownName(user, server)
+  const codes = (await codesOf(owner)).map((code) => ownName(code, server))
   const all: Record<string, () => Promise<unknown>> = {
-    forgetDataModels: () => forgetDataModels(user, server),
-    forgetCopies: () => documentCopies.forget(owner).catch(() => {}), // he may have opened none
+    // He may have no data models, and have opened no documents.
+    forgetDataModels: () => Promise.all(codes.map((code) => deleteDirectory(`scopeData/${code}`).catch(() => {}))),
+    forgetCopies: () => documentCopies.forget(owner).catch(() => {}),
     letUploadedGo: () => letUploadedGo(owner),
     forgetValues: async () => forgetValues(owner),
-    forgetFigures: () => forgetFigures(owner),
+    forgetFigures: () => Promise.all([...new Set([owner, ...codes])].map(forgetFigures)),
   }
   for (const [name, work] of Object.entries(all)) await logged('forgetUserData', name, async () => void (await work()))
   tell('user removed', { owner })

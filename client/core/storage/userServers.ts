@@ -25,6 +25,9 @@ export const presentOwner = (): string => ownName(String(pageValues.get('userNam
 /** Whether servers have been noted on this device: not before the first start of this version. */
 export const hasServers = (): boolean => read() !== undefined
 
+/** All for whom something may lie here, in small letters. */
+export const notedUsers = (): string[] => Object.keys(read() ?? {})
+
 /** Notes servers for users who have none yet. */
 export function noteServers(users: Iterable<readonly [user: string, server: string]>): void {
   const noted = read() ?? {}

@@ -1,4 +1,5 @@
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
+import { nameInStorage } from '../../core/storage/keyOwner.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { listedKeys } from '../../offline/queue/rawLists.ts'
 import { prefixOf } from './StoredConnection.ts'
@@ -16,6 +17,6 @@ async function keysLike(isMeant: (name: string) => boolean): Promise<string[]> {
 /** What a connection keeps on the device. */
 export const cachedKeys = (connection: string): Promise<string[]> => keysLike((name) => name.includes(prefixOf(connection)))
 
-/** What a user has here, whichever his connection: records that he has seen, his months, his notifications. Behind his name stands his site. */
+/** What a user has here, whichever his connection: records that he has seen, his months, his notifications. */
 export const keysOfUser = (owner: string): Promise<string[]> =>
-  keysLike((name) => !name.startsWith('/') && name.slice(0, name.lastIndexOf('_')).endsWith(`_${owner}`))
+  keysLike((name) => !name.startsWith('/') && nameInStorage(name, owner) !== undefined)

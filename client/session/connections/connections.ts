@@ -1,6 +1,7 @@
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { outdated } from '../../core/requests/outdated.ts'
 import { session } from '../../core/session.ts'
+import { nameInStorage, noteSites } from '../../core/storage/keyOwner.ts'
 import { presentOwner } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { globalKey } from '../globalKey.ts'
@@ -78,15 +79,9 @@ export async function checkBuildVersion(isOtherServer = false): Promise<void> {
   if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
 }
 
-/** The keys of the replies that this connection keeps, and of those that its user keeps for all his connections. */
-async function replyKeys(): Promise<string[]> {
-  const { connectionKeyPrefix, page, user } = session
-  const own = `${user.userID}_`
-  // Who signs in by the plain form has one set of replies, whose keys name no connection.
-  const kept = page.userConnections ? undefined : `_${presentOwner()}_`
-  const isOwn = (name: string): boolean => name.startsWith(own) || (kept !== undefined && name.includes(kept))
-  return (await ZynStorage.getKeys()).filter((name) => name.includes(connectionKeyPrefix) || isOwn(name))
-}
+/** The keys of all that is kept for this user, whatever his connection: not all replies have one in their keys. */
+const replyKeys = async (): Promise<string[]> =>
+  (await ZynStorage.getKeys()).filter((name) => nameInStorage(name, presentOwner()) !== undefined)
 
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
@@ -94,5 +89,6 @@ export async function useConnection(): Promise<void> {
   session.connectionKeyPrefix = prefixOf(await ownKey(application.conApplNm))
   await ZynStorage.setItem('curConnection', session.connectionKeyPrefix)
   await ZynStorage.setItem('siteCode', application.siteCode)
+  noteSites([application.siteCode])
   await ZynStorage.removeItem('signedOut')
 }

@@ -6,12 +6,14 @@ import { updateActiveStatus } from '../../../wire/signIn/activeStatus.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
+import { noteSites } from '../../core/storage/keyOwner.ts'
 import { ownName } from '../../core/storage/userServers.ts'
 import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { isOf } from '../../offline/queue/queue.ts'
 import { forgetCredentials } from '../credentials/keptPassword.ts'
 import { text } from '../texts.ts'
+import { setDefaultApplication } from '../workplace/defaultApplication.ts'
 import { cachedKeys, keysOfUser } from './cachedKeys.ts'
 import { deviceIdKey, storedConnections } from './connections.ts'
 import { isMistakable, isSameUser, prefixOf, type StoredConnection, serverOf } from './StoredConnection.ts'
@@ -28,6 +30,8 @@ export const removeConnection = shared(async (key: string): Promise<boolean> => 
   }
   for (const name of await cachedKeys(key)) await ZynStorage.removeStoredItem(name)
   await protectedStore.remove(`${prefixOf(key)}AuthenticateURL`)
+  // Older versions haven't noted them.
+  noteSites([...connections.values()].map(({ selectedSiteCode = '' }) => selectedSiteCode))
   connections.delete(key)
   const isLast = ![...connections.values()].some((other) => isSameUser(other, record))
   if (isLast) await logged('MZLogin', 'deleteApplns', () => removeUser(record))
@@ -48,6 +52,7 @@ async function question(record: StoredConnection, all: Iterable<StoredConnection
 async function removeUser({ curUser = '', currhostUrl = '' }: StoredConnection): Promise<void> {
   const device = await ZynStorage.getItem(deviceIdKey(curUser))
   await forgetCredentials(curUser, currhostUrl)
+  await setDefaultApplication(curUser, currhostUrl, null)
   await ZynStorage.removeItem(deviceIdKey(curUser))
   if (!curUser) return
   const { forgetUserData } = await import('../../device/forgetUserData.ts')

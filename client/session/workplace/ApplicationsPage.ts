@@ -59,7 +59,7 @@ async function offerChoice(from: WallToWallPanel, found: Application[], none: st
 
 /** Where the user was, or wants to begin. Who sets up a connection chooses. */
 async function findUsual(found: Application[]): Promise<Application | undefined> {
-  const usual = formerWorkplace().application || (!signIn.connection && (await defaultApplication(signIn.userId)))
+  const usual = formerWorkplace().application || (!signIn.connection && (await defaultApplication(signIn.userId, signIn.serverUrl)))
   return found.find(({ code }) => code === usual)
 }
 

@@ -27,8 +27,8 @@ export const setNewApplicationInfo = shared(async (application: Application, sto
 
 async function changeApplication({ code, description }: Application, stored?: StoredConnection): Promise<boolean> {
   if (!(await mayEndEntries())) return false
-  const { userId } = signIn
-  const isDefault = (await defaultApplication(userId)) === code || (await ZynAlert.confirm(text.makeDefault, text.yes, text.no))
+  const { userId, serverUrl } = signIn
+  const isDefault = (await defaultApplication(userId, serverUrl)) === code || (await ZynAlert.confirm(text.makeDefault, text.yes, text.no))
   if (!isOnline() && stored) await resumeConnection(stored)
   else {
     if (!(await enterApplication(code))) return false
@@ -36,6 +36,6 @@ async function changeApplication({ code, description }: Application, stored?: St
     signIn.record.curDescrLable = nameFor(code, descriptionOf(signIn.record) || description)
     await callNextProcess(storeConnection)
   }
-  if (isDefault) await setDefaultApplication(userId, code)
+  if (isDefault) await setDefaultApplication(userId, serverUrl, code)
   return session.application.conApplNm === code
 }
