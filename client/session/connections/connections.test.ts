@@ -78,16 +78,17 @@ test.each([
 })
 
 test.each([
-  ['with', true],
-  ['without', false],
+  ['of a connection', true, connectionKey],
+  ['of a user without connections', false, connectionKey],
+  ['of a user, whatever his connection', true, String],
 ])(
-  'after a new build of the server, or from another one, a kept reply is asked for anew, once, and serves until then: %s connections',
-  async (_, has) => {
+  'after a new build of the server, or from another one, a kept reply %s is asked for anew, once, and serves until then',
+  async (_, has, keyOf) => {
     await enter('DEMO')
     session.page.userConnections = has
     await store(renee)
     const isStoredReply = async (): Promise<unknown> => {
-      const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: connectionKey('sites') })
+      const answer = await ask(sites, { user: 'DEMO', level: '1' }, { keep: keyOf('sites') })
       return answer.kind === 'reply' && answer.stored
     }
     expect([await isStoredReply(), await isStoredReply()]).toEqual([false, true])

@@ -79,9 +79,11 @@ export async function checkBuildVersion(isOtherServer = false): Promise<void> {
   if (!isNew || outdated.add(await replyKeys())) await ZynStorage.setItem(key, buildNo)
 }
 
-/** The keys of all that is kept for this user, whatever his connection: not all replies have one in their keys. */
+/** The keys of all that is kept for this connection, and for its user: not all replies have a connection in their keys. */
 const replyKeys = async (): Promise<string[]> =>
-  (await ZynStorage.getKeys()).filter((name) => nameInStorage(name, presentOwner()) !== undefined)
+  (await ZynStorage.getKeys()).filter(
+    (name) => name.includes(session.connectionKeyPrefix) || nameInStorage(name, presentOwner()) !== undefined,
+  )
 
 /** From now on, what is kept on the device belongs to this connection and its site. */
 export async function useConnection(): Promise<void> {
