@@ -34,8 +34,12 @@ export const figures: Ways = {
       await expect(page.getByText('Returns by reason')).toBeVisible()
     },
     'one of its figures': (page) => page.getByRole('cell', { name: '8,127.80' }).tap(),
-    'another report in its place': async (page) => {
+    'the filters with which another report begins': async (page) => {
       await button(page, 'Link Report').tap()
+      await expect(button(page, 'Choose Region')).toBeVisible()
+    },
+    'that report without them': async (page) => {
+      await button(page, 'Cancel').tap()
       await expect(page.getByText('Say first what you want to see.')).toBeVisible()
     },
     'how somebody keeps to his plan': async (page) => {

@@ -28,7 +28,9 @@ export interface BoardView {
 export interface ViewManner {
   /** Other elements stand there now, or the title is another. */
   changed(): void
-  changeScope(report?: ZynDashBoardPage): void
+  changeScope(report: ZynDashBoardPage): void
+  /** The report can't show anything before its user has said what he wants to see. */
+  asksFirst(report: ZynDashBoardPage): void
   /** How far down its user is, and the way back to there. */
   scrolled(): number
   scrollTo(top: number): void

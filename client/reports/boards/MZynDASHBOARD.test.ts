@@ -3,12 +3,14 @@ import { page } from 'vitest/browser'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { enter, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { writeDashboardPages } from '../../../wire/figures/dashboardPages.ts'
 import { heldRequests } from '../../core/requests/heldRequests.ts'
 import { session } from '../../core/session.ts'
 import { open } from './MZynDASHBOARD.ts'
 
 beforeEach(async () => {
   openStartPage()
+  localStorage.clear()
   forgetUser()
   session.device.platform = undefined
   session.loginMode = 'MZ'
@@ -87,6 +89,22 @@ test('the server’s page about a person is about the one whose row was touched,
   await expect.element(dialog).toBeVisible()
   const { searchParams } = new URL(dialog.element().querySelector('iframe')!.src)
   expect([searchParams.get('metadataname'), searchParams.get('personName')]).toEqual(['compliancegrid', 'Tomás Ó Súilleabháin'])
+  board.leave()
+})
+
+test('reports that begin with their filters ask for them by themselves, all in one sheet, and once', async () => {
+  const component = { id: '', type: 'CLIENT', resource: 'open_orders', uri: '' }
+  const pages = writeDashboardPages([{ id: 'P1', type: '', title: 'Orders', components: [component, component] }])
+  await letFail({ what: 'text', message: pages, path: 'StaticDashboardServlet' })
+  const board = open(undefined, { page: 1 })
+  board.enter()
+  const sheet = page.getByRole('dialog', { name: 'Analysis scope' })
+  await expect.element(sheet.getByRole('button', { name: 'Choose Region' }).last()).toBeVisible()
+  expect(sheet.getByRole('button', { name: 'Choose Region' }).elements()).toHaveLength(2)
+  await sheet.getByRole('button', { name: 'Cancel' }).click()
+  board.enter()
+  await expect.element(page.getByText('Say first what you want to see.').last()).toBeVisible()
+  expect(sheet.elements()).toEqual([])
   board.leave()
 })
 

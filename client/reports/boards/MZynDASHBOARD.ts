@@ -37,6 +37,8 @@ interface Seen {
   view: BoardView
   end: AbortController
   scrolled: number
+  /** Reports that ask for their filters as soon as their user sees the page. */
+  asking: ZynDashBoardPage[]
 }
 
 /** The user's dashboard, page by page. A page that he has left stays as it was, until he refreshes it or chooses it from the list. */
@@ -44,6 +46,8 @@ export class MZynDASHBOARD extends SectionPanel {
   #state: State = { kind: 'loading' }
   #number = 1
   readonly #seen = new Map<number, Seen>()
+  /** Closes the sheet that is open. */
+  #closeScope?: AbortController
 
   constructor(from?: WallToWallPanel) {
     super(text.dashboard, 'Dashboard', from)
@@ -87,6 +91,7 @@ export class MZynDASHBOARD extends SectionPanel {
   setPageNumber(page: number): void {
     if (!Number.isInteger(page) || page < 1) return
     this.#keepPlace()
+    if (page !== this.#number) this.#closeScope?.abort()
     this.#number = page
     if (this.element.isConnected) this.#show()
   }
@@ -137,11 +142,13 @@ export class MZynDASHBOARD extends SectionPanel {
     const changed = (): void => {
       if (this.#number === number && this.#view) this.#draw()
     }
-    const changeScope = (report?: ZynDashBoardPage): void => this.#openScope(report)
+    const asking: ZynDashBoardPage[] = []
+    const asksFirst = (report: ZynDashBoardPage): unknown => asking.push(report)
+    const changeScope = (report: ZynDashBoardPage): void => this.#openScope([report])
     const scrolled = (): number => this.scroller().scrollTop
     const scrollTo = (top: number): void => this.#scrollTo(top)
-    const view = new (kinds[page.type] ?? ZynDashBoard)(page, { changed, changeScope, scrolled, scrollTo, until: end.signal })
-    this.#seen.set(number, { view, end, scrolled: 0 })
+    const view = new (kinds[page.type] ?? ZynDashBoard)(page, { changed, changeScope, asksFirst, scrolled, scrollTo, until: end.signal })
+    this.#seen.set(number, { view, end, scrolled: 0, asking })
     return view
   }
 
@@ -164,7 +171,11 @@ export class MZynDASHBOARD extends SectionPanel {
   }
 
   #placed(): void {
-    if (this.element.isConnected) this.#view?.shown?.()
+    if (!this.element.isConnected) return
+    this.#view?.shown?.()
+    const { view, asking = [] } = this.#seen.get(this.#number) ?? {}
+    // One sheet asks for all of them.
+    if (asking.length && !view!.reports.some(({ state }) => state.kind === 'loading')) this.#openScope(asking.splice(0))
   }
 
   #keepPlace(): void {
@@ -190,13 +201,15 @@ export class MZynDASHBOARD extends SectionPanel {
     void this.#load(true)
   }
 
-  #openScope(report?: ZynDashBoardPage): void {
+  #openScope(reports?: readonly ZynDashBoardPage[]): void {
     const view = this.#view
+    this.#closeScope?.abort()
+    this.#closeScope = endingWith(this.left)
     new ScopeSheet({
       pages: this.#pages,
       page: this.#number,
-      until: this.left,
-      reports: report ? [report] : (view?.reports ?? []),
+      until: this.#closeScope.signal,
+      reports: reports ?? view?.reports ?? [],
       open: (page) => this.getListOfReports(page),
       refresh: () => this.refreshPage(),
       showFilter: view?.showFilter,

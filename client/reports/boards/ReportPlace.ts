@@ -38,7 +38,7 @@ export class ReportPlace {
   }
 
   #open(name: string, given: GivenValues): void {
-    const { changed, changeScope, until } = this.manner
+    const { changed, changeScope, asksFirst, until } = this.manner
     const follow = (): void => {
       // The first report tells of itself before it has its place here.
       if (this.#history.length) changed()
@@ -48,7 +48,7 @@ export class ReportPlace {
       this.#open(linked, values)
       this.manner.scrollTo(0)
     }
-    this.#history.push({ panel: new ReportPanel(name, given, { changed: follow, openLinked, changeScope, until }), scrolled: 0 })
+    this.#history.push({ panel: new ReportPanel(name, given, { changed: follow, openLinked, changeScope, asksFirst, until }), scrolled: 0 })
     follow()
   }
 }

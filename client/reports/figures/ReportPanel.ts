@@ -25,6 +25,8 @@ interface PanelManner {
   /** Another report takes the place of this one. */
   openLinked(name: string, values: GivenValues): void
   changeScope(report: ZynDashBoardPage): void
+  /** Its user has to say first what he wants to see. */
+  asksFirst(report: ZynDashBoardPage): void
   until: AbortSignal
 }
 
@@ -38,6 +40,7 @@ export class ReportPanel {
   #drawn: GraphComponent[] = []
   #drawnOf?: readonly ReportComponent[]
   #components = new AbortController()
+  #hasAsked = false
   readonly #below = new Map<string, ReportPanel>()
   /** Stands there as long as there are no components. */
   readonly #note = Object.assign(document.createElement('section'), { className: 'card whole' })
@@ -100,6 +103,10 @@ export class ReportPanel {
   #follow(number?: string): void {
     const { components, state } = this.report
     const isOpen = state.kind === 'open'
+    if (state.kind === 'asking' && !this.#hasAsked) {
+      this.#hasAsked = true
+      this.manner.asksFirst(this.report)
+    }
     if (!isOpen || !components.length) this.#drawNote()
     if (isOpen && this.#drawnOf !== components) this.#draw(components)
     // Behind other figures lies something else.
