@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
+import { session } from '../../client/core/session.ts'
+import { readSettings } from '../../client/core/settings.ts'
+import { ZynStorage } from '../../client/core/storage/ZynStorage.ts'
 import { forgetUser } from '../../kit/ofUser.ts'
+import { keyValueStore } from '../../kit/stores/keyValueStore.ts'
 import { forgetStore } from './webdb/forgetStore.ts'
 import { offerStores } from './window.ts'
 
@@ -79,4 +83,16 @@ test.each([
 test('whole days lie between two times, in either order', () => {
   const [early, late] = [new Date(2027, 0, 1, 0), new Date(2027, 0, 2, 12)]
   expect([page.inDays!(early, late), page.inDays!(late, early)]).toEqual([1, -1])
+})
+
+test('on a full device copies of what lies elsewhere make way for a script’s texts', async () => {
+  onTestFinished(() => localStorage.clear())
+  session.page = readSettings(new DOMParser().parseFromString('<div id="callerInterface">BROWSER</div>', 'text/html'))
+  await page.setStorageItem!('note', 'short')
+  await ZynStorage.setItem('reply', 'x'.repeat(1_000_000))
+  for (let length = 4_000_000; length > 10; length /= 2) keyValueStore.set(`filler${length}`, 'x'.repeat(length))
+  const long = 'y'.repeat(100_000)
+  await page.setStorageItem!('note', long)
+  expect((await hear('getStorageItem', 'note')) === long).toBe(true)
+  expect((await ZynStorage.getItem('reply')).length).toBe(1_000_000)
 })

@@ -1,6 +1,8 @@
 import type { BindableValue, Database, Sqlite3Static, SqlValue } from '@sqlite.org/sqlite-wasm'
 import binary from '@sqlite.org/sqlite-wasm/sqlite3.wasm?url'
 import { bringOwnValues } from '../../../client/core/storage/keptForUser.ts'
+import { ZynStorage } from '../../../client/core/storage/ZynStorage.ts'
+import { errorText } from '../../../kit/log.ts'
 
 export type Row = Record<string, SqlValue>
 /** What a statement has selected, and how many rows it has changed. */
@@ -56,8 +58,17 @@ export async function open(): Promise<Database> {
   return opened.database
 }
 
+/** What the library says when the key-value store has no room. */
+const isFull = (error: unknown): boolean => /SQLITE_(IOERR|FULL)/.test(errorText(error))
+
 /** Runs a statement as it stands. The client's own bind their values. */
-export async function run(statement: string, values?: BindableValue[]): Promise<Result> {
+export const run = (statement: string, values?: BindableValue[]): Promise<Result> =>
+  execute(statement, values).catch(async (error) => {
+    if (isFull(error) && (await ZynStorage.dropCopies())) return execute(statement, values)
+    throw error
+  })
+
+async function execute(statement: string, values?: BindableValue[]): Promise<Result> {
   const database = await open()
   const before = database.changes(true)
   const rows: Row[] = []

@@ -33,12 +33,6 @@ function writeNow(key: string, value: string): boolean {
   })
 }
 
-/** A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what is needed at once. */
-async function dropCopies(): Promise<void> {
-  const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
-  for (const key of copies) if (!isGlobalKey(key)) keyValueStore.remove(key)
-}
-
 /** The one door to named texts on the device. */
 export const ZynStorage = {
   /** First thing at every start: on a new device, or one that has forgotten it, it finds out what the web view can do. */
@@ -81,7 +75,7 @@ export const ZynStorage = {
     try {
       await indexedStore.setIndexedDBStoreItem(name, value)
       if (now) return true
-      await dropCopies()
+      await ZynStorage.dropCopies()
       return !isGlobalKey(key) || keyValueStore.get(name) !== null || writeNow(name, value)
     } catch {
       // The indexed store must not give back the value from before, unless a newer one came meanwhile. A store that doesn't answer isn't
@@ -112,6 +106,19 @@ export const ZynStorage = {
       () => true,
       () => false,
     )
+  },
+
+  /**
+   * A few megabytes are all that the key-value store holds. Copies of what the indexed store answers make way for what has no other place. True
+   * when something has gone; where no other store answers, these texts are no copies.
+   */
+  async dropCopies(): Promise<boolean> {
+    await decided
+    if (!usesIndexedStore()) return false
+    const before = keyValueStore.length
+    const copies = await indexedStore.getIndexedDBStoreKeys().catch(() => [])
+    for (const key of copies) if (!isGlobalKey(key)) keyValueStore.remove(key)
+    return keyValueStore.length < before
   },
 
   /** From now on this key is one for all users, until the next start. */

@@ -84,7 +84,7 @@ test('What is finished waits on the phone, once, and is there again with all its
   expect(finishTransaction.read(await finish('ANN1', header('05-Jan-2027', 'Rain') + call))).toEqual({ kind: 'kept' })
   expect(offlineStore.queue).toMatchObject([{ key: '05-Jan-2027', attachments: ['a', 'b'] }])
   beginEditing(`${object}ANN1`, left.signal)
-  addAttachCachingId(`${object}ANN1`, 'c')
+  await addAttachCachingId(`${object}ANN1`, 'c')
   removeAttachCachingId(`${object}ANN1`, 'a')
   expect(await finish('ANN1', header('06-Jan-2027', 'Sun') + call)).not.toBe('declined')
   expect(offlineStore.queue).toMatchObject([{ key: '06-Jan-2027', attachments: ['b', 'c'], owner: { user: 'ANN' } }])

@@ -1,6 +1,7 @@
 import { debug } from '../../../kit/log.ts'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { readList } from '../../../kit/texts/lists.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { ContentCache } from '../../device/caches/ContentCache.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 
@@ -31,15 +32,16 @@ export const attachCachingIds = (entry: string): string[] => notedFiles(entry) ?
 const note = (entry: string, files: readonly string[]): boolean => keyValueStore.set(keyOf(entry), files.join(', '))
 
 /** False when the device couldn't keep the note: the file would never be sent. */
-export function addAttachCachingId(entry: string, file: string | null): boolean {
+export async function addAttachCachingId(entry: string, file: string | null): Promise<boolean> {
   if (!file) return true
   if (!keyValueStore.lasting) debug('storage not supported')
-  return note(entry, [...new Set([...attachCachingIds(entry), file])])
+  const add = (): boolean => note(entry, [...new Set([...attachCachingIds(entry), file])])
+  return add() || ((await ZynStorage.dropCopies()) && add())
 }
 
 /** Adds a photo that goes only if its name still stands in a field when the entry is sent. */
-export function addPhoto(entry: string, file: string, name: string): boolean {
-  const isNoted = addAttachCachingId(entry, file)
+export async function addPhoto(entry: string, file: string, name: string): Promise<boolean> {
+  const isNoted = await addAttachCachingId(entry, file)
   if (isNoted) takenPhotos.set(name, file)
   return isNoted
 }

@@ -182,7 +182,7 @@ test('What was entered for another site waits until its user is there; elsewhere
 /** A photo of a request for leave that has just been booked. */
 async function keepPhoto(editorId: string, key: string): Promise<void> {
   const file = { file_name: `${key}.png`, obj_name: 'leave_request', file_type: 'image/png', content: new Blob(['shelf']) }
-  addAttachCachingId(`leave_request${editorId}`, await ContentCache.addFileRecord(file))
+  await addAttachCachingId(`leave_request${editorId}`, await ContentCache.addFileRecord(file))
   await keepAttachments('leave_request', editorId, key)
   await autoSync() // nobody who books a record waits for it
 }
@@ -216,7 +216,7 @@ test('A phone without room to note the photo of a booked record says so, and not
     this.transaction.abort()
     return undefined as never
   })
-  addAttachCachingId('leave_requestDEMO7', 'shelf')
+  await addAttachCachingId('leave_requestDEMO7', 'shelf')
   const kept = keepAttachments('leave_request', 'DEMO7', 'L-007')
   const dialog = page.getByRole('alertdialog')
   await expect.element(dialog).toHaveTextContent('The photos are not sent yet.')
@@ -231,7 +231,7 @@ test('Photos are uploaded by whoever has taken them; those that have gone begin 
   await ZynStorage.setItem('userName', 'ANN')
   localStorage.ATTACH_CACHING_IDS = await ContentCache.addFileRecord(file) // where an older client has noted it
   await ZynStorage.setItem('userName', 'DEMO')
-  addAttachCachingId('leave_requestDEMO7', 'gone')
+  await addAttachCachingId('leave_requestDEMO7', 'gone')
   await keepAttachments('leave_request', 'DEMO7', 'L-008')
   await autoSync()
   expect([waitingAttachments(), (await arrivals()).uploads]).toEqual([['gone'], []])

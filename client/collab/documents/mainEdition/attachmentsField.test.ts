@@ -20,7 +20,7 @@ const tiles = (): number => document.querySelectorAll('.document').length
 test('documents of a new record wait with it, beside the photos of its fields, until their user takes them back', async () => {
   openStartPage()
   await enter('DEMO')
-  addPhoto(entry, 'photo', 'pallet-20270105-120000000.jpg')
+  await addPhoto(entry, 'photo', 'pallet-20270105-120000000.jpg')
   const { model } = showField({ format: '[camera]', required: '1' }, '', false, record)
   await page.getByTitle('Add new attachment.').click()
   const input = document.querySelector<HTMLInputElement>('#fileInput')!

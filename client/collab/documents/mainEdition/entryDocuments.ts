@@ -25,13 +25,13 @@ export const waitingFor = async (entry: string): Promise<AttachedDocument[]> =>
 
 /** For documents that wait with an entry and go with its record. `note` says whether there was room to note to which entry one belongs. */
 export function editionFor(
-  note: (localId: string, name: string) => boolean,
+  note: (localId: string, name: string) => Promise<boolean>,
   nameOf = ({ name }: Pick<AttachedDocument, 'name' | 'type'>): string => name,
 ): Edition {
   const keep: typeof waitingDocuments.keep = async (content, document) => {
     const kept = await waitingDocuments.keep(content, { ...document, name: nameOf(document), refId: '' })
     const localId = kept.id.slice(1)
-    if (note(localId, kept.name)) return kept
+    if (await note(localId, kept.name)) return kept
     await ContentCache.remove([localId])
     throw new Error(text.noRoom)
   }
