@@ -200,6 +200,6 @@ export interface Editor {
   isOutdated: boolean
   /** The server can't be reached: the record is shown as its user last saw it, and can't be edited. */
   isCopy: boolean
-  /** The record has been sent, and no answer has come yet. */
+  /** The record has been sent, no answer has come yet, and it can't wait on this phone. */
   isSent: boolean
 }

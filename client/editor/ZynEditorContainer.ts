@@ -104,7 +104,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     return html`${drawTitle(editor)}${place.element}${isShown ? html`<p class="outdated" role="status">${notice}</p>${drawSubForms(editor)}` : null}`
   }
 
-  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. A record that may be booked is sent again by his press only. */
+  /** Whoever comes back, also after signing in anew, needn't ask for what was missing. A record that may be booked, and waits nowhere, is sent again by his press only. */
   override enter(): void {
     super.enter()
     const { place, isSent } = this.editor

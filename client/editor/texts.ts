@@ -44,6 +44,10 @@ export const text = texts({
     'No answer came, so it is not known whether your entry has arrived. Send it again: it is booked only once.',
     'Ответ не пришёл, поэтому неизвестно, дошли ли данные. Отправьте ещё раз: они будут учтены только один раз.',
   ],
+  keptUnanswered: [
+    'No answer came, so it is not known whether your entry has arrived. It is kept on this phone and will be sent again: it is booked only once.',
+    'Ответ не пришёл, поэтому неизвестно, дошли ли данные. Они сохранены на этом телефоне и будут отправлены снова, но учтены только один раз.',
+  ],
   leaveSent: [
     'Leave without an answer?\nYour entry may have arrived. Look for it in the list before you enter it again.',
     'Выйти, не дождавшись ответа?\nДанные могли дойти. Прежде чем вводить их снова, поищите запись в списке.',

@@ -10,6 +10,7 @@ import { leaveSession, signInAs } from '../core/requests/sessionMark.ts'
 import { session } from '../core/session.ts'
 import { answerStep } from '../offline/entry/answerStep.ts'
 import { offlineStore } from '../offline/queue/offlineStore.ts'
+import { autoSync } from '../offline/sending/autoSync.ts'
 import { ZynSync } from '../offline/sending/ZynSync.ts'
 import type { Editor } from './Editor.ts'
 import { listenToKeys } from './order/commands.ts'
@@ -168,14 +169,12 @@ test.each([
     { what: 'session over', action: 'finish', after: 1 },
   ])
   const done = press(editor, 'finish')
-  let covered = editor.place
-  for (const _ of ['lost answer', 'session over']) {
-    await expect.poll(() => editor.place !== covered && editor.place.kind).toBe('broken')
-    covered = editor.place
-    await beginSession()
-    if (covered.kind === 'broken') covered.again()
-  }
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  await beginSession()
+  if (editor.place.kind === 'broken') editor.place.again()
   await done
+  await beginSession()
+  await expect.poll(() => autoSync().then(() => offlineStore.queue)).toEqual([])
   expect([editor.place.kind, (await arrivals()).bookings.map(({ row }) => row[field])]).toEqual(['summary', [value]])
 })
 

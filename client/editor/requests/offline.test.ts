@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keyValueStore } from '../../../kit/stores/keyValueStore.ts'
 import { phone } from '../../../standin/phone/phone.ts'
-import { letFail, startAfresh } from '../../../standin/server/instructions.ts'
+import { arrivals, letFail, startAfresh } from '../../../standin/server/instructions.ts'
 import { beginWork, openEditor, press } from '../../../tools/openEditor.ts'
 import { hear } from '../../core/news.ts'
 import { ZynPushChannel } from '../../core/push/ZynPushChannel.ts'
@@ -12,6 +12,7 @@ import { answerStep } from '../../offline/entry/answerStep.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
+import '../../../start/replays.ts'
 
 let leave: AbortController
 let isOnline: boolean
@@ -22,13 +23,15 @@ answerRecords(answerStep)
 const preset = { cust_code: 'C1008', delivery_date: '07-Jan-2099' }
 /** A new one, or what was stored last. */
 const open = (name?: string): Promise<Editor> => openEditor({ left: leave.signal, name, preset, stored: offlineStore.queue.at(-1) })
-/** With one line. */
-async function finishOrder(editor: Editor): Promise<void> {
+async function addLine(editor: Editor): Promise<void> {
   await press(editor, 'next')
   await press(editor, 'add')
   const row = editor.rows.of(2).at(-1)!.domID
   for (const [field, value] of Object.entries({ item_code: '11037', quantity: '6' })) editor.model.type(`Detail2.${row}.${field}`, value)
   await press(editor, 'done')
+}
+async function finishOrder(editor: Editor): Promise<void> {
+  await addLine(editor)
   await press(editor, 'finish')
 }
 const waiting = (): string[] => offlineStore.queue.map(({ state }) => state.kind)
@@ -93,11 +96,17 @@ test('a warning that came while nobody was there is asked when the order is fini
   expect(summaryOf(editor)).toContain(`Transaction Completed #ID ${booked[0]}`)
 })
 
-test('what is refused as soon as the phone sends it stays open and stored, with its fault marked, and is sent once it is corrected', async () => {
-  await keepOrder()
+test.each([
+  ['opened from there', keepOrder],
+  ['without an answer', () => letFail({ what: 'error page', action: 'finish' })],
+])('what is refused as the phone sends it, %s, stays open and stored, with its fault marked, until it is corrected', async (_, begin) => {
+  await begin()
   const editor = await open()
+  await press(editor, 'next')
   editor.model.type('Detail1.1.cust_code', 'C9999')
   const refused = press(editor, 'finish')
+  await expect.poll(() => editor.place.kind === 'broken' || dialog.query()).toBeTruthy()
+  if (editor.place.kind === 'broken') editor.place.again()
   await expect.element(dialog).toHaveTextContent('There is no customer')
   await dialog.getByRole('button').click()
   await refused
@@ -120,24 +129,28 @@ test('with a poor network an order waits on the phone, and what needs the server
   expect([visit.place.kind, waiting()]).toEqual(['form', ['waiting']])
 })
 
-test('the phone keeps nothing that the server may have booked already', async () => {
-  const editor = await open()
-  await press(editor, 'next')
-  await letFail({ what: 'lost answer', action: 'finish' })
+test.each([
+  ['sales_order', 'T', 'lost answer'],
+  ['sales_order', 'T', 'error page'],
+  ['goods_return', 'W', 'lost answer'],
+  ['goods_return', 'W', 'error page'],
+] as const)('%s (%s) that gets no answer but "%s" waits on the phone, and is booked once', async (name, type, what) => {
+  const editor = await openEditor({ left: leave.signal, name, type, preset })
+  await addLine(editor)
+  if (type === 'W') await press(editor, 'next')
+  if (type === 'W') editor.model.type('Detail3.1.reason', 'Torn')
+  await letFail({ what, action: 'finish' })
   const done = press(editor, 'finish')
-  let covered = editor.place
-  const sendAgain = async (): Promise<void> => {
-    await expect.poll(() => editor.place !== covered && editor.place.kind).toBe('broken')
-    covered = editor.place
-    if (covered.kind === 'broken') covered.again()
-  }
   await expect.poll(() => editor.place.kind).toBe('broken')
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'POOR'
-  await sendAgain()
-  await expect.element(dialog).toHaveTextContent('Poor')
-  await dialog.getByRole('button').click()
-  phone.answers['AppNetworkBandwidth.checkBandwidth'] = 'Good'
-  await sendAgain()
+  // As long as its user stands before it no run sends it, and he may leave it without a question.
+  expect(await ZynSync.sync()).toMatchObject({ processed: 0 })
+  expect([waiting(), editor.isSent || editor.model.isChanged]).toEqual([['sent'], false])
+  isOnline = false
+  if (editor.place.kind === 'broken') editor.place.again()
   await done
-  expect([booked.length, waiting()]).toEqual([1, []])
+  expect([summaryOf(editor), waiting()]).toEqual([expect.stringContaining('kept on this phone'), ['sent']])
+
+  isOnline = true
+  expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
+  expect([(await arrivals()).bookings.map(({ row }) => row.cust_code), waiting()]).toEqual([['C1008'], []])
 })

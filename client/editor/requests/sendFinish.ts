@@ -1,5 +1,10 @@
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
+import type { Finished } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { keepFinished } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { beginEditing } from '../../offline/opened/editing.ts'
+import { idOf } from '../../offline/queue/queue.ts'
+import { autoSync } from '../../offline/sending/autoSync.ts'
 import { judge, type Sent } from '../../offline/sending/judge.ts'
 import type { Editor } from '../Editor.ts'
 import { showFreeFormPage, showTableFormPage } from '../place/showForm.ts'
@@ -7,10 +12,11 @@ import { showBroken } from '../place/showPlace.ts'
 import { text } from '../texts.ts'
 import { stepManner } from './requests.ts'
 import { sendKept } from './sendKept.ts'
+import { canWaitHere } from './worksOffline.ts'
 
 type Outcome = Answer<FinishReply>
 
-/** Sends a finish, unchanged, until it is known what has become of it. Until then nothing can be edited. */
+/** Sends a finish. Where nobody knows what has become of it, the record is covered until its user sends it again, unchanged, or leaves. */
 export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcome> {
   const { place, left, ways, entry } = editor
   // The request goes on when its page is left: the record's row in the lists waits for the reply.
@@ -30,21 +36,55 @@ export async function sendFinish(editor: Editor, finish: Finish): Promise<Outcom
   if (first.kind === 'failed' && verdict.kind === 'refused') return { ...first, message: verdict.message }
   // What the server says in place of a booking its user reads as it has come.
   if (first.kind === 'reply' || verdict.kind !== 'unknown' || left.aborted) return first
-  editor.isSent = true
-  // The phone must not keep the record now: its user could change it there, and a server that has booked it would never look at the change.
-  const again = { ...manner, online: true, record: undefined, takeOver: undefined }
-  let answer: Sent = first
-  do {
-    await new Promise<void>((resolve) => {
-      left.addEventListener('abort', () => resolve(), { once: true })
-      showBroken(editor, text.noAnswer, resolve)
-    })
-    if (left.aborted) return { kind: 'not sent', why: 'aborted' }
-    const why = await ways.catchUp?.(editor, true)
-    answer = why ? { kind: 'not begun', why } : await ask(ways.finish, finish, again)
-  } while (answer.kind === 'not begun' || !['booked', 'refused'].includes(judge(answer, true).kind))
-  editor.isSent = false
+  const isKept = canWaitHere(editor) && (await keepSent(editor, { finish, objectType: menu.type, title }))
+  const answer = isKept
+    ? await sendFromPhone(editor)
+    : await sendUntilAnswered(editor, () => ask(ways.finish, finish, { ...manner, online: true, record: undefined, takeOver: undefined }))
+  if (left.aborted) return answer
   if (place.kind === 'form') showFreeFormPage(editor, place.formNo, place.domID)
   else if (place.kind === 'rows') showTableFormPage(editor, place.formNo, place.parent, place.before)
   return answer
+}
+
+/**
+ * Puts a record that the server may have booked among those that wait on this phone. It counts as open as long as its user stands before
+ * it, so that no run sends it meanwhile. False: there is no room.
+ */
+async function keepSent({ model, transaction }: Editor, finished: Finished): Promise<boolean> {
+  if ((await keepFinished(finished, true)) !== 'kept') return false
+  model.settle()
+  beginEditing(idOf(finished.finish.object, finished.finish.editorId), transaction.signal)
+  return true
+}
+
+/** Covers the record until its user wants to send it again. False: he has left. */
+async function untilAgain(editor: Editor, message: string): Promise<boolean> {
+  const { left } = editor
+  if (!left.aborted)
+    await new Promise<void>((resolve) => {
+      left.addEventListener('abort', () => resolve(), { once: true })
+      showBroken(editor, message, resolve)
+    })
+  return !left.aborted
+}
+
+const hasLeft: Outcome = { kind: 'not sent', why: 'aborted' }
+
+async function sendFromPhone(editor: Editor): Promise<Outcome> {
+  if (await untilAgain(editor, text.keptUnanswered)) return sendKept(editor)
+  void autoSync()
+  return hasLeft
+}
+
+/** For what can't wait on this phone. */
+async function sendUntilAnswered(editor: Editor, send: () => Promise<Outcome>): Promise<Outcome> {
+  editor.isSent = true
+  for (;;) {
+    if (!(await untilAgain(editor, text.noAnswer))) return hasLeft
+    const why = await editor.ways.catchUp?.(editor, true)
+    const answer: Sent = why ? { kind: 'not begun', why } : await send()
+    if (answer.kind === 'not begun' || !['booked', 'refused'].includes(judge(answer, true).kind)) continue
+    editor.isSent = false
+    return answer
+  }
 }

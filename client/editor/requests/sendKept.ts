@@ -1,5 +1,6 @@
 import type { FinishReply } from '../../../wire/records/finishTransaction.ts'
 import type { Answer } from '../../core/requests/ask.ts'
+import { tellGone } from '../../offline/opened/mayChange.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
 import { idOf } from '../../offline/queue/queue.ts'
 import type { Refused } from '../../offline/queue/StoredTransaction.ts'
@@ -15,6 +16,12 @@ export async function sendKept(editor: Editor): Promise<Answer<FinishReply>> {
   const end = await sendAtOnce(id)
   if (end?.kind === 'booked') return { kind: 'reply', reply: end, stored: true }
   const entry = offlineStore.find(id)
+  if (!editor.left.aborted && (!entry || entry.state.kind === 'booked')) {
+    // Pages that aren't secure don't see what stands open in others: one of those has sent or deleted it.
+    await tellGone(id)
+    editor.leave()
+    return { kind: 'not sent', why: 'declined' }
+  }
   if (end?.kind !== 'refused' || !entry || editor.left.aborted) return { kind: 'reply', reply: { kind: 'kept' }, stored: true }
   beginTransaction(editor, entry)
   return refusalOf(end)

@@ -31,14 +31,19 @@ export function beginTransaction(editor: Editor, stored?: StoredTransaction): vo
   begin(editor)
 }
 
+const mayTakeOver = ({ entry, ways }: Editor, isLocal: boolean): boolean =>
+  ways.waits !== 'none' && (canWorkOffline(entry) || (isLocal && ways.waits === 'all' && canWait()))
+
+/** Whether the record may wait here once it is finished. */
+export const canWaitHere = (editor: Editor): boolean => !session.hostedMode && mayTakeOver(editor, true)
+
 /**
  * Where the server can't be reached the phone goes on with what the user has so far; `isLocal`: his next step needs nothing else. False:
  * it can't, the record or its object isn't here.
  */
 export function takeOver(editor: Editor, isLocal = false): boolean {
-  const { entry, ways, mode, rows } = editor
-  const may = ways.waits !== 'none' && (canWorkOffline(entry) || (isLocal && ways.waits === 'all' && canWait()))
-  if (!may || (mode !== 'A' && !rows.allDetails())) return false
+  const { mode, rows } = editor
+  if (!mayTakeOver(editor, isLocal) || (mode !== 'A' && !rows.allDetails())) return false
   begin(editor)
   return true
 }

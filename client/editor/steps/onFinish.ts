@@ -35,11 +35,8 @@ export async function onFinish(editor: Editor): Promise<void> {
   const { editorId, entry } = editor
   const object = entry.object.name
   // At once: whoever closes the client while the summary is on its way would lose his photos. What was sent from the phone's list has its attachments noted there.
-  if (booked && !stored) {
-    const photos = idOf(object, editorId)
-    void logged('photo', 'removeTakenOut', () => removeTakenOut(photos, record.details))
-    void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
-  }
+  if (booked) void logged('photo', 'removeTakenOut', () => removeTakenOut(idOf(object, editorId), record.details))
+  if (booked && !stored) void logged('ZynSync', 'keepAttachments', () => keepAttachments(object, editorId, booked.key))
   const own = (): string => editor.rows.generateAllFormXML()
   const summary = booked ? await busy(text.booked, () => watch.summaryOf(booked, own)) : own()
   watch.end()

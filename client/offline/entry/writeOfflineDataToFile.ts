@@ -15,7 +15,7 @@ import { isBeingEdited } from '../opened/editing.ts'
 import { tellGone } from '../opened/mayChange.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
-import { canChange, idOf, type Queue, store } from '../queue/queue.ts'
+import { canChange, idOf, type Queue, send, store } from '../queue/queue.ts'
 import { eventDateOf } from '../queue/rawLists.ts'
 import { text } from '../texts.ts'
 import { isDailyReport } from './isDailyReport.ts'
@@ -30,8 +30,19 @@ export interface Finished {
   survey?: SurveyRecord
 }
 
-/** Keeps a finished transaction on the phone. False: there is no room, the user has been told, and nothing has changed. */
-export async function writeOfflineDataToFile({ finish, objectType, title, survey }: Finished): Promise<boolean> {
+/** Keeps a finished transaction on the phone. False: that can't be done, the user has been told why, and nothing has changed. */
+export async function writeOfflineDataToFile(finished: Finished): Promise<boolean> {
+  const end = await keepFinished(finished)
+  if (end === 'no room') await ZynAlert.showAlert(text.notKept)
+  if (end === 'gone') await tellWhyNot(idOf(finished.finish.object, finished.finish.editorId))
+  return end === 'kept'
+}
+
+/**
+ * Puts a finished transaction into the queue. `isSent`: the server may have it already, so nobody can change it before it is answered.
+ * `gone`: the transaction was opened from the queue, and another page has sent it since.
+ */
+export async function keepFinished({ finish, objectType, title, survey }: Finished, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
   const { object, editorId, details } = finish
   const id = idOf(object, editorId)
   // A survey may ask for a date of that name, too, and is no report of the day.
@@ -49,15 +60,15 @@ export async function writeOfflineDataToFile({ finish, objectType, title, survey
       if (!isStored) return queue
       const attachments = noted ?? before?.attachments ?? []
       dropped = before?.attachments.filter((one) => !attachments.includes(one)) ?? []
-      return store(queue, { ...known, savedAt: Date.now(), attachments })
+      const after = store(queue, { ...known, savedAt: Date.now(), attachments })
+      return isSent ? send(after, id) : after
     }
   let isKept = await offlineStore.change(storeAs(!isBeingEdited(id)))
   // The transaction was opened from the queue, and has left the queue since. Where another page has deleted it, it is stored as a new one.
   const isDeleted = isKept && !isStored && !offlineStore.find(id) && (await offlineStore.keyOfBooked(id)) === undefined
   if (isDeleted) isKept = await offlineStore.change(storeAs(true))
-  if (!isKept) await ZynAlert.showAlert(text.notKept)
-  else if (!isStored) await tellWhyNot(id)
-  if (!isKept || !isStored) return false
+  if (!isKept) return 'no room'
+  if (!isStored) return 'gone'
 
   forgetNote(id)
   if (dropped.length) await logged('ContentCache', 'remove', () => ContentCache.remove(dropped))
@@ -65,7 +76,7 @@ export async function writeOfflineDataToFile({ finish, objectType, title, survey
   keepTitle(object)
   if (eventDate) setLastDcrDate(object, eventDate)
   if (isDailyReport(object)) tell('daily report stored', { letter: 'A', details, id })
-  return true
+  return 'kept'
 }
 
 /** Tells the user why his transaction isn't stored: another page has sent it while it stood open here. */

@@ -64,10 +64,7 @@ const storedFiles = (entry: string): readonly string[] => offlineStore.find(entr
 /** A stored entry is opened: its fields look for its files here. */
 export const noteStoredFiles = (entry: string): boolean => note(entry, storedFiles(entry))
 
-export function forgetNote(entry: string): void {
-  keyValueStore.remove(keyOf(entry))
-  takenOut.delete(entry)
-}
+export const forgetNote = (entry: string): void => keyValueStore.remove(keyOf(entry))
 
 /**
  * Before an entry is sent: a photo that is in none of its fields was replaced, or its row was given up. Not sooner, for a row that is

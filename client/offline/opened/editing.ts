@@ -27,7 +27,8 @@ export function beginEditing(id: string, until: AbortSignal): void {
     giveBack(id)
     tell('offline list changed', {})
   }
-  until.addEventListener('abort', end, { once: true })
+  if (until.aborted) end()
+  else until.addEventListener('abort', end, { once: true })
 }
 
 /**
