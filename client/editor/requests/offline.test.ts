@@ -10,6 +10,8 @@ import { answerRecords } from '../../core/requests/records.ts'
 import { session } from '../../core/session.ts'
 import { answerStep } from '../../offline/entry/answerStep.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { accept } from '../../offline/queue/queue.ts'
+import type { StoredTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import type { Editor } from '../Editor.ts'
 import '../../../start/replays.ts'
@@ -153,4 +155,18 @@ test.each([
   isOnline = true
   expect(await ZynSync.sync()).toMatchObject({ kind: 'done', processed: 1 })
   expect([(await arrivals()).bookings.map(({ row }) => row.cust_code), waiting()]).toEqual([['C1008'], []])
+})
+
+test('what another page has sent while it stood here is not said to wait', async () => {
+  const editor = await open()
+  await letFail({ what: 'error page', action: 'finish' })
+  const done = press(editor, 'finish')
+  await expect.poll(() => editor.place.kind).toBe('broken')
+  const [{ id }] = offlineStore.queue as [StoredTransaction]
+  await offlineStore.change((queue) => accept(queue, id, 'SO-7'), [id, 'SO-7'])
+  if (editor.place.kind === 'broken') editor.place.again()
+  await expect.element(dialog).toHaveTextContent('booked as SO-7')
+  await dialog.getByRole('button').click()
+  await done
+  expect(editor.place.kind).not.toBe('summary')
 })
