@@ -12,6 +12,7 @@ import type { NewTransaction } from '../../offline/queue/StoredTransaction.ts'
 import { keepPassword, keptPassword } from '../credentials/keptPassword.ts'
 import { setPin, storedPin } from '../credentials/pin.ts'
 import { beginSignIn } from '../signIn.ts'
+import { defaultApplication, setDefaultApplication } from '../workplace/defaultApplication.ts'
 import { storeConnection, storedConnections } from './connections.ts'
 import { removeConnection } from './removeConnection.ts'
 
@@ -51,6 +52,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   for (const user of ['DEMO', 'SINGLE']) {
     await keepPassword(user, '', `of ${user}`)
     await setPin(user, '', '4711')
+    await setDefaultApplication(user, '', 'SFA')
   }
   // His user code isn't the name with which he signs in.
   session.user.userID = 'E1042'
@@ -92,7 +94,7 @@ test('a connection goes with what belongs to it alone, its user’s credentials 
   expect([await keptPassword('DEMO'), told(), await kept()]).toEqual(['of DEMO', [], [true, true, true]])
 
   expect(await remove('h:SFAX', 'Remove')).not.toContain('not yet sent')
-  expect([await keptPassword('DEMO'), await storedPin('DEMO')]).toEqual([undefined, ''])
+  expect([await keptPassword('DEMO'), await storedPin('DEMO'), await defaultApplication('DEMO', '')]).toEqual([undefined, '', ''])
   expect([await kept(), await texts()]).toEqual([[false, false, true], ['SURVEY_RESULT_7_DEMO_']])
   await expect.poll(told).toEqual(['phone of DEMO'])
   expect([await keptPassword('SINGLE'), (await storedPin('SINGLE')).length]).toEqual(['of SINGLE', 64])
