@@ -54,6 +54,17 @@ test.each<[string, () => queue.Queue, sent: string, count: number, list: string]
     'order@K2~SEP~orderANN2, order@K3~SEP~orderANN3',
   ],
   [
+    'new answers to a survey take the place of older ones, also of those that were sent without an answer',
+    () =>
+      queue.store(
+        queue.send(queue.store(three, order(4, { objectType: 'S', key: 'S1' })), 'orderANN4'),
+        order(5, { objectType: 'S', key: 'S1' }),
+      ),
+    '1,2,3,5',
+    4,
+    'order@K1~SEP~orderANN1, order@K2~SEP~orderANN2, order@K3~SEP~orderANN3, order@S1~SEP~orderANN5',
+  ],
+  [
     'ids are compared whole',
     () => queue.remove(queue.store(three, order(11)), 'orderANN1'),
     '2,3,11',

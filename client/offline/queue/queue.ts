@@ -16,14 +16,24 @@ function change(queue: Queue, id: string, to: (entry: StoredTransaction) => Stor
   return queue.flatMap((one) => (one.id === id ? (to(one) ?? []) : one))
 }
 
-/** Puts a finished transaction at the end, or in the place of what was stored of it before: then it waits anew. */
+/** The answers that a user has waiting for one of his surveys, wherever he has given them. */
+export const waitingAnswers = (queue: Queue, owner: Owner, object: string, key: string): Queue =>
+  listed(queue, owner).filter((one) => one.objectType.toUpperCase() === 'S' && one.finish.object === object && one.key === key)
+
+/**
+ * Puts a finished transaction at the end, or in the place of what was stored of it before: then it waits anew. Answers to a survey take the
+ * place of all older ones, which would else arrive after them. The server keeps only the last it gets.
+ */
 export function store(queue: Queue, given: NewTransaction): Queue {
   const id = idOf(given.finish.object, given.finish.editorId)
   const before = find(queue, id)
   if (before && !canChange(before)) throw new Error(`"${id}" has been sent and can't be changed.`)
   const place = before?.place ?? 1 + Math.max(0, ...queue.map((one) => one.place))
   const entry: StoredTransaction = { ...given, layout: 1, id, place, state: { kind: 'waiting' } }
-  return before ? change(queue, id, () => entry) : [...queue, entry]
+  const isSurvey = given.objectType.toUpperCase() === 'S'
+  const older = isSurvey ? waitingAnswers(queue, given.owner, given.finish.object, given.key) : []
+  const others = queue.filter((one) => one === before || !older.includes(one))
+  return before ? change(others, id, () => entry) : [...others, entry]
 }
 
 /** The transaction is being sent. This is noted before the request leaves: from then on the server may have the transaction. */

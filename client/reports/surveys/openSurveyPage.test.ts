@@ -3,16 +3,20 @@ import { page } from 'vitest/browser'
 import { phone } from '../../../standin/phone/phone.ts'
 import { arrivals, letFail } from '../../../standin/server/instructions.ts'
 import { workInEachTest } from '../../../tools/openEditor.ts'
+import { waitingVisit } from '../../../tools/waitingVisit.ts'
 import { surveyWith } from '../../../wire/surveys/surveys.ts'
 import { session } from '../../core/session.ts'
 import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { send, store } from '../../offline/queue/queue.ts'
+import { ZynSync } from '../../offline/sending/ZynSync.ts'
 import { openSurveyPage } from './openSurveyPage.ts'
 import type { SurveyPage } from './SurveyPage.ts'
+import '../../../start/replays.ts'
 
 workInEachTest()
 beforeEach(async () => {
   session.connectionMode = 'AUTO'
-  await offlineStore.load()
+  await offlineStore.change(() => [])
   return () => delete session.connectionMode
 })
 
@@ -34,6 +38,19 @@ test('where the network is poor the answers wait on the phone, like those of a t
   await answer()
   await expect.poll(() => offlineStore.queue.map(({ objectType, key }) => [objectType, key])).toEqual([['S', 'NEW-27']])
   expect((await arrivals()).bookings).toEqual([])
+  opened.leave()
+})
+
+test('answers that another page has sent in vain never arrive after newer ones', async () => {
+  const opened = await open()
+  const { finish, ...about } = waitingVisit('DEMO', { objectType: 'S', key: 'NEW-27', survey })
+  const older = { ...about, finish: { ...finish, object: 'emp_survey', details: '<DocumentRoot/>' } }
+  await offlineStore.change((queue) => send(store(queue, older), 'emp_surveyDEMO5'))
+  await answer()
+  await expect.element(page.getByRole('alertdialog')).toHaveTextContent('Data saved successfully.')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await ZynSync.sync()
+  expect([offlineStore.queue, (await arrivals()).bookings.length]).toEqual([[], 1])
   opened.leave()
 })
 

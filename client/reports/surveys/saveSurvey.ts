@@ -1,7 +1,7 @@
 import { isOnline } from '../../../bridges/phone/network.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { confirmed } from '../../../wire/surveys/answers.ts'
-import { type SurveyRecord, submitSurvey } from '../../../wire/surveys/surveys.ts'
+import { answerKey, type SurveyRecord, submitSurvey } from '../../../wire/surveys/surveys.ts'
 import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { ask } from '../../core/requests/ask.ts'
 import { findNetworkProblem } from '../../core/requests/gates.ts'
@@ -12,7 +12,9 @@ import { text as frame } from '../../core/texts.ts'
 import { canWait } from '../../editor/requests/worksOffline.ts'
 import { writeOfflineDataToFile } from '../../offline/entry/writeOfflineDataToFile.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
-import { idOf } from '../../offline/queue/queue.ts'
+import { offlineStore } from '../../offline/queue/offlineStore.ts'
+import { currentOwner } from '../../offline/queue/owner.ts'
+import { idOf, waitingAnswers } from '../../offline/queue/queue.ts'
 import { sendAtOnce } from '../../offline/sending/sendAtOnce.ts'
 import { text } from '../texts.ts'
 import { forgetSurvey, resultKey } from './storedSurvey.ts'
@@ -29,9 +31,15 @@ export interface Answered {
   left: AbortSignal
 }
 
-/** What waits on the phone goes back there, also with a network: else the old answers would go up last. */
+/** While answers to the same survey wait on the phone new ones go there, too, also with a network: else the old ones would go up last. */
 export const saveSurvey = async (answered: Answered, answers: string): Promise<boolean> =>
-  answered.editing || (canWait() && (await isAway())) ? keepSurvey(answered, answers) : submitSurveyData(answered, answers)
+  (await isWaiting(answered)) || (canWait() && (await isAway())) ? keepSurvey(answered, answers) : submitSurveyData(answered, answers)
+
+/** Another page may have kept them since this one was opened. */
+async function isWaiting({ object, survey, editing }: Answered): Promise<boolean> {
+  await offlineStore.refresh()
+  return editing !== undefined || waitingAnswers(offlineStore.queue, currentOwner(), object.name, answerKey(survey)).length > 0
+}
 
 /** A poor network would have its user wait for an answer that doesn't come. */
 const isAway = async (): Promise<boolean> => !isOnline() || (await busy(text.savingAnswers, findNetworkProblem)) === frame.poorNetwork
