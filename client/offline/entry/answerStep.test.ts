@@ -17,7 +17,7 @@ import { getScopeData } from './getScopeData.ts'
 import { MZynOffline } from './MZynOffline.ts'
 import { OfflineKeyHelper } from './OfflineKeyHelper.ts'
 
-const object = 'day_report'
+const object = 'strg_meet_dcr_realtime_wiz'
 const form = (no: number, inside: string): string => `<form no="${no}">${inside}</form>`
 const forms =
   form(1, '<scrFlag>F</scrFlag>') +
@@ -28,13 +28,13 @@ const forms =
 const header = (date: string, remark: string): string =>
   `<Detail1 domID="1"><event_date>${date}</event_date><remark>${remark}</remark></Detail1>`
 
-const ask = async (editorId: string, step: Omit<RecordStep, 'object'>): Promise<string> => {
+const ask = async (editorId: string, step: Omit<RecordStep, 'object'> & { object?: string }): Promise<string> => {
   const answer = await answerStep({ object, editorId, mode: 'A', keys: '', ...step })
   return answer?.kind === 'reply' ? answer.text : 'declined'
 }
-const finish = (editorId: string, details: string): Promise<string> => {
-  const request: Finish = { object, form: 1, formType: '', editorId, mode: 'A', keys: '', details, forced: false }
-  return ask(editorId, { step: 'finish', form: 1, finish: request })
+const finish = (editorId: string, details: string, of = object): Promise<string> => {
+  const request: Finish = { object: of, form: 1, formType: '', editorId, mode: 'A', keys: '', details, forced: false }
+  return ask(editorId, { object: of, step: 'finish', form: 1, finish: request })
 }
 
 let left: AbortController
@@ -118,6 +118,9 @@ test('For a day that has a report already, that one is opened; the new one gets 
   expect(offlineStore.find(`${object}ANN1`)?.finish.details).toContain('Rain')
   // Its own date is in nobody's way.
   expect(await ask('ANN1', { ...next, detail: header('05-Jan-2027', 'Snow') })).toBe('<Root></Root>')
+  // Of tastings there may be several on a day.
+  await finish('ANN3', header('05-Jan-2027', 'Cheese'), 'tasting')
+  expect(await ask('ANN4', { ...next, object: 'tasting', detail: header('05-Jan-2027', 'Olives') })).not.toBe('declined')
 })
 
 test('Each form that is left is kept, and comes back with the pages that belong to it', async () => {

@@ -7,14 +7,14 @@ import { navigateToEditor } from '../opened/navigateToEditor.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner } from '../queue/owner.ts'
 import { findByKey, idOf } from '../queue/queue.ts'
-import { eventDateOf } from '../queue/rawLists.ts'
 import type { StoredTransaction } from '../queue/StoredTransaction.ts'
 import { text } from '../texts.ts'
+import { eventDateOf } from './isDailyReport.ts'
 import type { MZynOffline } from './MZynOffline.ts'
 
 /** What the user has stored already for the day that stands in the first form. One day has one report. */
 export function checkOfflineIdExist({ object, form, detail = '', editorId = '' }: RecordStep): StoredTransaction | undefined {
-  const date = form === 1 ? eventDateOf(detail) : ''
+  const date = form === 1 ? eventDateOf(object, detail) : ''
   const found = date ? findByKey(offlineStore.queue, currentOwner(), object, date) : undefined
   return found?.id === idOf(object, editorId) ? undefined : found
 }

@@ -16,9 +16,8 @@ import { tellGone } from '../opened/mayChange.ts'
 import { offlineStore } from '../queue/offlineStore.ts'
 import { currentOwner, objectKey } from '../queue/owner.ts'
 import { canChange, idOf, type Queue, send, store } from '../queue/queue.ts'
-import { eventDateOf } from '../queue/rawLists.ts'
 import { text } from '../texts.ts'
-import { isDailyReport } from './isDailyReport.ts'
+import { eventDateOf, isDailyReport } from './isDailyReport.ts'
 import { setLastDcrDate } from './setLastDcrDate.ts'
 
 /** A finished transaction and what is known of its object. */
@@ -45,8 +44,7 @@ export async function writeOfflineDataToFile(finished: Finished): Promise<boolea
 export async function keepFinished({ finish, objectType, title, survey }: Finished, isSent = false): Promise<'kept' | 'no room' | 'gone'> {
   const { object, editorId, details } = finish
   const id = idOf(object, editorId)
-  // A survey may ask for a date of that name, too, and is no report of the day.
-  const eventDate = survey ? '' : eventDateOf(details)
+  const eventDate = eventDateOf(object, details)
   const key = survey ? answerKey(survey) : eventDate || keyOf(finish)
   const known = { finish, objectType, title, key, objectKey: objectKey(object), owner: currentOwner(), survey }
 

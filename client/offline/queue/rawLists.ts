@@ -1,5 +1,4 @@
 import { readList } from '../../../kit/texts/lists.ts'
-import { textOf } from '../../../kit/texts/xml.ts'
 import { readRows } from '../../../wire/records/detailXml.ts'
 import { idOf, type Queue } from './queue.ts'
 import type { StoredTransaction } from './StoredTransaction.ts'
@@ -72,10 +71,4 @@ export function readOlderLists(texts: TextStore): StoredTransaction[] {
     }
     return entry
   })
-}
-
-/** The date of a daily report, for each day has one report; empty for any other record. */
-export const eventDateOf = (details: string): string => {
-  const root = readRows(details)
-  return root ? textOf(root, 'event_date').trim() : ''
 }
