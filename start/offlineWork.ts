@@ -5,6 +5,7 @@ import { answerRecords } from '../client/core/requests/records.ts'
 import { onPhone, session } from '../client/core/session.ts'
 import { canSpare } from '../client/core/storage/makeRoom.ts'
 import { ZynStorage } from '../client/core/storage/ZynStorage.ts'
+import { isDailyReport } from '../client/offline/entry/isDailyReport.ts'
 import { setAutoSyncStarted } from '../client/offline/sending/setAutoSyncStarted.ts'
 import { signIn } from '../client/session/signIn.ts'
 import { logged } from '../kit/log.ts'
@@ -52,6 +53,10 @@ hear(
     void logged('workSummary', 'noteDailyReport', async () => (await dailyReports()).noteDailyReport(letter, details, id)),
   always,
 )
+const noteTaken = ({ object }: { object: string }): void => {
+  if (isDailyReport(object)) void logged('workSummary', 'noteTaken', async () => (await dailyReports()).noteTaken())
+}
+for (const news of ['transaction finished', 'records changed'] as const) hear(news, noteTaken, always)
 hear(
   'offline list changed',
   () => {

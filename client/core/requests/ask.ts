@@ -40,28 +40,18 @@ export function ask<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, ma
 
 async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Args, manner: Manner): Promise<Answer<Reply>> {
   const place = workplace()
-  const { keep, keptBefore } = manner
+  const { keep } = manner
   if (keep && !manner.fresh) await awaitComing(`${place} ${keep}`, manner)
-  const kept = keep && (await ZynStorage.getItem(keep))
-  const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
-  // A long reply takes its time to be read, and most of the time the server has a newer one.
-  const readKept = (): Answer<Reply> | undefined => {
-    const text = kept || old
-    const known = text ? read(exchange, { status: 200, text }, manner) : undefined
-    return known?.kind === 'reply' ? { ...known, stored: true } : undefined
-  }
-  const withDate = async (known: Answer<Reply>): Promise<Answer<Reply>> =>
-    manner.dated && known.kind === 'reply' ? { ...known, at: Number(await ZynStorage.getItem(dateKey(keep!))) || undefined } : known
-  const isOld = old || (keep && ZynStorage.isOutdated(keep))
+  const { isOld, readKept } = await findKept(exchange, manner)
   const isCurrent = !manner.fresh && !(isOld && (await isReachable()))
   const known = isCurrent ? readKept() : undefined
-  if (known) return withDate(known)
+  if (known) return known
 
   const spoken = await converse(exchange, args, manner, (arrived) => read(exchange, arrived, manner))
   if (spoken.kind === 'not sent') return spoken
   const { text, stored } = spoken
   const said = heard(spoken.said)
-  if (said.kind === 'failed') return withDate(readKept() ?? said)
+  if (said.kind === 'failed') return readKept() ?? said
   if (said.kind !== 'reply') return said
   const answer = { ...said, stored }
   if (!keep || stored || !text.trim()) return answer
@@ -72,6 +62,25 @@ async function findAnswer<Args, Reply>(exchange: Exchange<Args, Reply>, args: Ar
   if (manner.keepLater) setTimeout(() => void write(), shownBy)
   else await write()
   return manner.dated ? { ...answer, at } : answer
+}
+
+/** What this device has kept of it. A long reply takes its time to be read, and most of the time the server has a newer one. */
+async function findKept<Reply>(exchange: Exchange<never, Reply>, manner: Manner) {
+  const { keep, keptBefore, dated } = manner
+  const [kept, date] = await Promise.all([keep && ZynStorage.getItem(keep), keep && dated && ZynStorage.getItem(dateKey(keep))])
+  const old = !kept && keptBefore && (await ZynStorage.getItem(keptBefore))
+  const readKept = (): Answer<Reply> | undefined => {
+    const text = kept || old
+    const known = text ? read(exchange, { status: 200, text }, manner) : undefined
+    return known?.kind === 'reply' ? { ...known, stored: true, ...(dated && { at: Number(date) || undefined }) } : undefined
+  }
+  return { isOld: Boolean(old || (keep && ZynStorage.isOutdated(keep))), readKept }
+}
+
+/** The kept reply, as long as it serves: whoever needs several looks for all of them at once, before he asks the server for the others. */
+export async function askDevice<Reply>(exchange: Exchange<never, Reply>, manner: Manner): Promise<Answer<Reply> | undefined> {
+  const { isOld, readKept } = await findKept(exchange, manner)
+  return isOld && (await isReachable()) ? undefined : readKept()
 }
 
 const dateKey = (keep: string): string => `${keep}~DATE`

@@ -92,10 +92,15 @@ export const ZynDMHandler = {
     for (const name of new Set([...expiredNames(), ...(await expiredCopies())])) await ZynDMHandler.downloadDataModel(name)
   },
 
+  /** The rows that this phone has of a data model, as JSON; empty without any that may still be used. */
+  async getKeptModel(name: string, scopeKey = ''): Promise<string> {
+    await loadRecords()
+    return checkValidity(name) ? readCopy(name, scopeKey) : ''
+  },
+
   /** The rows of a data model as JSON, in "DETAILS" or bare; empty when there are none to be had. `refresh`: newer ones if there is a network. */
   async getDataModel(name: string, scopeKey = '', scopeParameters = '', refresh = false): Promise<string> {
-    await loadRecords()
-    const kept = checkValidity(name) ? await readCopy(name, scopeKey) : ''
+    const kept = await ZynDMHandler.getKeptModel(name, scopeKey)
     if (kept && (!refresh || !isOnline())) return kept
     return (await ZynDMHandler.downloadDataModel(name, scopeParameters, scopeKey)) || kept
   },

@@ -21,8 +21,8 @@ export interface BoardView {
   showFilter?(): void
   /** Newer figures of everything. */
   refresh(): void
-  /** Newer ones of those that are of an earlier day. */
-  followDay?(): void
+  /** What is missing, or of an earlier day, is asked for anew. */
+  catchUp?(): void
 }
 
 export interface ViewManner {

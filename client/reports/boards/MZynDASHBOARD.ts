@@ -52,7 +52,7 @@ export class MZynDASHBOARD extends SectionPanel {
   constructor(from?: WallToWallPanel) {
     super(text.dashboard, 'Dashboard', from)
     listenToPageSwipes(this.element, { leads: (direction) => this.#neighbour(direction) !== undefined, go: this.#turn }, this.left)
-    watchToday(this.#followDay, this.left)
+    watchToday(this.#catchUp, this.left)
     void this.#load()
   }
 
@@ -75,12 +75,12 @@ export class MZynDASHBOARD extends SectionPanel {
   override enter(): void {
     super.enter()
     this.#placed()
-    this.#followDay()
+    this.#catchUp()
     if (this.#state.kind === 'failed') void this.#loadAgain()
   }
 
-  #followDay = (): void => {
-    if (this.element.isConnected) this.#view?.followDay?.()
+  #catchUp = (): void => {
+    if (this.element.isConnected) this.#view?.catchUp?.()
   }
 
   override back(): void {
@@ -154,7 +154,7 @@ export class MZynDASHBOARD extends SectionPanel {
 
   #show(): void {
     this.#draw()
-    this.#followDay()
+    this.#catchUp()
     this.#scrollTo(this.#seen.get(this.#number)?.scrolled ?? 0)
   }
 

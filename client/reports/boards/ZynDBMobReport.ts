@@ -42,7 +42,7 @@ export class ZynDBMobReport implements BoardView {
     this.#place.panel.refresh()
   }
 
-  followDay(): void {
-    this.#place.panel.followDay()
+  catchUp(): void {
+    this.#place.panel.catchUp()
   }
 }

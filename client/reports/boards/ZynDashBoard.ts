@@ -51,8 +51,8 @@ export class ZynDashBoard implements BoardView {
     for (const part of this.#parts) (part instanceof ReportPlace ? part.panel : part).refresh()
   }
 
-  followDay(): void {
-    for (const { panel } of this.#places) panel.followDay()
+  catchUp(): void {
+    for (const { panel } of this.#places) panel.catchUp()
   }
 }
 

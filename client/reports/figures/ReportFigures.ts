@@ -3,7 +3,7 @@ import type { DataQuery, FigureRow } from '../../../wire/figures/componentData.t
 import type { ReportComponent } from '../../../wire/figures/reportMetadata.ts'
 import { hear } from '../../core/news.ts'
 import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
-import { loadFigures } from './loadFigures.ts'
+import { type FoundFigures, findFigures, loadFigures } from './loadFigures.ts'
 
 /** What a component shows, and when the server gave it. */
 interface Figures {
@@ -65,11 +65,17 @@ export class ReportFigures {
     )
   }
 
-  /** Figures serve on their day, also where a phone was left open over night. */
-  followDay(): void {
-    const isOld = (state: FigureState): boolean => state.kind === 'figures' && state.figures.at !== undefined && !isToday(state.figures.at)
+  /** Newer figures of all, as soon as their user is back. */
+  postpone(): void {
+    for (const { number } of this.manner.components()) this.#wanted.set(number, true)
+  }
+
+  /** Their user is back, or it is another day: what is missing comes by itself, and so do newer figures, which serve on their day only. */
+  catchUp(): void {
+    const isMissing = (state: FigureState): boolean =>
+      state.kind === 'failed' || (state.kind === 'figures' && state.figures.at !== undefined && !isToday(state.figures.at))
     this.#askFor(
-      this.manner.components().filter((one) => isOld(this.of(one))),
+      this.manner.components().filter((one) => this.#wanted.has(one.number) || isMissing(this.of(one))),
       false,
     )
   }
@@ -83,10 +89,9 @@ export class ReportFigures {
   }
 
   #askFor(components: readonly ReportComponent[], fresh: boolean): void {
-    for (const one of components) {
-      this.#wanted.set(one.number, fresh || this.#wanted.get(one.number) === true)
-      this.#show(one, { kind: 'loading', figures: figuresIn(this.of(one)) })
-    }
+    for (const { number } of components) this.#wanted.set(number, fresh || this.#wanted.get(number) === true)
+    for (const one of this.manner.components())
+      if (this.#wanted.has(one.number)) this.#show(one, { kind: 'loading', figures: figuresIn(this.of(one)) })
     void this.getDashboardCompData()
   }
 
@@ -95,55 +100,70 @@ export class ReportFigures {
     this.manner.changed(number)
   }
 
-  /** One after another, in their order: a phone's server has others to serve. */
+  /** What the phone has stands there at once. The others come one after another, in their order: a phone's server has others to serve. */
   async getDashboardCompData(): Promise<void> {
     const asking = this.#asking
     if (this.#isRunning === asking || this.manner.until.aborted) return
     this.#isRunning = asking
+    await this.#showKept(asking.signal)
     const next = (): ReportComponent | undefined => this.manner.components().find(({ number }) => this.#wanted.has(number))
     for (let one = next(); one && !asking.signal.aborted; one = next()) {
       const fresh = this.#wanted.get(one.number)!
       this.#wanted.delete(one.number)
       this.#renewed = fresh ? one.number : undefined
-      if ((await this.getDataMap(one, fresh, asking.signal)) === 'signed out') this.#giveUp()
+      if ((await this.getDataMap(one, fresh, asking.signal)) !== 'signed out') continue
+      this.#wanted.set(one.number, fresh)
+      this.#giveUp()
+      break
     }
     if (this.#isRunning !== asking) return
     this.#isRunning = undefined
     this.#renewed = undefined
   }
 
+  async #showKept(signal: AbortSignal): Promise<void> {
+    const components = this.manner.components().filter(({ number }) => this.#wanted.get(number) === false)
+    const found = await Promise.all(components.map((one) => findFigures(this.manner.queryFor(one), one.source.isServlet)))
+    if (signal.aborted) return
+    for (const [place, one] of components.entries()) {
+      const answer = found[place]
+      // Whoever has pressed "Refresh" meanwhile wants newer ones.
+      if (!answer || this.#wanted.get(one.number) !== false) continue
+      const figures = figuresOf(answer)
+      if (answer.isOld) this.#show(one, { kind: 'loading', figures })
+      else {
+        this.#wanted.delete(one.number)
+        this.#show(one, { kind: 'figures', figures, isOld: false })
+      }
+    }
+  }
+
   async getDataMap(component: ReportComponent, fresh: boolean, signal: AbortSignal): Promise<string> {
     const { isServlet } = component.source
     const ask = (anew: boolean) => loadFigures(this.manner.queryFor(component), isServlet, anew, signal)
     let answer = await ask(fresh)
-    const isOfToday = (at: number | undefined): boolean => at !== undefined && isToday(at)
-    if (!signal.aborted && isServlet && !fresh && answer.kind === 'reply' && answer.stored && !isOfToday(answer.at)) {
-      this.#show(component, { kind: 'loading', figures: { rows: answer.reply, at: answer.at } })
+    if (!signal.aborted && !fresh && answer.kind === 'reply' && answer.isOld) {
+      this.#show(component, { kind: 'loading', figures: figuresOf(answer) })
       answer = await ask(true)
     }
     if (signal.aborted) return 'aborted'
-    const old = figuresIn(this.of(component))
     if (answer.kind === 'reply') {
-      const at = answer.at ?? (isServlet && !answer.stored ? Date.now() : undefined)
-      this.#show(component, {
-        kind: 'figures',
-        figures: { rows: answer.reply, at },
-        isOld: isServlet && answer.stored && (fresh || !isOfToday(at)),
-      })
-    } else if (old) this.#show(component, { kind: 'figures', figures: old, isOld: true })
-    else this.#show(component, { kind: 'failed', message: 'message' in answer ? answer.message : '' })
+      const isOld = answer.isOld || (fresh && isServlet && answer.stored)
+      this.#show(component, { kind: 'figures', figures: figuresOf(answer), isOld })
+    } else this.#miss(component, 'message' in answer ? answer.message : '')
     return answer.kind
   }
 
-  /** Whoever signs in again finds what there was, and a way to ask for the rest. */
+  /** What is still wanted comes when its user has signed in anew. Until then he finds what there was, and a way to ask for the rest. */
   #giveUp(): void {
-    this.#wanted.clear()
-    for (const one of this.manner.components()) {
-      const state = this.of(one)
-      if (state.kind !== 'loading') continue
-      this.#show(one, state.figures ? { kind: 'figures', figures: state.figures, isOld: true } : { kind: 'failed', message: '' })
-    }
+    for (const one of this.manner.components()) if (this.of(one).kind === 'loading') this.#miss(one, '')
+  }
+
+  #miss(component: ReportComponent, message: string): void {
+    const figures = figuresIn(this.of(component))
+    this.#show(component, figures ? { kind: 'figures', figures, isOld: true } : { kind: 'failed', message })
   }
 }
 
+const figuresOf = ({ reply, at }: FoundFigures): Figures => ({ rows: reply, at })
 const figuresIn = (state: FigureState): Figures | undefined => ('figures' in state ? state.figures : undefined)

@@ -80,9 +80,11 @@ export class ReportPanel {
     for (const panel of this.#below.values()) panel.refresh()
   }
 
-  followDay(): void {
-    this.report.figures.followDay()
-    for (const panel of this.#below.values()) panel.followDay()
+  /** Its user is back, or it is another day. */
+  catchUp(): void {
+    if (this.report.state.kind === 'failed') void this.report.open()
+    else this.report.figures.catchUp()
+    for (const panel of this.#below.values()) panel.catchUp()
   }
 
   /** Closes the reports behind all figures: they may be about something else now. */

@@ -5,6 +5,7 @@ import { enter, letFail, startAfresh } from '../../../standin/server/instruction
 import { openStartPage } from '../../../tools/openStartPage.ts'
 import { WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
 import { heldRequests } from '../../core/requests/heldRequests.ts'
+import { beginSession } from '../../core/requests/sessionCheck.ts'
 import { addScreens } from '../../core/screens.ts'
 import { session } from '../../core/session.ts'
 import { ReportPanel } from './ReportPanel.ts'
@@ -70,16 +71,31 @@ test('figures of the filters before are gone as soon as there are others', async
   expect(tilesWithFigures()).toBe(0)
 })
 
-test('a lost session ends the wait; figures that were there stay, the others can be asked for again', async () => {
+test('a lost session ends the wait; figures that were there stay, and the others come once their user is back', async () => {
   const report = make('sales')
+  const signInAnew = async (): Promise<void> => {
+    await page.getByRole('alertdialog').getByText('OK').click()
+    await settled(report)
+    await enter('DEMO')
+    beginSession()
+    heldRequests.release()
+  }
+  await letFail({ what: 'session over', path: 'DashboardDataServlet', after: 2 })
   await report.open()
-  await settled(report)
-  await letFail({ what: 'session over', path: 'DashboardDataServlet' })
-  report.figures.refreshComponent(report.components[5]!)
-  await page.getByRole('alertdialog').getByText('OK').click()
+  await signInAnew()
+  expect(statesOf(report)).toEqual(['figures', 'figures', ...Array(report.components.length - 2).fill('failed')])
+  report.figures.catchUp()
   await settled(report)
   expect(statesOf(report)).not.toContain('failed')
-  expect(report.figures.of(report.components[5]!)).toMatchObject({ isOld: true })
+
+  const last = report.components[5]!
+  await letFail({ what: 'session over', path: 'DashboardDataServlet' })
+  report.figures.refreshComponent(last)
+  await signInAnew()
+  expect(report.figures.of(last)).toMatchObject({ isOld: true })
+  report.figures.catchUp()
+  await settled(report)
+  expect(report.figures.of(last)).toMatchObject({ isOld: false })
 })
 
 test('figures of yesterday are shown with their age, and asked for anew as soon as there is a server', async () => {

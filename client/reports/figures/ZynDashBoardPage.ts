@@ -70,7 +70,7 @@ export class ZynDashBoardPage {
     // Newer figures can be had without a newer description.
     const metadata = answer.kind === 'reply' ? answer.reply : this.metadata
     if (!metadata) return this.#settle({ kind: 'failed', message: 'message' in answer ? answer.message : '' })
-    if (answer.kind === 'signed out') return
+    if (answer.kind === 'signed out') return this.figures.postpone()
     const isFirst = !this.metadata
     const isSame = JSON.stringify(metadata) === JSON.stringify(this.metadata)
     const waits = isFirst ? metadata.isFilterFirst : this.state.kind === 'asking'

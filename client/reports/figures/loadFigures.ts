@@ -1,14 +1,17 @@
 import { logged } from '../../../kit/log.ts'
+import { isToday } from '../../../kit/texts/dates.ts'
 import { componentData, type DataQuery, type FigureRow, readModelFigures, scopeOf } from '../../../wire/figures/componentData.ts'
-import { type Answer, ask } from '../../core/requests/ask.ts'
+import { type Answer, ask, askDevice } from '../../core/requests/ask.ts'
 import { session } from '../../core/session.ts'
 import { ZynDMHandler } from '../../device/dataModels/ZynDMHandler.ts'
 import { text } from '../texts.ts'
-import { withDailyReports } from '../workSummary/dailyReports.ts'
+import { isCounted, withDailyReports } from '../workSummary/dailyReports.ts'
 import { isSummary } from '../workSummary/updateJsonFromXmlValues.ts'
 import { figuresKey, noteFigures } from './keptFigures.ts'
 
-type Figures = Answer<readonly FigureRow[]>
+/** `isOld`: they are kept ones of an earlier day, or the server has taken a daily report since. */
+export type FoundFigures = Extract<Answer<readonly FigureRow[]>, { kind: 'reply' }> & { isOld: boolean }
+type Figures = FoundFigures | Exclude<Answer<readonly FigureRow[]>, { kind: 'reply' }>
 
 /** The figures of one component, from a servlet or a data model. */
 export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: boolean, signal: AbortSignal): Promise<Figures> {
@@ -16,14 +19,38 @@ export async function loadFigures(query: DataQuery, isServlet: boolean, fresh: b
     const keep = figuresKey(query)
     const answer = await ask(componentData, query, { keep, dated: true, fresh, busy: false, signal })
     if (answer.kind === 'reply' && !answer.stored) await noteFigures(keep, answer.reply.length)
-    if (answer.kind !== 'reply' || !isSummary(query.from)) return answer
-    // The server counts a report once it has come; until then its user sees it all the same.
-    return { ...answer, reply: await withDailyReports(query.from, answer.reply, { key: keep, at: answer.at ?? 0 }) }
+    return answer.kind === 'reply' ? count(query, answer) : answer
   }
   const { key, parameters } = scopeOf(query)
-  const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })
   if (session.hostedMode) return failed(text.onPhoneOnly)
   const found = await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getDataModel(query.from, key, parameters, fresh))
+  return readModel(found) ?? failed(text.noDataModel)
+}
+
+/** What this phone has of them; nothing where the server has to be asked. */
+export async function findFigures(query: DataQuery, isServlet: boolean): Promise<FoundFigures | undefined> {
+  if (isServlet) {
+    const answer = await askDevice(componentData, { keep: figuresKey(query), dated: true })
+    return answer?.kind === 'reply' ? count(query, answer) : undefined
+  }
+  if (session.hostedMode) return undefined
+  return readModel(await logged('GraphComponent', 'getDataMap', () => ZynDMHandler.getKeptModel(query.from, scopeOf(query).key)))
+}
+
+/** The server counts a report once it has come; until then its user sees it all the same. */
+async function count(query: DataQuery, answer: Omit<FoundFigures, 'isOld'>): Promise<FoundFigures> {
+  const { from } = query
+  const { reply, stored } = answer
+  const at = answer.at ?? (stored ? 0 : Date.now())
+  const isOld = stored && !isToday(at)
+  if (!isSummary(from)) return { ...answer, at, isOld }
+  const rows = await withDailyReports(from, reply, { key: figuresKey(query), at })
+  return { ...answer, at, reply: rows, isOld: isOld || (stored && !(await isCounted(at))) }
+}
+
+const failed = (message: string): Figures => ({ kind: 'failed', status: 0, message })
+
+function readModel(found: string | undefined): FoundFigures | undefined {
   const rows = found && logged('GraphComponent', 'onDataModelReply', () => readModelFigures(found))
-  return rows ? { kind: 'reply', reply: rows, stored: true } : failed(text.noDataModel)
+  return rows ? { kind: 'reply', reply: rows, stored: true, isOld: false } : undefined
 }

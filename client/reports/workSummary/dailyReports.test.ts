@@ -2,8 +2,11 @@ import { beforeEach, expect, test } from 'vitest'
 import { forgetUser } from '../../../kit/ofUser.ts'
 import { moveDate, writeDate } from '../../../kit/texts/dates.ts'
 import { openStartPage } from '../../../tools/openStartPage.ts'
+import { readFigures, writeFigures } from '../../../wire/figures/componentData.ts'
 import { session } from '../../core/session.ts'
+import { ZynStorage } from '../../core/storage/ZynStorage.ts'
 import { noteDailyReport, noteSentReports, withDailyReports } from './dailyReports.ts'
+import type { SummaryName } from './updateJsonFromXmlValues.ts'
 
 beforeEach(() => {
   openStartPage()
@@ -35,4 +38,20 @@ test('a stored report changes the calls of the day, its deletion changes them ba
   await noteSentReports() // nothing waits on the phone any more
   expect(await callsShown('1', before)).toBe('4')
   expect(await callsShown('5', Date.now() + 1)).toBe('5')
+})
+
+test('page scripts find the figures with the report as soon as it is stored, and a new month begins at 0', async () => {
+  const keep = async (name: SummaryName, row: object): Promise<unknown> => {
+    await ZynStorage.setItem(`kept ${name}`, writeFigures([row]))
+    return withDailyReports(name, [], { key: `kept ${name}`, at: 1 })
+  }
+  await keep('MTDWorkDetailServlet', { event_date: dayOf(-40), tc: '9', ordval: '9,500.00', day_tlsd: '30', day_count: '10', unit: 'EUR' })
+  await keep('MTDWorkParentServlet', { tc: '9', ordval: '9,500.00', display: '4' })
+  const line = '<Detail5><item_descr>Tea</item_descr><quantity>1</quantity><value>1250.5</value><strg_code>C1</strg_code></Detail5>'
+  await noteDailyReport('A', withCalls(2) + line)
+  const found = async (name: SummaryName) => readFigures(await ZynStorage.getItem(name))
+  expect(await found('MTDWorkDetailServlet')).toMatchObject([{ unit: 'EUR', tc: '2', day_tlsd: '1', day_count: '1', tlsd: '1' }])
+  expect(await found('MTDWorkParentServlet')).toMatchObject([{ tc: '2', ordval: '1,250.50', display: '0', eco: '1' }])
+  await noteDailyReport('D', withCalls(2))
+  expect(await found('MTDWorkParentServlet')).toMatchObject([{ tc: '9', ordval: '9,500.00' }])
 })

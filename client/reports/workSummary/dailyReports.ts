@@ -21,6 +21,8 @@ interface Noted {
 }
 
 const notedKey = 'DAILY_REPORTS'
+/** When the server has last taken a report, changed or deleted one. */
+const takenKey = 'DAILY_REPORTS_TAKEN'
 const inTurn = oneByOne()
 const readNoted = async (): Promise<Noted[]> => readArray(await ZynStorage.getItem(notedKey)) as Noted[]
 
@@ -30,6 +32,8 @@ const longest = 31 * 86_400_000
 async function keepNoted(all: readonly Noted[]): Promise<void> {
   const noted = all.filter(({ sentAt = Infinity }) => sentAt > Date.now() - longest)
   await ZynStorage.setItem(notedKey, noted.length ? JSON.stringify(noted) : null)
+  // Page scripts read them without asking for anything.
+  for (const [name, rows] of Object.entries(await reckonAll())) if (rows) await ZynStorage.setItem(name, writeFigures(rows))
   tell('figures of the day changed', {})
 }
 
@@ -54,6 +58,15 @@ export const noteSentReports = (): Promise<void> =>
     if (noted.some(isSent)) await keepNoted(noted.map((one) => (isSent(one) ? { ...one, sentAt: Date.now() } : one)))
   })
 
+/** The server has other reports now: figures that it gave before don't count them. */
+export async function noteTaken(): Promise<void> {
+  await ZynStorage.setItem(takenKey, String(Date.now()))
+  tell('figures of the day changed', {})
+}
+
+/** Whether figures that the server gave at this time count all reports that it has. */
+export const isCounted = async (at: number): Promise<boolean> => at > Number(await ZynStorage.getItem(takenKey))
+
 /** The server's last reply of a source: under which key it lies, and when it was given. */
 interface Asked {
   key: string
@@ -64,30 +77,35 @@ const askedKey = (name: SummaryName): string => `${name}~ASKED`
 /** The figures of a source as its user is to see them. Page scripts find them under the name of the source. */
 export const withDailyReports = (name: SummaryName, rows: readonly FigureRow[], asked: Asked): Promise<readonly FigureRow[]> =>
   inTurn(async () => {
-    await ZynStorage.setItem(askedKey(name), JSON.stringify(asked))
+    const reply = JSON.stringify(asked)
+    const [noted, before] = await Promise.all([readNoted(), ZynStorage.getItem(askedKey(name))])
+    if (!noted.length && before === reply) return rows
+    await ZynStorage.setItem(askedKey(name), reply)
     const shown = (await reckonAll({ [name]: rows }))[name] ?? rows
     await ZynStorage.setItem(name, writeFigures(shown))
     return shown
   })
 
-async function reckonAll(known: Replies): Promise<Replies> {
-  const dateFormat = session.server.applDateTime || 'dd-MMM-yyyy'
-  const today = new Date()
-  /** A report of last month may still wait, but the sources count this one. */
-  const isOfMonth = ({ report }: Noted): boolean => {
-    const date = readDate(report.date, dateFormat)
-    return !date || periodOf(date) === periodOf(today)
-  }
-  const noted = (await readNoted()).filter(isOfMonth)
-  if (!noted.length) return known
+/** What the server said last of each source, with the reports that it hadn't counted then. `known`: what it has just said. */
+async function reckonAll(known: Replies = {}): Promise<Replies> {
   const [replies, times]: [Replies, Partial<Record<SummaryName, number>>] = [{ ...known }, {}]
-  for (const name of summaryNames) {
+  const find = async (name: SummaryName): Promise<void> => {
     const { key, at }: Partial<Asked> = readObject(await ZynStorage.getItem(askedKey(name))) ?? {}
     times[name] = at
     const text = key && !replies[name] && (await ZynStorage.getItem(key))
     if (text) replies[name] = logged('updateJsonFromXmlValues', name, () => readFigures(text))
   }
+  await Promise.all(summaryNames.map(find))
+
+  const dateFormat = session.server.applDateTime || 'dd-MMM-yyyy'
+  const today = new Date()
+  const isOfMonth = (day: string): boolean => {
+    const date = readDate(day, dateFormat)
+    return !date || periodOf(date) === periodOf(today)
+  }
+  // A report of last month may still wait, but the sources count this one.
+  const noted = (await readNoted()).filter(({ report }) => isOfMonth(report.date))
   const reportsFor = (name: SummaryName): DailyReport[] =>
     noted.filter(({ sentAt }) => !sentAt || sentAt > (times[name] ?? 0)).map(({ report }) => report)
-  return updateJsonFromXmlValues(replies, reportsFor, writeDate(today, dateFormat).toUpperCase())
+  return updateJsonFromXmlValues(replies, reportsFor, { today: writeDate(today, dateFormat).toUpperCase(), isOfMonth })
 }

@@ -1,6 +1,6 @@
 import type { FigureRow } from '../../../wire/figures/componentData.ts'
 import type { DailyReport } from '../../../wire/figures/dailyReport.ts'
-import { numberOf, orderedIn, sum, written } from './reckon.ts'
+import { numberOf, orderedIn, sum, written, writtenLike } from './reckon.ts'
 
 type Rows = readonly FigureRow[]
 
@@ -25,7 +25,7 @@ export function modifyValuesInJsonForDaySummary(report: DailyReport, reply: Rows
   const { amount, customers } = orderedIn(report)
   const left = numberOf(reply[0], 'To_Calls') - report.calls
   const counted = {
-    ordval: written(amount),
+    ordval: writtenLike(amount, reply[0]?.ordval),
     tc: String(report.calls),
     callbal: String(left > 0 ? left - 1 : left),
     pc: String(customers.length),

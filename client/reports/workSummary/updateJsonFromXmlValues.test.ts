@@ -12,7 +12,8 @@ const report = (date: string, calls: number, lines: [item: string, quantity: str
       .join('')}<Detail7/>`,
   )
 const today = '05-JAN-2027'
-const count = (replies: Replies, ...reports: ReturnType<typeof report>[]): Replies => updateJsonFromXmlValues(replies, () => reports, today)
+const count = (replies: Replies, ...reports: ReturnType<typeof report>[]): Replies =>
+  updateJsonFromXmlValues(replies, () => reports, { today, isOfMonth: (date) => /jan-2027/i.test(date) })
 
 test('today shows the report of this phone: items with their sums, calls that are left, customers who have ordered', () => {
   const lines: Parameters<typeof report>[2] = [

@@ -15,14 +15,21 @@ export const isSummary = (name: string): name is SummaryName => (summaryNames as
 type Rows = readonly FigureRow[]
 export type Replies = Partial<Record<SummaryName, Rows>>
 
+interface Now {
+  /** As reports write their day. */
+  today: string
+  /** Whether a day that was written so lies in this month. */
+  isOfMonth(date: string): boolean
+}
+
 /**
  * The figures of the server with the reports that it hasn't counted yet: each source has its own, for the replies are not of one moment. What
- * can't be worked out stays as the server gave it. `today`: as reports write their day.
+ * can't be worked out stays as the server gave it.
  */
 export function updateJsonFromXmlValues(
   replies: Replies,
   reportsFor: (name: SummaryName) => readonly DailyReport[],
-  today: string,
+  { today, isOfMonth }: Now,
 ): Replies {
   const work = (name: SummaryName, count: (reply: Rows, reports: readonly DailyReport[]) => Rows | undefined): Rows | undefined => {
     const [reply, reports] = [replies[name], reportsFor(name)]
@@ -34,7 +41,7 @@ export function updateJsonFromXmlValues(
   }
   const items = work('CurrentDayWorkSKUDtlServlet', ofToday(modifyValuesInJson))
   const days = work('MTDWorkDetailServlet', (reply, reports) =>
-    reports.reduce((rows, report) => modifyValuesInJsonForMtdDetail(report, rows), reply),
+    reports.reduce((rows, report) => modifyValuesInJsonForMtdDetail(report, rows, isOfMonth), reply),
   )
   const ofMonth = (reply: Rows): Rows | undefined => days && modifyValuesInJsonForMtdSummary(days, reply)
   return {

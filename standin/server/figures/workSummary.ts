@@ -72,7 +72,7 @@ function summarizeDay({ visitor }: Asked): string {
   const day = dayOf(visitor)
   const left = planned - day.calls.length
   const counted = { tc: day.calls.length, pc: customersIn(day).length, display: day.displays.length, tlsd: day.lines.length }
-  return writeFigures([{ To_Calls: planned, callbal: left, ordval: sum(day.lines, 'value').toFixed(2), ...counted }])
+  return writeFigures([{ To_Calls: planned, callbal: left, ordval: writeFigure(sum(day.lines, 'value'), 2), ...counted }])
 }
 
 function itemsOf(visitor: Visitor): Record<string, unknown>[] {
