@@ -1,7 +1,6 @@
 import type { Finish, FinishReply } from '../../../wire/records/finishTransaction.ts'
 import { type Answer, ask } from '../../core/requests/ask.ts'
-import type { Finished } from '../../offline/entry/writeOfflineDataToFile.ts'
-import { keepFinished } from '../../offline/entry/writeOfflineDataToFile.ts'
+import { type Finished, keepFinished } from '../../offline/entry/writeOfflineDataToFile.ts'
 import { beginEditing } from '../../offline/opened/editing.ts'
 import { idOf } from '../../offline/queue/queue.ts'
 import { autoSync } from '../../offline/sending/autoSync.ts'
