@@ -1,7 +1,11 @@
 import { moveLayer, nextLevel, removeLayer } from './layers.ts'
 
 /** Any page, for whoever draws pages. */
-type Page = object
+interface Page {
+  readonly element: Element
+  /** Ends with it. */
+  readonly left: AbortSignal
+}
 
 interface Standing {
   /** The pages that could be seen when it was opened: it stands over all of them. */
@@ -16,8 +20,20 @@ interface Standing {
 /** Popups that belong to pages. */
 const standing = new Map<HTMLElement, Standing>()
 let seen: ReadonlySet<Page> = new Set()
+let current: Page | undefined
+const pages = new WeakMap<AbortSignal, Page>()
 
-export const standOver = (layer: HTMLElement): unknown => standing.set(layer, { over: seen, scrolled: [] })
+/** The end of the page to which the user has come; pages of others have none. */
+export const endOfPage = (): AbortSignal | undefined => current?.left
+
+/** `until`: the end of its page. Where another has covered that meanwhile, it waits for its user to come back. */
+export function standOver(layer: HTMLElement, until: AbortSignal): void {
+  const page = pages.get(until)
+  const isLate = page && !page.element.isConnected
+  const one: Standing = { over: isLate ? new Set([page]) : seen, scrolled: [] }
+  standing.set(layer, one)
+  if (isLate) giveWay(layer, one, current)
+}
 export const forgetStanding = (layer: HTMLElement): unknown => standing.delete(layer)
 
 /**
@@ -26,6 +42,8 @@ export const forgetStanding = (layer: HTMLElement): unknown => standing.delete(l
  */
 export function turnPopups(page: Page, inSight: readonly Page[]): void {
   seen = new Set(inSight)
+  current = page
+  pages.set(page.left, page)
   for (const [layer, one] of standing) {
     // What was opened before any page stands over none.
     if (!one.over.size) continue
@@ -40,7 +58,7 @@ export function bringPopupsBack(page: Page): void {
   for (const [layer, one] of standing) if (one.over.has(page) && !layer.isConnected) comeBack(layer, one)
 }
 
-function giveWay(layer: HTMLElement, one: Standing, by: Page): void {
+function giveWay(layer: HTMLElement, one: Standing, by?: Page): void {
   one.by = by
   if (!layer.isConnected) return
   const { activeElement } = document

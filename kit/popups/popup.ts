@@ -76,7 +76,7 @@ export function openPopup(box: HTMLElement, { glass, dismiss, outside, urgent, u
   document.addEventListener('click', onClick, { capture: true, signal })
   document.addEventListener('pointerdown', ({ target }) => (pressedOutside = !box.contains(target as Node)), { capture: true, signal })
   until?.addEventListener('abort', close, { signal })
-  if (until) standOver(layer)
+  if (until) standOver(layer, until)
   holdPage(layer)
   ignoreEarlierEnter(layer)
   layer.addEventListener('keydown', (event) => event.stopPropagation()) // the page's own keys rest

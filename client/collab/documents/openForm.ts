@@ -1,10 +1,11 @@
+import { endOfPage } from '../../../kit/popups/overPages.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 
 /**
- * Shows a form of a plugin over the page; what it gives back closes it. A form that would lose something stops the event "cancel" of Escape,
- * and asks its user.
+ * Shows a form of a plugin over the page in sight, or over the one whose end is given; what it gives back closes it. A form that would lose
+ * something stops the event "cancel" of Escape, and asks its user.
  */
-export function openForm(form: HTMLElement, until?: AbortSignal, closed = (): void => {}): () => void {
+export function openForm(form: HTMLElement, until = endOfPage(), closed = (): void => {}): () => void {
   const close = openPopup(form, {
     glass: 'bgGlass',
     dismiss: () => form.dispatchEvent(new Event('cancel', { cancelable: true })) && leaveForm(form),

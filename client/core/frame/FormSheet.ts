@@ -35,7 +35,8 @@ export class FormSheet {
     const isOther = this.element.ariaLabel !== title
     this.element.ariaLabel = title
     render(content, this.element)
-    if (!this.element.isConnected) this.#open()
+    // While another page has its place it stays in its layer, and only its content changes.
+    if (!this.element.parentElement) this.#open()
     else if (isOther) {
       this.element.scrollTop = 0
       this.element.focus()

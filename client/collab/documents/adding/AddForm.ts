@@ -2,6 +2,7 @@ import { type RenderOptions, render, type TemplateResult } from 'lit'
 import { endingWith } from '../../../../kit/endingWith.ts'
 import { leaveRoomForKeyboard } from '../../../../kit/keyboard.ts'
 import { logged } from '../../../../kit/log.ts'
+import { endOfPage } from '../../../../kit/popups/overPages.ts'
 import { restButtons } from '../../../../kit/restButtons.ts'
 import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { DocumentType, FileLimits } from '../../../../wire/documents/documentTypes.ts'
@@ -221,13 +222,14 @@ export class AddForm {
   async #sendBeside(): Promise<void> {
     const { plugin, types, type } = this
     const { files, replaced } = this.selection
+    const page = endOfPage()
     leaveForm(this.element)
     const failures = await uploadBeside(plugin, files, { documentType: type?.docType ?? '', replaced })
     if (!failures.length) return
     const again = Object.assign(new AddForm(plugin, replaced), { types, type })
     again.#limits = this.#limits
     again.selection.keep(failures)
-    openForm(again.element)
+    openForm(again.element, page?.aborted ? undefined : page)
     again.#show('files')
     await this.#tellFailed(failures)
   }
