@@ -1,6 +1,8 @@
 import { html, nothing, type TemplateResult } from 'lit'
+import { ref } from 'lit/directives/ref.js'
 import chevronLeft from 'lucide-static/icons/chevron-left.svg?raw'
 import { icon } from '../../kit/icon.ts'
+import { restButtons } from '../../kit/restButtons.ts'
 
 export interface Bars {
   title: string
@@ -18,10 +20,13 @@ export interface Bars {
 
 const nobody = html`<span></span>`
 
+/** Screens follow one another in one place: the button of the next one stands where a hasty finger taps a second time. */
+const rest = (screen?: Element): void => void (screen && restButtons(screen))
+
 /** A screen between its bars. */
 export function drawScreen({ title, back, action = nobody, below, foot, isFilled }: Bars, content: unknown): TemplateResult {
   const button = html`<button type="button" class="button backButton" aria-label="Back" @click=${back}>${icon(chevronLeft)}</button>`
-  return html`<div class="fieldScreen ${isFilled ? 'filled' : ''}">
+  return html`<div class="fieldScreen ${isFilled ? 'filled' : ''}" ${ref(rest)}>
     <header class="outerHeader">
       <div class="header three-columns">${back ? button : nobody}<h1 class="titleLabel">${title}</h1>${action}</div>
       ${below ? html`<div class="subheader">${below}</div>` : nothing}

@@ -1,5 +1,6 @@
 import { html, type PropertyValues, type TemplateResult } from 'lit'
 import { customElement, state } from 'lit/decorators.js'
+import { restButtons } from '../../../kit/restButtons.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
 import type { ContentSandbox } from '../library/ContentSandbox.ts'
 import '../pageView/ManagerComponent.ts'
@@ -18,6 +19,7 @@ export class AssociationComponent extends HostElement {
     if (changed.has('association'))
       this.follow(this.association.route$, (route) => {
         this.route = route
+        restButtons(this)
       })
   }
 

@@ -5,6 +5,7 @@ import qrCode from 'lucide-static/icons/qr-code.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
+import { restButtons } from '../../../kit/restButtons.ts'
 import type { ShippingLabel } from '../../../wire/fieldForce/shippingLabels.ts'
 import type { HostAnswer, HostChange } from '../../host/askServer.ts'
 import { drawFailure, spinner } from '../../host/drawWaiting.ts'
@@ -71,6 +72,7 @@ export class AsnQrComponent extends FieldScreen {
   }
 
   private choose(isRenewed: boolean): void {
+    restButtons(this)
     this.generateAsn = !isRenewed
     this.reGenerateAsn = isRenewed
     this.first = this.jsonData[0]?.label_no ?? ''
