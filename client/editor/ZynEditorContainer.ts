@@ -49,7 +49,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   ) {
     super(entry.object.title, owner)
     if (isBeside) this.element.querySelector('.outerHeader')!.classList.add('sidePnlTransHeader')
-    this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => this.#leave() }, stored)
+    this.editor = createEditor(entry, ways, { left: this.left, refresh: () => this.refresh(), back: () => super.back() }, stored)
     listenToKeys(this.editor, this.element)
     listenToPaste(this.editor, this.element)
     listenToWords(this.editor, this.element)
@@ -91,7 +91,7 @@ export class ZynEditorContainer extends WallToWallPanel {
     // A page around the client has opened the record: where the server lists no way out of it, nothing else leads back there.
     const offered = offeredButtons(editor).map(({ name }) => name)
     const canCancel = offered.includes('Cancel') && !offered.includes('Previous')
-    const close = this.#isAlone && !canCancel && html`<button class="button" @click=${() => void this.#leave()}>${frame.close}</button>`
+    const close = this.#isAlone && !canCancel && html`<button class="button" @click=${() => super.back()}>${frame.close}</button>`
     this.setHeaderAt(isBooked ? '' : close || null, 2)
     const options = [isShown ? place.filter : null, drawCopy(editor), drawOptions(editor)].filter((one) => one != null)
     this.setHeader(options.length > 1 ? html`<span class="side-by-side">${options}</span>` : (options[0] ?? null))
@@ -131,18 +131,12 @@ export class ZynEditorContainer extends WallToWallPanel {
 
   override back(): void {
     leaveField(this.editor)
-    if (!stepBack(this.editor)) void this.#leave()
+    if (!stepBack(this.editor)) super.back()
   }
 
-  /** What the user has entered goes only with his consent. */
-  async #leave(): Promise<void> {
-    if (this.hasEntry) {
-      const { isSent } = this.editor
-      if (!(await askToLeave(isSent))) return
-      if (isSent) tell('records changed', { object: this.editor.entry.object.name, keys: '' })
-      await this.abort()
-    }
-    this.#close()
+  /** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */
+  protected override askToLeave(): Promise<boolean> {
+    return this.editor.isSent ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay) : super.askToLeave()
   }
 
   /** A page around the client shows nothing but this record. */
@@ -150,13 +144,13 @@ export class ZynEditorContainer extends WallToWallPanel {
     return session.entryFormComponent && !this.from
   }
 
-  #close(): void {
+  protected override leadBack(): void {
     if (this.isBeside) {
       closePage(this)
       currentPage()?.enter()
       return
     }
-    if (!this.#isAlone) return void super.back()
+    if (!this.#isAlone) return void super.leadBack()
     this.leave()
     endEntryForm()
   }
@@ -164,6 +158,7 @@ export class ZynEditorContainer extends WallToWallPanel {
   /** Ends the entry. The user has consented already. */
   override async abort(): Promise<boolean> {
     void logged('ZynEditorContainer', 'dropAttachments', () => dropAttachments(idOf(this.editor.entry.object.name, this.editor.editorId)))
+    if (this.editor.isSent) tell('records changed', { object: this.editor.entry.object.name, keys: '' })
     this.editor.isSent = false
     this.editor.model.settle()
     return true
@@ -177,10 +172,6 @@ function drawTitle(editor: Editor): Content {
   const pager = drawPager(editor)
   return title && (pager || !ways.namesForm) ? html`<h2 class="list-head"><span>${title}</span>${pager}</h2>` : null
 }
-
-/** A record that was sent may be booked: a user who is told that it is lost would enter it a second time. */
-const askToLeave = (isSent: boolean): Promise<boolean> =>
-  isSent ? ZynAlert.confirm(text.leaveSent, text.leave, text.stay) : ZynAlert.mayDrop()
 
 const listName = ({ formNo, parent = '' }: Extract<Place, { kind: 'rows' }>): string => `${formNo}:${parent}`
 

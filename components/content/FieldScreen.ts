@@ -5,16 +5,6 @@ import { type Bars, drawScreen } from './drawScreen.ts'
 
 /** A screen with bars of its own. In a page of the client they stand in the place of the page's header. */
 export abstract class FieldScreen extends HostComponent {
-  /** Where "Back" leads, also that of the phone. A screen that has come further goes to what it has shown before. */
-  goBack(): void {
-    this.leave()
-  }
-
-  /** Back to the page from which it was opened. */
-  protected leave(): void {
-    this.emit('selected', { id: 'left' })
-  }
-
   /** Where a popup has the screen, the way out is the popup's. */
   private get isPage(): boolean {
     const { showHeader } = (readLoadData(this.pluginMetadata, 'compData') ?? {}) as { showHeader?: unknown }

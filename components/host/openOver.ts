@@ -2,7 +2,9 @@ import { html, nothing, render } from 'lit'
 import drawing from 'lucide-static/icons/x.svg?raw'
 import { endingWith } from '../../kit/endingWith.ts'
 import { icon } from '../../kit/icon.ts'
+import { type EntryHolder, holdEntry, leaveEntry } from '../../kit/openEntries.ts'
 import { openPopup } from '../../kit/popups/popup.ts'
+import { mayDrop } from './messages.ts'
 
 export interface Over {
   title: string
@@ -15,8 +17,8 @@ export interface Over {
   closeStyle?: string
   /** The class of what lies between it and the page. */
   glass?: string
-  /** Asked when its user wants to close it: what he has entered there would be lost. */
-  mayClose?: () => Promise<boolean>
+  /** Says whether its user has entered something there, which he wouldn't lose unasked. */
+  entry?: EntryHolder
   /** The user has closed it, or it went with its component. */
   closed?: () => void
   /** The end of the component that opens it. */
@@ -29,14 +31,12 @@ export type Place = 'edge' | 'window' | { beside: Element; width: number }
 /** Shows something over the page, with its name and a way out. What it gives back closes it. Questions are for `askUser`. */
 export function openOver(
   place: Place,
-  { title, content, foot, style = '', closeStyle = '', glass = 'bgGlass', mayClose, closed, until }: Over,
+  { title, content, foot, style = '', closeStyle = '', glass = 'bgGlass', entry, closed, until }: Over,
 ): () => void {
   const box = document.createElement('section')
   const shown = endingWith(until)
   const close = (): void => shown.abort()
-  const dismiss = async (): Promise<void> => {
-    if (!mayClose || (await mayClose())) close()
-  }
+  const dismiss = (): Promise<void> => leaveEntry(entry, mayDrop, close)
   box.className = `over ${typeof place === 'string' ? place : 'beside'} ${style}`
   box.role = 'dialog'
   box.ariaLabel = title
@@ -51,6 +51,7 @@ export function openOver(
     box,
   )
   openPopup(box, { glass, dismiss, outside: place !== 'window', until: shown.signal })
+  if (entry) shown.signal.addEventListener('abort', holdEntry(entry))
   shown.signal.addEventListener('abort', () => closed?.())
   return close
 }

@@ -90,16 +90,8 @@ export abstract class PostsPage extends WallToWallPanel {
     return this.writeBox?.hasEntry ?? false
   }
 
-  override back(): void {
-    void this.#leave()
-  }
-
-  async #leave(): Promise<void> {
-    const mayLeave = this.writeBox?.isSending
-      ? await ZynAlert.confirmLoss(text.onItsWay, text.leave, text.stay)
-      : !this.hasEntry || (await ZynAlert.mayDrop())
-    // Meanwhile it may have arrived.
-    if (mayLeave && !this.left.aborted) super.back()
+  protected override askToLeave(): Promise<boolean> {
+    return this.writeBox?.isSending ? ZynAlert.confirmLoss(text.onItsWay, text.leave, text.stay) : super.askToLeave()
   }
 
   protected draw(): Content {

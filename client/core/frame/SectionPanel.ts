@@ -33,8 +33,8 @@ export abstract class SectionPanel extends WallToWallPanel {
     super.refresh()
   }
 
-  override back(): void {
-    if (this.from) super.back()
+  protected override leadBack(): void {
+    if (this.from) super.leadBack()
     else this.home()
   }
 

@@ -2,10 +2,12 @@ import { html, render, type TemplateResult } from 'lit'
 import { applyHeadRoomEffect } from '../../../kit/headroom.ts'
 import { keepFieldInSight } from '../../../kit/keyboard.ts'
 import { logged } from '../../../kit/log.ts'
+import { holdEntry, leaveEntry } from '../../../kit/openEntries.ts'
 import { bringPopupsBack } from '../../../kit/popups/overPages.ts'
 import { canOpen, openScreen } from '../screens.ts'
 import { onTablet } from '../session.ts'
 import { text } from '../texts.ts'
+import { halfEntered } from './besideMenu.ts'
 import { bringForward, closePage, currentPage, isMenuBeside, menuContainer, placePage, wayBack, workContainer } from './pages.ts'
 import { standardButton } from './standardButtons.ts'
 import { ZynAlert } from './ZynAlert.ts'
@@ -48,7 +50,7 @@ export abstract class WallToWallPanel {
   constructor(
     protected title: string,
     /** The page that "Back" returns to. */
-    readonly from?: WallToWallPanel,
+    public from?: WallToWallPanel,
   ) {
     this.top.append(this.header)
     this.element.append(this.top, this.contents)
@@ -77,6 +79,7 @@ export abstract class WallToWallPanel {
     const container = this.parentContainer()
     if (!container) return void ZynAlert.showAlert('ERROR: <parentContainer> is null. How???')
     logged('W2WPanel', 'enter', () => {
+      if (!this.entered && this.from?.isMenu && container === workContainer()) this.from = halfEntered() ?? this.from
       this.refresh() // first, so that a page that can't be drawn leaves the user where he is
       placePage(this, container)
       this.nameParts()
@@ -109,8 +112,19 @@ export abstract class WallToWallPanel {
     this.element.remove()
   }
 
-  /** Where "Back" leads: to the page that this one was opened from, as it was. A menu that is in sight beside it stays as it is. */
+  /** The user wants to go back. What he has entered here goes only with his consent. */
   back(): void {
+    const ask = (): Promise<boolean> => this.askToLeave()
+    void leaveEntry(this, ask, () => this.left.aborted || this.leadBack())
+  }
+
+  /** For pages with an entry that isn't simply lost. */
+  protected askToLeave(): Promise<boolean> {
+    return ZynAlert.mayDrop()
+  }
+
+  /** Where "Back" leads: to the page that this one was opened from, as it was. A menu that is in sight beside it stays as it is. */
+  protected leadBack(): void {
     const isFromMenu = this.from?.parentContainer() === menuContainer() && this.parentContainer() === workContainer()
     if (!isFromMenu || !isMenuBeside()) this.from?.enter()
     else if (canOpen('dashboard')) void openScreen('dashboard', {}).then(() => bringPopupsBack(this.from!))
@@ -140,12 +154,12 @@ export abstract class WallToWallPanel {
     return false
   }
 
-  /** Whether the user has entered something that would be lost with the page. */
+  /** Whether the user has entered something that would be lost with the page: he is asked before that happens, by whatever way he leaves. */
   get hasEntry(): boolean {
     return false
   }
 
-  /** Ends the entry of a page that has one; false when that didn't work and the page must stay. */
+  /** Ends the entry of a page that has one, once its user has consented; false when that didn't work and the page must stay. */
   async abort(): Promise<boolean> {
     return true
   }
@@ -255,6 +269,7 @@ export abstract class WallToWallPanel {
     const { header, subHeader, left } = this
     // Where the window scrolls and not a panel, the document hears of it.
     const scroller = this.element.closest('.side') ?? document
+    left.addEventListener('abort', holdEntry(this))
     applyHeadRoomEffect(subHeader, [scroller], { tolerance: 5, offset: 100, until: left })
     keepFieldInSight(this.contents, left)
     const watch = new ResizeObserver(() => this.measureBars())

@@ -19,13 +19,18 @@ export function noteOpened(page: WallToWallPanel, entry: string): void {
 export const shownPage = (entry: string): WallToWallPanel | undefined =>
   onTablet() ? openPages().find((page) => openedBy(page) === entry) : undefined
 
-/**
- * Where "Back" leads from a page that the menu opens. What stands beside the menu of a tablet may hold what the user has
- * entered, so he finds it again; only a list of records makes way.
- */
-export function pageBelow(menu: WallToWallPanel): WallToWallPanel {
+/** What stands beside the menu of a tablet may hold what the user has entered, so he finds it again; only a list of records makes way. */
+export function workBelow(): WallToWallPanel | undefined {
   const work = onTablet() ? openPages().find(({ element }) => element.parentElement === workContainer()) : undefined
-  if (!work) return menu
-  if (!work.makesWay) return work
-  return !work.from || work.from.isMenu ? menu : work.from
+  const below = work?.makesWay ? work.from : work
+  return below?.isMenu ? undefined : below
+}
+
+/** Where "Back" leads from a page that the menu opens. */
+export const pageBelow = (menu: WallToWallPanel): WallToWallPanel => workBelow() ?? menu
+
+/** The same from any other page, for scripts and links open theirs from the page that was used last, and that may be the menu. */
+export function halfEntered(): WallToWallPanel | undefined {
+  const below = workBelow()
+  return below && wayBack(below).some(({ hasEntry }) => hasEntry) ? below : undefined
 }

@@ -1,7 +1,9 @@
 import { render } from 'lit'
 import { debug, logged } from '../../../kit/log.ts'
+import { type EntryHolder, leaveEntry } from '../../../kit/openEntries.ts'
 import { onPage } from '../../../kit/window.ts'
 import { drawFailure } from '../frame/drawEmpty.ts'
+import { ZynAlert } from '../frame/ZynAlert.ts'
 import { text } from '../texts.ts'
 import { hostLoaded, isHostThere } from './componentHost.ts'
 
@@ -28,7 +30,7 @@ export class HostComponentLoader {
   componentData: ComponentData
   eventHandler?: (event: unknown) => void
   /** The component, once it has been placed. */
-  instance: unknown
+  instance?: EntryHolder & { goBack?(): void }
 
   constructor(
     readonly componentName: string,
@@ -39,24 +41,25 @@ export class HostComponentLoader {
   }
 
   /** Waits for the component host; the element has to stand in the page by then. */
-  async load(until: AbortSignal): Promise<unknown> {
+  async load(until: AbortSignal): Promise<void> {
     await hostLoaded()
-    if (until.aborted) return undefined
+    if (until.aborted) return
     if (!isHostThere()) return this.#tellLost(until)
     const data = JSON.stringify(this.componentData)
     // Not with its data: they may hold the user's password.
     debug(`::loadComponent:: ${this.targetId} ${this.componentName}`)
     until.addEventListener('abort', () => this.#end(), { once: true })
-    this.instance =
-      this.kind === 'dashboard'
-        ? onPage<(name: string, data: string, emitter: unknown) => unknown>('loadHostDashboard')?.(
-            this.componentName,
-            data,
-            makeEmitter(this.hear),
-          )
-        : onPage<(target: string, data: string, hear: typeof this.hear) => unknown>('loadComponent')?.(this.targetId, data, this.hear)
-    return this.instance
+    if (this.kind === 'dashboard') {
+      const emitter = makeEmitter(this.hear)
+      onPage<(name: string, data: string, emitter: unknown) => void>('loadHostDashboard')?.(this.componentName, data, emitter)
+    } else {
+      const load = onPage<(target: string, data: string, hear: unknown) => typeof this.instance>('loadComponent')
+      this.instance = load?.(this.targetId, data, this.hear)
+    }
   }
+
+  /** Its user closes what holds the component. */
+  leave = (close: () => void): Promise<void> => leaveEntry(this.instance, ZynAlert.mayDrop, close)
 
   /** The component host was lost on its way. Its user can ask for it again, where the component would be. */
   #tellLost(until: AbortSignal): void {

@@ -18,14 +18,14 @@ export class ZynHostComponent extends WallToWallPanel {
     this.#loader = new HostComponentLoader(name, name)
     Object.assign(this.#loader.componentData, { showHeader: 'true', cacheComp: 'false', userID: session.user.userID })
     this.#loader.eventHandler = (event) => {
-      if (hasLeft(event)) super.back()
+      if (hasLeft(event)) this.leadBack()
     }
   }
 
   /** A component of several screens knows itself what lies before the one in sight, and tells when its user leaves it. */
   override back(): void {
-    const component = this.#loader.instance as { goBack?(): void } | undefined
-    if (component?.goBack) component.goBack()
+    const { instance } = this.#loader
+    if (instance?.goBack) instance.goBack()
     else super.back()
   }
 

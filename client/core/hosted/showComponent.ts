@@ -2,7 +2,7 @@ import { logged } from '../../../kit/log.ts'
 import { type ComponentData, HostComponentLoader, hasLeft } from './HostComponentLoader.ts'
 import { openComponentPopup, type PopupManner } from './openComponentPopup.ts'
 
-interface ShownComponent extends PopupManner {
+interface ShownComponent extends Omit<PopupManner, 'leave'> {
   data: ComponentData
   isDashboard?: boolean
   /** `target` is the style of the component's element. */
@@ -18,10 +18,10 @@ export function showComponent({ data, isDashboard, hear, ...manner }: ShownCompo
   const { componentName, targetId, cacheComp } = data
   // There is one of them: it leaves a popup that waits for its page, and comes to its user.
   if (cacheComp === 'true') cached.get(componentName)?.()
-  const target = Object.assign(document.createElement('div'), { id: targetId, className: manner.styles.target })
-  const { shown, close } = openComponentPopup(target, manner)
-  if (cacheComp === 'true') cached.set(componentName, close)
   const loader = new HostComponentLoader(componentName, targetId, isDashboard ? 'dashboard' : 'component')
+  const target = Object.assign(document.createElement('div'), { id: targetId, className: manner.styles.target })
+  const { shown, close } = openComponentPopup(target, { ...manner, leave: loader.leave })
+  if (cacheComp === 'true') cached.set(componentName, close)
   const eventHandler = (event: unknown): void => (hasLeft(event) ? close() : hear?.(event))
   Object.assign(loader, { componentData: data, eventHandler })
   void logged('HostComponentLoader', 'load', () => loader.load(shown))

@@ -3,7 +3,6 @@ import check from 'lucide-static/icons/check.svg?raw'
 import { icon } from '../../../kit/icon.ts'
 import type { SignStatus, WorkflowEntry } from '../../../wire/workflow/inbox.ts'
 import { type Content, WallToWallPanel } from '../../core/frame/WallToWallPanel.ts'
-import { ZynAlert } from '../../core/frame/ZynAlert.ts'
 import { text } from '../texts.ts'
 import { setWorkflowValues } from '../window.ts'
 import { actionPerformed, type Inbox } from './actionPerformed.ts'
@@ -41,14 +40,6 @@ export class ZynSignDetail extends WallToWallPanel {
 
   override get hasEntry(): boolean {
     return this.#remark.text !== '' || Object.keys(changedInputs(this.#info)).length > 0
-  }
-
-  override back(): void {
-    void this.#leave()
-  }
-
-  async #leave(): Promise<void> {
-    if (!this.hasEntry || (await ZynAlert.mayDrop())) super.back()
   }
 
   protected draw(): Content {

@@ -37,16 +37,16 @@ export function openHostLink(container: Container, link: HostLink): void {
     const configuration = hostConfiguration(link)
     const loader = new HostComponentLoader(link.targetObject, configuration.targetId, isDashboard(link) ? 'dashboard' : 'component')
     loader.componentData = configuration
-    await loader.load(showLinkWidget(container, createHostWidget(configuration.targetId)))
+    await loader.load(showLinkWidget(container, createHostWidget(configuration.targetId), loader.leave))
   })
 }
 
 /** Over the whole window, until "Cancel" or the end of the page. What it gives back ends with it. */
-export function showLinkWidget({ entry, left }: Container, widget: HTMLElement): AbortSignal {
+export function showLinkWidget({ entry, left }: Container, widget: HTMLElement, leave: HostComponentLoader['leave']): AbortSignal {
   const dialog = Object.assign(document.createElement('div'), { id: 'dialogPopupPanel', className: 'dialog-page', role: 'dialog' })
   dialog.ariaLabel = entry.title
   const shown = endingWith(left)
-  const close = (): void => shown.abort()
+  const close = (): unknown => leave(() => shown.abort())
   const cancel = html`<button id="cancelButtonIcon" class="button icon-cancel" @click=${close}>${text.cancel}</button>`
   const header = ZynColumnLayout.getLayout('three', { 2: cancel, 3: html`<h1 id="titleLabel" class="titleLabel">${entry.title}</h1>` })
   render(html`<div id="header" class="outerHeader">${header}</div><div class="contents">${widget}</div>`, dialog)

@@ -9,6 +9,7 @@ import { endingWith } from '../../../kit/endingWith.ts'
 import { icon } from '../../../kit/icon.ts'
 import { watchToday } from '../../../kit/watchToday.ts'
 import { type DashBoardPage, dashboardList, dashboardPages } from '../../../wire/figures/dashboardPages.ts'
+import { workBelow } from '../../core/frame/besideMenu.ts'
 import { drawFailure, drawOffer } from '../../core/frame/drawEmpty.ts'
 import { type Direction, listenToPageSwipes } from '../../core/frame/gestures/SwipeNavigate.ts'
 import { workContainer } from '../../core/frame/pages.ts'
@@ -293,7 +294,8 @@ const waiting = html`<div class="cards" role="status" aria-label=${text.figuresO
 </div>`
 
 export function open(from: WallToWallPanel | undefined, { page }: Screens['dashboard']): MZynDASHBOARD {
-  const dashboard = openSection('M_Dashboard', from, (below) => new MZynDASHBOARD(below))
+  const work = from && workBelow()
+  const dashboard = work ? new MZynDASHBOARD(work) : openSection('M_Dashboard', from, (below) => new MZynDASHBOARD(below))
   if (page !== undefined) dashboard.setPageNumber(page)
   return dashboard
 }

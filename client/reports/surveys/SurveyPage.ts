@@ -86,18 +86,6 @@ export class SurveyPage extends WallToWallPanel {
     return true
   }
 
-  override back(): void {
-    void this.#leave()
-  }
-
-  async #leave(): Promise<void> {
-    if (this.hasEntry) {
-      if (!(await ZynAlert.mayDrop())) return
-      await this.abort()
-    }
-    super.back()
-  }
-
   protected draw(): Content {
     this.setHeader(this.manner.aside ?? null)
     this.#setSurveyFooter()
@@ -119,7 +107,7 @@ export class SurveyPage extends WallToWallPanel {
     this.#survey.isChanged = false
     if (this.left.aborted) return
     if (this.manner.saved) await this.manner.saved()
-    else super.back()
+    else this.leadBack()
   }
 
   async #saveAnswers(): Promise<boolean> {

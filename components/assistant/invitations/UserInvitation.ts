@@ -64,7 +64,7 @@ export class UserInviteList extends HostElement {
     const detail = Object.assign(new UserInviteDetail(), { inviteUser, UserLicence: licences, editMode: selectedUser !== undefined })
     detail.until = this.until
     const title = selectedUser ? `${selectedUser.userFirstName} ${selectedUser.userLastName}` : 'Invite'
-    const close = openOver('window', { title, content: detail, mayClose: detail.mayLeave, until: this.until })
+    const close = openOver('window', { title, content: detail, entry: detail, until: this.until })
     detail.addEventListener('updated', () => void this.load())
     detail.addEventListener('close', close)
   }

@@ -4,6 +4,7 @@ import { live } from 'lit/directives/live.js'
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw'
 import chevronRight from 'lucide-static/icons/chevron-right.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import type { InvitationStatus, InvitedType, InviteUser, UserLicence } from '../../../wire/signIn/invitations.ts'
 import type { HostChange } from '../../host/askServer.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
@@ -25,17 +26,14 @@ export class UserInviteDetail extends HostElement {
   @state() private isLoading = false
   /** What is wrong with the fields, once the user has wanted to send it. */
   @state() private faults: Partial<Record<TextField, string>> = {}
-  #isChanged = false
+  hasEntry = false
 
   private get createEntityChckBox(): boolean {
     return this.inviteUser.createEntity === true
   }
 
-  /** What was entered goes only when its user says so. */
-  readonly mayLeave = async (): Promise<boolean> => !this.#isChanged || mayDrop()
-
   private set(change: Partial<InviteUser>): void {
-    this.#isChanged = true
+    this.hasEntry = true
     this.inviteUser = { ...this.inviteUser, ...change }
     this.faults = Object.fromEntries(Object.entries(this.faults).filter(([name]) => !(name in change)))
   }
@@ -69,9 +67,7 @@ export class UserInviteDetail extends HostElement {
     await this.work(() => UserInvitationService.addInvitation({ ...user, ...staff }, this.until))
   }
 
-  private readonly cancleNewInviteUser = async (): Promise<void> => {
-    if (await this.mayLeave()) this.emit('close')
-  }
+  private readonly cancleNewInviteUser = (): Promise<void> => leaveEntry(this, mayDrop, () => this.emit('close'))
   private readonly deleteInviteUser = (): Promise<void> => this.updateStatus('C')
   private readonly reInviteUser = (): Promise<void> => this.updateStatus('P')
 

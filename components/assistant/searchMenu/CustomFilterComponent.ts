@@ -9,7 +9,7 @@ import { comparedAs, filterKey, readValue, searchFields } from '../../../rules/c
 import { operators, writeFilterExpression } from '../../../wire/search/filterExpression.ts'
 import type { SavedFilter } from '../../../wire/search/objectSearch.ts'
 import { HostElement, input } from '../../host/HostElement.ts'
-import { mayDrop, tellUser } from '../../host/messages.ts'
+import { tellUser } from '../../host/messages.ts'
 import { drawBox, drawSelect, drawValue } from './drawValue.ts'
 import type { MenuSearch } from './MenuSearch.ts'
 import { inWords } from './texts.ts'
@@ -27,10 +27,7 @@ export class CustomFilterComponent extends HostElement {
   private filterName = ''
   readonly #values = new Map<string, string>()
   #chain!: ConditionChain
-  #isChanged = false
-
-  /** What was written goes only when its user says so. */
-  readonly mayLeave = async (): Promise<boolean> => !this.#isChanged || mayDrop()
+  hasEntry = false
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('entry')) return
@@ -45,7 +42,7 @@ export class CustomFilterComponent extends HostElement {
   protected override render(): TemplateResult {
     const take = (name: string): void => {
       this.filterName = name
-      this.#isChanged = true
+      this.hasEntry = true
     }
     return html`<div class="fields">${drawBox({ id: 'filterName', label: 'Filter name', value: this.filterName, isRequired: true, length: longestName, take })}</div>
       ${this.#chain.lines.map((line, place, { length }) => this.drawLine(line, place === length - 1))}
@@ -109,7 +106,7 @@ export class CustomFilterComponent extends HostElement {
   }
 
   private change({ number }: Line, part: Part, value: string): void {
-    this.#isChanged = true
+    this.hasEntry = true
     this.#values.set(keyOf(number, part), value)
     if (part === 'choice') this.filterName = this.#chain.onValuePromptChange({ number }, this.filterName)
     // What a value may be depends on the field and on the comparison.
@@ -118,7 +115,7 @@ export class CustomFilterComponent extends HostElement {
   }
 
   private onSelectAndOR(line: Line, join: Line['join']): void {
-    this.#isChanged = true
+    this.hasEntry = true
     const refusal = this.#chain.onJoinChange(line, join)
     if (refusal) void tellUser(inWords(refusal))
     this.requestUpdate()

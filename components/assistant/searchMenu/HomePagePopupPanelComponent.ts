@@ -108,7 +108,7 @@ export class HomePagePopupPanelComponent extends HostElement {
       title: 'Filter',
       content: editor,
       style: 'custom-filter-popup',
-      mayClose: editor.mayLeave,
+      entry: editor,
       until: this.until,
       foot: html`<button type="button" class="button primary" @click=${() => void editor.finish()}>Done</button>`,
     })

@@ -6,6 +6,7 @@ import filePlus from 'lucide-static/icons/file-plus.svg?raw'
 import search from 'lucide-static/icons/search.svg?raw'
 import x from 'lucide-static/icons/x.svg?raw'
 import { icon } from '../../../kit/icon.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { busy } from '../../../kit/popups/busy.ts'
 import { type AssociationObject, linkedTransactions, updatePageInfo } from '../../../wire/fieldForce/associations.ts'
 import { askServer, changeAtServer } from '../../host/askServer.ts'
@@ -66,9 +67,7 @@ export class AssociateTransactionComponent extends HostElement {
     })
   }
 
-  private readonly abort = async (): Promise<void> => {
-    if (!this.association.isChanged || (await mayDrop())) this.leave()
-  }
+  private readonly abort = (): Promise<void> => leaveEntry(this.association, mayDrop, () => this.leave())
 
   private leave(): void {
     this.association.selectedTranObjects = []
@@ -102,7 +101,7 @@ export class AssociateTransactionComponent extends HostElement {
       about: 'Linked to',
       subtitle: nameOf(association.content),
       closePanel,
-      back: () => void this.abort(),
+      back: this.abort,
       confirm: isLoaded ? () => void this.onDone() : undefined,
       content:
         status.kind === 'not loaded'

@@ -1,4 +1,5 @@
 import { BehaviorSubject } from 'rxjs'
+import { holdEntry } from '../../../kit/openEntries.ts'
 import type {
   AssociationObject,
   LinkedTransaction,
@@ -41,6 +42,7 @@ export class Association {
     /** The end of these screens. */
     readonly until: AbortSignal,
   ) {
+    until.addEventListener('abort', holdEntry(this))
     until.addEventListener('abort', () => {
       this.forgetNew()
       void this.#pages?.then(({ close }) => close()).catch(() => {})
@@ -52,7 +54,7 @@ export class Association {
     this.route$.next(route)
   }
 
-  get isChanged(): boolean {
+  get hasEntry(): boolean {
     return this.selectedTranObjects.some(({ action }) => action)
   }
 
@@ -114,7 +116,7 @@ export class Association {
       this.selectedTranObjects
         .filter(({ action }) => action === wanted)
         .map(({ detail, pageInfo }) => ({ ref_id: detail['@ref_id'], '@page_info': pageInfo }))
-    if (!this.isChanged) return undefined
+    if (!this.hasEntry) return undefined
     return {
       doc_id: docId,
       ref_ser: this.assocObject?.ref_ser ?? '',

@@ -1,5 +1,6 @@
 import { endingWith } from '../../../kit/endingWith.ts'
 import { errorText } from '../../../kit/log.ts'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { openPopup } from '../../../kit/popups/popup.ts'
 import { mayDrop, tellUser } from '../../host/messages.ts'
 import type { ContentSandbox } from '../library/ContentSandbox.ts'
@@ -34,9 +35,7 @@ export class AssociationOverlayDirective {
   }
 
   /** What isn't saved goes only when its user says so. */
-  async #close(): Promise<void> {
-    const { association, end } = this.#shown ?? {}
-    if (!association || !end) return
-    if (!association.isChanged || (await mayDrop())) end.abort()
+  #close(): void {
+    void leaveEntry(this.#shown?.association, mayDrop, () => this.#shown?.end.abort())
   }
 }

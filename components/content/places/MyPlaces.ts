@@ -61,6 +61,12 @@ export class MyPlaces {
     this.changed()
   }
 
+  dropChanges(): void {
+    this.list.dropChanges()
+    this.selectedPte = undefined
+    this.changed()
+  }
+
   /** Another entity comes with another name and picture; how the user calls the place stays. */
   async entityChange(place: PlaceRecord): Promise<void> {
     const { entityType } = place

@@ -13,7 +13,8 @@ export const hasPosition = ({ geoPos }: PlaceRecord): boolean => {
 export class PlaceList {
   ptes: readonly PlaceRecord[] = []
   userRights: ReadonlySet<string> = new Set()
-  readonly #changed = new Set<PlaceRecord>()
+  /** Changed ones, each with what the server has. */
+  readonly #changed = new Map<PlaceRecord, PlaceRecord>()
 
   get mayAdd(): boolean {
     return this.#may('A')
@@ -31,8 +32,18 @@ export class PlaceList {
   isChanged = (place: PlaceRecord): boolean => this.#changed.has(place)
 
   change(place: PlaceRecord, values: Partial<PlaceRecord>): void {
+    if (!this.isChanged(place)) this.#changed.set(place, { ...place })
     Object.assign(place, values)
-    this.#changed.add(place)
+  }
+
+  get hasEntry(): boolean {
+    return this.#changed.size > 0
+  }
+
+  dropChanges(): void {
+    for (const [place, known] of this.#changed) Object.assign(place, known)
+    this.#changed.clear()
+    this.ptes = this.ptes.filter(({ pteId }) => pteId)
   }
 
   add(): PlaceRecord {
@@ -65,7 +76,7 @@ export class PlaceList {
 
   /** What the server has now. What its user has changed meanwhile stays as he has left it. */
   take(places: readonly PlaceRecord[]): void {
-    const own = [...this.#changed]
+    const own = [...this.#changed.keys()]
     const known = places.map((place) => own.find(({ pteId }) => pteId === place.pteId) ?? place)
     this.ptes = this.unsaved ? [...known, this.unsaved] : known
   }
@@ -75,6 +86,7 @@ export class PlaceList {
     const isSame = JSON.stringify(place) === JSON.stringify(sent)
     Object.assign(place, isSame ? saved : { pteId: saved.pteId })
     if (isSame) this.#changed.delete(place)
+    else this.#changed.set(place, saved)
   }
 
   /** A new place among those that the server has, where its answer was lost. */

@@ -43,6 +43,15 @@ export class PlaceTimeEntityComponent extends FieldScreen {
     })
   }
 
+  override get hasEntry(): boolean {
+    return this.my.list.hasEntry
+  }
+
+  override async abort(): Promise<boolean> {
+    this.my.dropChanges()
+    return true
+  }
+
   protected override willUpdate(): void {
     if (!this.hasUpdated) void this.my.load()
   }

@@ -39,6 +39,8 @@ export class BrandListComponent extends HostElement {
   @input(undefined, { attribute: false }) until = new AbortController().signal
   @state() private choice?: BrandChoice
   @state() private problem = ''
+  /** What was chosen when they came. */
+  private begun = ''
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (changed.has('presentationDetail')) void this.load()
@@ -50,8 +52,10 @@ export class BrandListComponent extends HostElement {
     const answer = await PresManagerService.getPresBrands(record, this.until)
     if (record !== this.presentationDetail) return
     if (answer.kind === 'failed') this.problem = answer.message
-    else if (answer.reply.brands.length) this.choice = new BrandChoice(answer.reply.brands, record.presDetail)
-    else this.problem = 'There are no brands for this audience yet.'
+    else if (answer.reply.brands.length) {
+      this.choice = new BrandChoice(answer.reply.brands, record.presDetail)
+      this.begun = JSON.stringify(this.choice.getSelectedJson())
+    } else this.problem = 'There are no brands for this audience yet.'
   }
 
   private selectBrand(brand: ChosenBrand): void {
@@ -101,9 +105,14 @@ export class BrandListComponent extends HostElement {
     return { ...this.presentationDetail, presDetail: JSON.stringify(flow) }
   }
 
+  /** The same, but as it came where its user has changed nothing. */
+  get current(): PresentationRecord {
+    return JSON.stringify(this.choice?.getSelectedJson() ?? '') === this.begun ? this.presentationDetail : this.chosen
+  }
+
   private readonly setSelection = (): void => this.emit('onDone', this.chosen)
   /** Whoever only goes back to the form finds his choice again. */
-  readonly abort = (): void => this.emit('onAbort', this.chosen)
+  readonly abort = (): void => this.emit('onAbort', this.current)
 
   protected override render(): TemplateResult {
     const { choice } = this

@@ -81,13 +81,18 @@ export class PresentationPageComponent extends FieldScreen {
     if (problems.size) await tellUser([...problems].join('\n'))
   }
 
-  private readonly abortMenu = async (): Promise<void> => {
-    if (!this.waiting.size || (await mayDrop())) this.leave()
+  override get hasEntry(): boolean {
+    return this.waiting.size > 0 || this.isChanged
+  }
+
+  /** Whether the open one is another than it was: in its form, or among its brands. */
+  private get isChanged(): boolean {
+    const now = this.querySelector<BrandListComponent>('brand-list')?.current ?? this.selectedPres
+    return this.currentPage !== 'presList' && JSON.stringify(now) !== JSON.stringify(this.begun)
   }
 
   private readonly abortForm = async (): Promise<void> => {
-    const isSame = JSON.stringify(this.selectedPres) === JSON.stringify(this.begun)
-    if (isSame || (await mayDrop())) this.currentPage = 'presList'
+    if (!this.isChanged || (await mayDrop())) this.currentPage = 'presList'
   }
 
   private onBrandListAbort(record: PresentationRecord): void {
@@ -97,7 +102,7 @@ export class PresentationPageComponent extends FieldScreen {
 
   /** From the brands to the form, from there to the list. */
   override goBack(): void {
-    if (this.currentPage === 'presList') void this.abortMenu()
+    if (this.currentPage === 'presList') super.goBack()
     else if (this.currentPage === 'presForm') void this.abortForm()
     else this.querySelector<BrandListComponent>('brand-list')!.abort()
   }
@@ -124,7 +129,7 @@ export class PresentationPageComponent extends FieldScreen {
       @onSelect=${({ detail }: CustomEvent<PresentationRecord>) => this.openForm(detail)}
       @onAddNew=${() => this.openForm()}
       @onFinish=${this.save}
-      @onAbort=${this.abortMenu}
+      @onAbort=${this.goBack}
     ></presentation-list>`
   }
 }

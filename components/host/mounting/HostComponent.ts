@@ -1,5 +1,7 @@
 import { property } from 'lit/decorators.js'
+import { leaveEntry } from '../../../kit/openEntries.ts'
 import { HostElement } from '../HostElement.ts'
+import { mayDrop } from '../messages.ts'
 import type { LoadData } from './PluginConfig.ts'
 import type { PluginEvtEmitter } from './PluginEvtEmitter.ts'
 
@@ -29,5 +31,25 @@ export abstract class HostComponent extends HostElement {
 
   destroy(): void {
     this.#end.abort()
+  }
+
+  /** Whether the user has entered something that isn't saved: he is asked before that is lost, by whatever way he leaves. */
+  get hasEntry(): boolean {
+    return false
+  }
+
+  /** Drops it, once its user has consented. A component that is cached will be shown again. */
+  async abort(): Promise<boolean> {
+    return true
+  }
+
+  /** Where "Back" leads, also that of the phone. A screen that has come further goes to what it has shown before. */
+  goBack(): void {
+    void leaveEntry(this, mayDrop, () => this.leave())
+  }
+
+  /** Back to the page from which it was opened. */
+  protected leave(): void {
+    this.emit('selected', { id: 'left' })
   }
 }

@@ -1,3 +1,4 @@
+import { holdEntry } from '../../../kit/openEntries.ts'
 import type { HostComponent } from './HostComponent.ts'
 
 /** Methods are there once the component's file has come. */
@@ -7,6 +8,8 @@ interface Placed {
   key: string
   element: ComponentElement
   place: Element
+  /** What is entered in it doesn't count any more. */
+  release(): void
   /** Its page has put it aside, to show it again. */
   isAside: boolean
   /** Until it is shown in its new place. */
@@ -24,7 +27,7 @@ export class PlacedComponents {
 
   /** One that had the key before stays where it is, and can't be found by it any more: it can only be ended. */
   place(key: string, element: ComponentElement, place: Element): void {
-    const one = { key, element, place, isAside: false }
+    const one = { key, element, place, release: holdEntry(element), isAside: false }
     this.#all.add(one)
     this.#byKey.set(key, one)
     this.#show(one)
@@ -66,6 +69,7 @@ export class PlacedComponents {
 
   #end(one: Placed): void {
     clearTimeout(one.waiting)
+    one.release()
     this.#all.delete(one)
     if (this.#byKey.get(one.key) === one) this.#byKey.delete(one.key)
     one.element.destroy?.()
