@@ -1,8 +1,12 @@
 // The stand-in phone has to be there before the client looks for one.
 import '../standin/phone/phone.ts'
 import './MobileZyn.ts'
+import { askBeforeUnload } from '../client/core/askBeforeUnload.ts'
 import { hear } from '../client/core/news.ts'
 import { contents } from './contents.ts'
+
+// Its phone is played: it stands in a browser.
+askBeforeUnload()
 
 /** What is loaded only when it is needed, and serves without a network, too. */
 const further = [

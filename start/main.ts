@@ -1,6 +1,8 @@
 import './contents.ts'
 import './offlineWork.ts'
 import './entrances/signedInUser.ts'
+import { hasPhone } from '../bridges/phone/bridge.ts'
+import { askBeforeUnload } from '../client/core/askBeforeUnload.ts'
 import { pressSlippedButtons } from '../client/core/frame/gestures/slippedButtons.ts'
 import { openLinksOver } from '../client/core/frame/linksOver.ts'
 import { mendPageAfterTyping } from '../client/core/frame/textBoxes.ts'
@@ -17,6 +19,8 @@ mendPageAfterTyping()
 openLinksOver()
 pressSlippedButtons()
 watchForNewBuild()
+// Nobody can load an app anew.
+if (!hasPhone()) askBeforeUnload()
 injectCSSFile()
 offerPageFunctions()
 onModuleLoad()
