@@ -60,6 +60,13 @@ function topTexts(text: string): string {
   }
 }
 
+/** Whether a document holds nothing but the server's errors or its exception. Logs may quote them among other things. */
+export function hasOnlyErrors(text: string): boolean {
+  const root = readXml(text)
+  const isError = ({ nodeName }: Node): boolean => ['Errors', 'error', 'Exception'].includes(nodeName)
+  return root !== undefined && (isError(root) || (root.hasChildNodes() && [...root.childNodes].every(isError)))
+}
+
 /** The same length, with blanks in place of character data: records may hold any words there, those of the server's errors too. */
 const withoutData = (text: string): string => text.replace(/<!\[CDATA\[.*?\]\]>/gs, (data) => ' '.repeat(data.length))
 

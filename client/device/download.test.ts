@@ -50,6 +50,21 @@ test.each([
   await expect(getFileURL('orel/new', 'a.pdf')).rejects.toThrow()
 })
 
+const errors = '<Errors><error id="VT1" type="E"><a>Locked</a><b>Stocktaking</b></error></Errors>'
+test.each([
+  ['stock.csv', `<Root>${errors}</Root>`, 'Stocktaking'],
+  ['stock.txt', `<?xml version="1.0"?>\n${errors}`, 'Stocktaking'],
+  ['stock.xml', '<Exception>null</Exception>', 'data or application error'],
+  ['replies.log', `09:14 The server says: ${errors}`, undefined],
+  ['replies.xml', `<Replies><At>09:14</At>${errors}</Replies>`, undefined],
+])('a refusal is no file, whatever it is called; what only quotes one is: %s, %s', async (name, message, says) => {
+  await letFail({ what: 'text', action: 'GET_DOCUMENT', message })
+  const end = await downloadDocument(documentPath('PRICES', 'txt'), 'orel', name).catch(String)
+  if (!says) return expect(await (await readFile('orel', name)).text()).toBe(message)
+  expect(end).toContain(says)
+  await expect(getFileURL('orel', name)).rejects.toThrow(notThere)
+})
+
 test('a device that is full keeps no half file, and what it had before', async () => {
   const before = await saveFile(new Blob(['old prices']), 'orel', 'prices.pdf')
   const kind = Object.getPrototypeOf(await getFileEntry('orel', 'prices.pdf'))

@@ -1,5 +1,5 @@
 import { type FetchManner, fetchFile, NotReached, SignedOut } from '../../kit/requests/fetchFile.ts'
-import { invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
+import { hasOnlyErrors, invalidDocument, type Refusal, readRefusal } from '../../wire/refusal.ts'
 import { refusalMessage, whyNoAnswer } from '../core/requests/refusalMessage.ts'
 import { text as core } from '../core/texts.ts'
 import { type Root, saveFile } from './files.ts'
@@ -21,13 +21,16 @@ export async function download(address: string, path: string, name: string, mann
 
 const textFile = /\.(txt|csv|log|xml|json|html?|css|js)$/i
 
-/** Why the server sent a text in place of the file, if it did. Files that are texts themselves may hold the same words. */
+/** Why the server sent a text in place of the file, if it did. Files that are texts themselves may quote the same words. */
 async function findRefusal(content: Blob, name: string): Promise<Refusal | undefined> {
   const start = (await content.slice(0, 100).text()).trimStart()
+  const isInvalid = start.startsWith(invalidDocument)
+  const isMarkup = start.startsWith('<')
   const meansText = textFile.test(name) || content.type.startsWith('image/')
-  const isText = start.startsWith('<') || /^text\/|xml|json/.test(content.type)
-  if (!start.startsWith(invalidDocument) && (meansText || !isText)) return undefined
-  const refusal = readRefusal(200, await content.text())
+  if (!isInvalid && !isMarkup && (meansText || !/^text\/|xml|json/.test(content.type))) return undefined
+  const reply = await content.text()
+  if (!isInvalid && meansText && !hasOnlyErrors(reply)) return undefined
+  const refusal = readRefusal(200, reply)
   if (refusal && refusal.kind !== 'error page') return refusal
   // Lists for spreadsheets are often pages of HTML, too, but the server doesn't send them as HTML.
   return content.type.includes('html') ? { kind: 'error page' } : undefined
