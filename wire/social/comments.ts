@@ -1,5 +1,6 @@
 import { readEach } from '../../kit/texts/jsonValues.ts'
 import { readObject } from '../../kit/texts/readObject.ts'
+import { readXml, textOf } from '../../kit/texts/xml.ts'
 import type { Change, Exchange } from '../exchange.ts'
 import { readJsonException } from '../refusal.ts'
 
@@ -81,6 +82,7 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
     END: String(to),
     IS_TOP_LEVEL: String(isFirst),
   }),
+  errors: readJsonException,
   read(text) {
     const reply = readObject(text)
     if (!reply) throw new Error('No comments.')
@@ -88,6 +90,12 @@ export const comments: Exchange<Commented & { from: number; to: number; isFirst?
     const { RM, CMTS } = reply
     return { comments: readEach('comments', CMTS ?? [], readComment), more: CMTS ? Number(RM) || 0 : 0 }
   },
+}
+
+/** Servers answer to a comment on a record with the comment itself, to a reply with a document that describes it. */
+function describedIn(text: string): string {
+  const root = readXml(text)
+  return root ? textOf(root, 'Description') : text
 }
 
 export const makeComment: Change<Commented & { object: string; text: string }, Comment> = {
@@ -102,9 +110,9 @@ export const makeComment: Change<Commented & { object: string; text: string }, C
     REF_ID: refId,
     COMMENT_TEXT: writeSigns(text.trim()),
   }),
-  errors: readJsonException,
+  errors: (text) => readJsonException(describedIn(text)),
   read(text) {
-    const reply = readObject(text)
+    const reply = readObject(describedIn(text))
     if (!reply) throw new Error('No comment.')
     return readComment(reply)
   },

@@ -100,7 +100,9 @@ test('what the server refuses stays in its box, and so does what is too long', a
   await box.fill('<'.repeat(250)) // four signs each
   await post.click()
   expect(say).toHaveBeenCalledWith('Comment length can not be greater than 1000.')
-  await letFail([{ what: 'text', action: 'MAKE_COMMENT', message: '{"EXCEPTION":"Comments are closed"}' }])
+  await letFail([
+    { what: 'text', action: 'MAKE_COMMENT', message: '<Root><Description>{"EXCEPTION":"Comments are closed"}</Description></Root>' },
+  ])
   await box.fill('Hello')
   await post.click()
   await expect.poll(() => say.mock.lastCall).toEqual([expect.stringContaining('Comments are closed')])

@@ -35,7 +35,7 @@ export class ShareForm {
     this.#picker = new ZynSearchPlugin(edition, {
       title: isFromSpace ? text.addUserOrGroup : text.addGroup,
       kinds: isFromSpace ? ['U', 'G'] : ['G'],
-      menu: shared.menu,
+      menu: isFromSpace ? 'MySpace' : '',
       server: shared.server,
       choose: (entity) => void this.#pick(entity),
       until: this.#closed.signal,
