@@ -46,6 +46,25 @@ test('a profile image and a document that leave at the same time don’t mix; no
   expect(await uploadDocuments(other, [chosen('me.jpg', 'face')], run)).toMatchObject([{ error: expect.stringContaining('his own') }])
 })
 
+const constant = (name: string) => ({ toString: () => name })
+test.each<[Metadata, string[], string?]>([
+  [{ CONTENT_TYPE: constant('IMAGE') }, ['IMAGE']],
+  [{ CONTENT_TYPE: ' pdf, IMAGE,AUDIO' }, ['IMAGE', 'PDF']],
+  [{ CONTENT_TYPE: '' }, ['IMAGE']],
+  [{ CONTENT_TYPE: '["ZIP"]', CONTENTS: undefined, EXTRA_PARAMS: 'null' }, ['ZIP']],
+  [{ CONTENT_TYPE: '[PDF', MAX_ALLOWED: 'three' }, [], 'MAX_ALLOWED : "three" is no whole number.'],
+])('a document reaches its record, whatever stands before that: %j', async (before, contentTypes, fault) => {
+  const made = new ContentPlugin(secondEdition)
+  made.init({ ...before, OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', DOC_LINK_OPT: 'null', IS_HOSTED_MODE: true })
+  expect([[...made.settings.contentTypes].sort(), made.settings.linkOption]).toEqual([contentTypes, ''])
+  const message = page.getByRole('alertdialog')
+  if (fault) await expect.element(message).toHaveTextContent(fault)
+  expect(message.elements().length).toBe(fault ? 1 : 0)
+  if (fault) await message.getByRole('button').click()
+  await uploadDocuments(made, [chosen('gate.jpg', 'a gate')], { documentType: 'Photos' })
+  expect((await arrivals()).uploads).toMatchObject([{ name: 'gate.jpg', key: 'SO-10000' }])
+})
+
 test('several requests that meet a lost session tell it once, and the next one asks again', async () => {
   await letFail({ what: 'session over' })
   const answers = Promise.all([1, 2, 3].map(() => findDocuments(plugin())))

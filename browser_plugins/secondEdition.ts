@@ -18,6 +18,7 @@ export const secondEdition: Edition = {
   fileTypes: filesOf({ contentTypes, fileTypes: allFileTypes }, contentTypes),
   viewOnlyBy: 'value',
   fixed: { PLUGIN_MODE: 'AUTO', SWIPE_NAVIGATION: true },
+  usual: { LAYOUT: 'THUMBNAIL' },
   can: {
     write: false,
     chooseFromLibrary: false,
@@ -28,6 +29,7 @@ export const secondEdition: Edition = {
     tellActivities: false,
     crop: true,
     turnToFiles: false,
+    openAlone: false,
   },
   tiles: ['PDF', 'ZIP', 'OO_WORD', 'OO_SPREADSHEET', 'VIDEO'],
   phoneKinds: ['VIDEO', 'PDF', 'ZIP', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION'],

@@ -35,6 +35,7 @@ test('a page of others shows, adds, crops, replaces and deletes documents, has c
   const before = await lookOf(page)
   await button(page, 'Documents to change').click()
   await button(page, 'Add').click()
+  await expect(page.getByRole('button', { name: /^Sound/ }), 'which only the client can add').toBeDisabled()
   await page.getByRole('button', { name: /^Photos/ }).click()
   await choose(page, selectFile(page), 'CARTON.jpg', 'PALLET.jpg')
   await button(page, 'Show large: PALLET.jpg').click()
@@ -85,7 +86,7 @@ test('a page of others shows, adds, crops, replaces and deletes documents, has c
   expect(await lookOf(page)).toEqual(before)
 })
 
-test('on a phone a paper opens in its viewer, and the log of viewings has it once it is closed', async ({ page }) => {
+test('on a phone a paper opens in its viewer and a film plays; once they are closed, the log of viewings has them', async ({ page }) => {
   await openPage(page)
   await page.getByLabel('on a phone').check()
   await expect.poll(() => page.evaluate(() => 'standinPhone' in globalThis)).toBe(true)
@@ -96,7 +97,10 @@ test('on a phone a paper opens in its viewer, and the log of viewings has it onc
     page.evaluate(() => Reflect.get(globalThis, 'standinPhone').calls.filter(({ action }: { action: string }) => action === 'showPdf'))
   await expect.poll(calls).toMatchObject([{ args: [expect.any(String), 'application/pdf', expect.stringMatching(/^\d{13}$/)] }])
   await button(page, 'Back').click()
-  await expect.poll(async () => (await arrivals(page.request)).viewings).toMatchObject([{ DOC_ID: 'PRICES' }])
+  await button(page, 'The only film of an order').click()
+  await page.getByTitle('Unloading.mp4').click()
+  await button(page, 'Back').click()
+  await expect.poll(async () => (await arrivals(page.request)).viewings).toMatchObject([{ DOC_ID: 'PRICES' }, { DOC_ID: 'ROAST' }])
   await button(page, 'getDocUsageLogDetailsWidget').click()
   await expect(page.locator('.usage').first()).toContainText('20 sec')
   await page.getByRole('button', { name: /From bean to cup/ }).click()

@@ -21,6 +21,7 @@ export const text = texts({
   documentType: ['Document Type', 'Тип документа'],
   date: ['Date', 'Дата'],
   author: ['Author', 'Автор'],
+  noType: ['Default', 'Обычный'],
   sortBy: ['Sort by', 'Сортировать по'],
   ascending: ['Ascending', 'По возрастанию'],
   descending: ['Descending', 'По убыванию'],
@@ -80,6 +81,7 @@ export const text = texts({
     'No more attachments allowed.\nMaximum : {}, Attached : {}',
     'Больше вложений добавить нельзя.\nНаибольшее число: {}, вложено: {}',
   ],
+  notAddedHere: ["Can't be added here : {}", 'Здесь добавить нельзя: {}'],
   tooMany: [
     'Maximum limit exceeded.\nMaximum allowed : {}, selected files : {}, Attached files : {}',
     'Превышен предел.\nНаибольшее число: {}, выбрано файлов: {}, вложено файлов: {}',

@@ -7,8 +7,9 @@ export type JsonObject = Readonly<Record<string, unknown>>
 /** A member as a text; empty where it is missing. */
 export const textIn = (value: unknown): string => checkNull(String(value ?? ''))
 
-/** The objects of a list; none where there is no list. */
-export const objectsIn = (value: unknown): JsonObject[] => (Array.isArray(value) ? value.filter((one) => one instanceof Object) : [])
+/** The objects of a list; none where there is no list. Those of a page in a frame are made by an "Object" of its own. */
+export const objectsIn = (value: unknown): JsonObject[] =>
+  Array.isArray(value) ? value.filter((one) => one && typeof one === 'object') : []
 
 /**
  * Reads a list entry by entry: one that can't be read is left out, and costs the others nothing. Throws where there is no list, or where none

@@ -65,7 +65,7 @@ const asks: Record<string, Record<string, () => unknown>> = {
     'Documents to change': () => show(strip('THUMBNAIL').getEditUI()!),
     'List of documents': () => show(strip('FULLVIEW').getEditUI()!),
     'New documents': () => show(strip('THUMBNAIL').getAddUI()!),
-    'The only film of an order': () => show(make('AttachmentsPlugin', { REF_ID: 'SO-09995' }).getEditUI()!),
+    'The only film of an order': () => show(make('AttachmentsPlugin', { REF_ID: 'SO-09995' }).getViewUI()!),
   },
   ContentPlugin: {
     'Add a document': () => open(make('ContentPlugin', {}).getAddUI()),

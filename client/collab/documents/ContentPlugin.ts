@@ -1,4 +1,3 @@
-import { checkNull } from '../../../kit/texts/checkNull.ts'
 import type { AttachedDocument } from '../../../wire/documents/documentXml.ts'
 import { makeDocument } from '../../../wire/documents/documentXml.ts'
 import { getFileExtension } from '../../core/fileTypes.ts'
@@ -6,7 +5,7 @@ import { drawAddForm } from './adding/drawAddForm.ts'
 import type { Edition } from './Edition.ts'
 import type { Metadata } from './metadataKeys.ts'
 import { leaveForm } from './openForm.ts'
-import { noSettings, readMetadata } from './readMetadata.ts'
+import { noSettings, readMetadata, textOf } from './readMetadata.ts'
 import { Viewer } from './viewer/Viewer.ts'
 import type { DoneEvent, Handler, HandlerType, Served, ZynPlugin } from './ZynPlugin.ts'
 
@@ -49,7 +48,7 @@ export class ContentPlugin implements ZynPlugin, Served {
   /** Page scripts name a document by a record of their own; anything else is ignored. */
   setPluginData(data: unknown): void {
     if (!(data instanceof Object)) return
-    const given = Object.fromEntries(Object.entries(data).map(([name, value]) => [name, checkNull(String(value ?? '')).trim()]))
+    const given = Object.fromEntries(Object.entries(data).map(([name, value]) => [name, textOf(value)]))
     const {
       fileUrl,
       fileName: name = '',

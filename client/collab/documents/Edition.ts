@@ -88,6 +88,8 @@ export interface Edition extends KnownTypes {
   readonly viewOnlyBy: 'presence' | 'value'
   /** What holds whatever the metadata say. */
   readonly fixed: Metadata
+  /** What holds of a record's documents as long as the metadata say nothing. */
+  readonly usual: Metadata
   readonly can: {
     readonly write: boolean
     readonly chooseFromLibrary: boolean
@@ -103,6 +105,8 @@ export interface Edition extends KnownTypes {
     readonly crop: boolean
     /** In a browser its user turns to all kinds of documents, and films play there; else to pictures alone. */
     readonly turnToFiles: boolean
+    /** What stands alone opens in the phone's own viewer at once, without ours around it. */
+    readonly openAlone: boolean
   }
   /** What a record's strip shows beside pictures. */
   readonly tiles: readonly ContentType[]

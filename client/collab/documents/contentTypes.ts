@@ -58,8 +58,7 @@ export interface KnownTypes {
 }
 
 /** By its name; nothing for a word that names none. */
-export const findContentType = ({ contentTypes: known }: KnownTypes, name: string): ContentType | undefined =>
-  known.find((type) => type === name.trim().toUpperCase())
+export const findContentType = (name: string): ContentType | undefined => allContentTypes.find((type) => type === name.trim().toUpperCase())
 
 export const labelOf = (type: ContentType): string => labels[type]
 

@@ -1,4 +1,5 @@
 import { errorText } from '../../../kit/log.ts'
+import { type JsonObject, objectsIn, textIn } from '../../../kit/texts/jsonValues.ts'
 import type { DocumentRequest } from '../../../wire/documents/recordDocuments.ts'
 import type { ContentType } from './contentTypes.ts'
 import type { Edition } from './Edition.ts'
@@ -52,7 +53,7 @@ export interface Settings {
   /** "Y" and "R" open a document without a press. */
   autoDownload: '' | 'Y' | 'R'
   /** Documents that are shown whatever record they belong to. */
-  contents: { ID: string; NAME?: string; TYPE?: string; PAGE_INFO?: string }[]
+  contents: JsonObject[]
   documentIds: string
 }
 
@@ -97,7 +98,7 @@ export const noSettings: Settings = {
 }
 
 /** Enumerated values of pages are objects that say their name. */
-export const textOf = (value: unknown): string => (value === null || value === undefined ? '' : String(value).trim())
+export const textOf = (value: unknown): string => textIn(value).trim()
 const saysTrue = (value: unknown): boolean => textOf(value).toLowerCase() === 'true'
 
 function wholeNumber(value: unknown): number {
@@ -106,14 +107,15 @@ function wholeNumber(value: unknown): number {
   return number
 }
 
+/** Whatever isn't a list is a text that holds one: in JSON, or parted by commas. */
 function listOf(value: unknown): unknown[] {
-  const list = typeof value === 'string' ? (value.trimStart().startsWith('[') ? JSON.parse(value) : value.split(',')) : value
-  if (!Array.isArray(list)) throw new Error(`"${textOf(value)}" is no list.`)
-  return list
+  if (Array.isArray(value)) return value
+  const text = textOf(value)
+  return text.startsWith('[') ? JSON.parse(text) : text.split(',')
 }
 
 function readParams(value: unknown): Record<string, string> {
-  const given: unknown = typeof value === 'string' ? JSON.parse(value || '{}') : value
+  const given: unknown = typeof value === 'object' ? value : JSON.parse(textOf(value) || '{}')
   if (typeof given !== 'object') throw new Error(`"${textOf(value)}" is no object.`)
   const texts = Object.entries(given ?? {}).filter((pair): pair is [string, string] => typeof pair[1] === 'string' && pair[1] !== '')
   return Object.fromEntries(texts.map(([name, one]) => [name.trim(), one]))
@@ -136,7 +138,7 @@ const readers: { [Key in MetadataKey]?: Read } = {
   USER_ID: (value) => ({ userId: textOf(value) }),
   PASSWORD: (value) => ({ password: textOf(value) }),
   VIEW_ONLY: (value) => ({ isViewOnly: saysTrue(value) }),
-  LAYOUT: (value) => ({ layout: oneOf(value, 'THUMBNAIL', 'FULLVIEW') }),
+  LAYOUT: (value) => (textOf(value) ? { layout: oneOf(value, 'THUMBNAIL', 'FULLVIEW') } : {}),
   MAX_WIDTH: (value) => ({ maxWidth: textOf(value).replace(/^0px$/, '') }),
   THUMBNAIL_WIDTH: (value) => ({ thumbnailWidth: textOf(value) }),
   THUMBNAIL_HEIGHT: (value) => ({ thumbnailHeight: textOf(value) }),
@@ -148,7 +150,7 @@ const readers: { [Key in MetadataKey]?: Read } = {
       .filter(Boolean),
   }),
   CONTENT_TYPE: (value, { contentTypes }) => {
-    const names = listOf(value).map((name) => textOf(name).toUpperCase())
+    const names = listOf(Array.isArray(value) ? value : textOf(value) || 'IMAGE').map((name) => textOf(name).toUpperCase())
     return { contentTypes: contentTypes.filter((type) => names.includes(type)) }
   },
   // Nobody holds a record to it, but a wrong one is a mistake all the same.
@@ -176,19 +178,21 @@ const readers: { [Key in MetadataKey]?: Read } = {
   IS_CLM: (value) => ({ isLibrary: saysTrue(value) }),
   CACHE_OPT: (value, { can }) => ({ asksDownload: can.allowDownload && textOf(value) === 'Y' }),
   AUTO_DOWNLOAD: (value) => ({ autoDownload: oneOf(value, 'Y', 'R') ?? '' }),
-  CONTENTS: (value) => ({ contents: listOf(value) as Settings['contents'] }),
+  CONTENTS: (value) => ({ contents: objectsIn(listOf(value)) }),
   DOC_IDS: (value) => ({ documentIds: textOf(value) }),
 }
 
-/** `before` holds what an earlier call has found. A value of the wrong kind ends the reading, and the user is told. */
+/** `before` holds what an earlier call has found. A wrong value is told, and costs its own key alone: a document must still find its record. */
 export function readMetadata(edition: Edition, metadata: Metadata, before = noSettings): Settings {
   const settings = { ...before, isViewOnly: false }
-  try {
-    for (const [key, value] of Object.entries({ ...metadata, ...edition.fixed }) as [MetadataKey, unknown][])
+  const faults: string[] = []
+  for (const [key, value] of Object.entries({ ...metadata, ...edition.fixed }) as [MetadataKey, unknown][])
+    try {
       if (edition.keys.includes(key)) Object.assign(settings, readers[key]?.(value, edition))
-  } catch (error) {
-    void edition.say(`Exception while extracting metadata : ${errorText(error)}`)
-  }
+    } catch (error) {
+      faults.push(`${key} : ${errorText(error)}`)
+    }
+  if (faults.length) void edition.say(`Exception while extracting metadata : ${faults.join('\n')}`)
   return settings
 }
 

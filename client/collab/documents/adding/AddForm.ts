@@ -110,8 +110,8 @@ export class AddForm {
     this.types = taken.types
     this.#limits = taken.limits
     if (this.types.length > 1) return this.#show('types')
-    const { free, most, attached } = this.selection.places(this.types[0]!)
-    if (!free) return this.#giveUp(fillIn(text.noMore, most, attached))
+    const why = this.selection.whyClosed(this.types[0]!)
+    if (why) return this.#giveUp(why)
     this.chooseType(this.types[0]!)
   }
 

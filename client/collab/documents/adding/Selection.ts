@@ -2,11 +2,12 @@ import { fillIn } from '../../../../kit/texts/fillIn.ts'
 import type { DocumentType, FileLimits } from '../../../../wire/documents/documentTypes.ts'
 import type { AttachedDocument } from '../../../../wire/documents/documentXml.ts'
 import { text } from '../../texts.ts'
+import { labelOf } from '../contentTypes.ts'
 import type { Limit } from '../freePlaces.ts'
 import type { Served } from '../ZynPlugin.ts'
 import { type ChosenFile, type Found, foundFile, isSame, makeChosenFile } from './ChosenFile.ts'
 import { checkFiles } from './checkFiles.ts'
-import { contentTypesOf, placesFor } from './recordTakes.ts'
+import { contentTypesOf, namedTypes, placesFor } from './recordTakes.ts'
 import type { Failure } from './uploadDocuments.ts'
 
 /** What was chosen for a record and has not arrived there yet. */
@@ -27,6 +28,13 @@ export class Selection {
 
   places(type: DocumentType): Limit & { free: number } {
     return placesFor(this.plugin, type, this.added, Boolean(this.replaced))
+  }
+
+  /** Why nothing can be added to a type; empty where something can. */
+  whyClosed(type: DocumentType): string {
+    if (!contentTypesOf(this.plugin, type).length) return fillIn(text.notAddedHere, namedTypes(type).map(labelOf).join(', '))
+    const { free, most, attached } = this.places(type)
+    return free ? '' : fillIn(text.noMore, most, attached)
   }
 
   /** Takes what can be added. What comes back says why the rest can't. */

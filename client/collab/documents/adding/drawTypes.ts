@@ -13,16 +13,17 @@ import { contentTypesOf } from './recordTakes.ts'
 const countText = ({ attached, minAttachmentRequired: least, maxAttachmentAllowed: most }: DocumentType): string =>
   most ? fillIn(text.attachedOf, attached, least, most) : fillIn(text.attached, attached)
 
-/** What the new documents are to their record. A type that is full can be read, but not chosen. */
+/** What the new documents are to their record. A type that takes no more, or nothing from here, can be read, but not chosen. */
 export function drawTypes(form: AddForm): TemplateResult {
   const row = (type: DocumentType): TemplateResult => {
-    const isFull = !form.selection.places(type).free
+    const whyClosed = form.selection.whyClosed(type)
+    const isClosed = whyClosed !== ''
     const kinds = contentTypesOf(form.plugin, type)
-    return html`<button type="button" class="row selectionFeed ${isFull ? 'away' : ''}" aria-disabled=${isFull}
-      @click=${() => isFull || form.chooseType(type)}>
+    return html`<button type="button" class="row selectionFeed ${isClosed ? 'away' : ''}" aria-disabled=${isClosed}
+      @click=${() => isClosed || form.chooseType(type)}>
       <span class="mark square">${typeIcon(kinds.length === 1 ? kinds[0] : undefined)}</span>
-      <span><strong class="docTypeDesc">${type.docType}</strong><small class="attachedDesc">${countText(type)}</small></span>
-      ${isFull ? null : icon(chevronRight)}
+      <span><strong class="docTypeDesc">${type.docType}</strong><small class="attachedDesc">${kinds.length ? countText(type) : whyClosed}</small></span>
+      ${isClosed ? null : icon(chevronRight)}
     </button>`
   }
   return html`<div class="sheet-head"><h2>${form.title}</h2>

@@ -48,11 +48,14 @@ export async function recordTakes(plugin: Served, replaced?: AttachedDocument): 
   return { ...taken, types: [types.find((one) => one.docType === docType) ?? onlyType(plugin, { docType, contentType: kinds })] }
 }
 
-/** The kinds of content that a type takes. */
-export function contentTypesOf({ edition, settings }: Served, { contentType }: DocumentType): ContentType[] {
-  const known = contentType.flatMap((name) => findContentType(edition, name) ?? [])
-  const given = known.length ? known : settings.contentTypes
-  return given.length ? given : ['IMAGE', 'PDF']
+/** By their names, also where this edition can't add them. */
+export const namedTypes = ({ contentType }: DocumentType): ContentType[] => contentType.flatMap((name) => findContentType(name) ?? [])
+
+/** The kinds of content that a type takes; none where this edition can add none of them. */
+export function contentTypesOf({ edition, settings }: Served, type: DocumentType): ContentType[] {
+  const named = namedTypes(type)
+  if (named.length) return named.filter((type) => edition.contentTypes.includes(type))
+  return settings.contentTypes.length ? settings.contentTypes : ['IMAGE', 'PDF']
 }
 
 /** How many documents of a type can still be added, where the record has got `added` more than its settings know. */

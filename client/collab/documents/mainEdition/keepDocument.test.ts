@@ -62,18 +62,21 @@ test.each<[string, Fault[], boolean, number]>([
   },
 )
 
-test('what was waiting on the phone no longer says so once it has been sent, while its user looks at it', async () => {
+test('what was waiting on the phone no longer says so once it has been sent, while its user looks at it; it keeps its tile, whatever it is', async () => {
   const strip = new AttachmentsPlugin(mainEdition)
   strip.init({ OBJ_NAME: 'sales_order', REF_SERIES: 'S-ORD', REF_ID: 'SO-10000', LAYOUT: 'THUMBNAIL' })
   const plugin = order()
   plugin.setOffline(true)
-  const content = new File(['gate'], 'gate.jpg')
+  const content = new File(['gate'], 'gate.dwg')
   await uploadDocuments(plugin, [makeChosenFile(1, { name: content.name, size: content.size, content }, '')], { documentType: 'Photos' })
   document.body.replaceChildren(strip.getEditUI())
+  const tile = () => document.querySelector('[title="gate.dwg"]')
   const ids = () => strip.documents.slice(3).map(({ id }) => id[0])
   await expect.poll(ids).toEqual(['#'])
+  expect(tile()).not.toBeNull()
   await autoSync()
   await expect.poll(ids).toEqual(['D'])
+  expect(tile()).not.toBeNull()
   strip.dispose()
 })
 

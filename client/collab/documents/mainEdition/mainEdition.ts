@@ -22,6 +22,7 @@ export const mainEdition: Edition = {
   fileTypes: allFileTypes,
   viewOnlyBy: 'presence',
   fixed: {},
+  usual: {},
   can: {
     write: true,
     chooseFromLibrary: true,
@@ -32,6 +33,7 @@ export const mainEdition: Edition = {
     tellActivities: true,
     crop: false,
     turnToFiles: true,
+    openAlone: true,
   },
   tiles: allContentTypes.filter((type) => !['IMAGE', 'ANY_TYPE'].includes(type)),
   phoneKinds: ['VIDEO', 'PDF', 'ZIP', 'OO_WORD', 'OO_SPREADSHEET', 'OO_PRESENTATTION', 'MS_EXCEL', 'AR_OBJECT'],

@@ -72,7 +72,7 @@ export function photosOf(entry: FieldEntry, record: OpenRecord, changing?: (valu
   plugin.init({
     ...ownerOf(record),
     LAYOUT: 'THUMBNAIL',
-    MAX_WIDTH: '150px',
+    MAX_WIDTH: '100%',
     MULTIPLE_FILE_SELECTION: false,
     CONTENT_TYPE: ['IMAGE'],
   })

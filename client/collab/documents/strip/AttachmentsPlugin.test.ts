@@ -84,6 +84,15 @@ test('a picture is replaced, one is deleted, one stays: the page hears of what h
   expect(openDocument.mock.lastCall![1].beside?.map(({ name }) => name)).toEqual(['gate.jpg', note])
 })
 
+test('what was added here has its tile, also where its kind or its type has none in the list', async () => {
+  show({ DOC_TYPE_ATTACH_FILTER: 'Delivery note' })
+  const done = await press(note)
+  const photo = makeDocument({ id: 'NEW', name: 'gate.jpg', type: 'jpg', documentType: 'Photos' })
+  done({ action: 'ADD', document: photo })
+  done({ action: 'REPLACE', document: makeDocument({ id: 'PLAN', name: 'yard.dwg', type: 'dwg' }), previous: known(note) })
+  await expect.poll(names).toEqual(['yard.dwg', 'gate.jpg', add])
+})
+
 test.each([
   ['Fail to delete attachment.', { what: 'text', message: '<Root><Detail>Deleted Failure</Detail></Root>' }],
   ['Fail to remove attachment : Locked', { what: 'error', message: 'Locked' }],

@@ -9,7 +9,7 @@ import type { Edition } from '../Edition.ts'
 import { freePlaces } from '../freePlaces.ts'
 import type { Metadata } from '../metadataKeys.ts'
 import { openForm } from '../openForm.ts'
-import { noSettings, readMetadata } from '../readMetadata.ts'
+import { noSettings, readMetadata, type Settings } from '../readMetadata.ts'
 import { findDocuments, knownDocuments, type Unknown } from '../recordDocuments.ts'
 import { type Removal, removeAttached } from '../removeAttached.ts'
 import { openDocument } from '../viewer/openDocument.ts'
@@ -30,7 +30,7 @@ interface AttachmentDoneData {
 
 /** The documents of one record, to look at and to change. */
 export class AttachmentsPlugin implements ZynPlugin, Served {
-  settings = noSettings
+  settings: Settings
   isOffline = false
   /** It fills a sheet of its own, not a place among other things. */
   isSheet = false
@@ -41,13 +41,17 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
   #mode: PluginMode = 'VIEW'
   /** All of the record, shown or not; nothing as long as they are on their way. */
   #documents?: AttachedDocument[]
+  /** The ids of what was added here: its user sees it, whatever is shown of the server's list. */
+  readonly #added = new Set<string>()
   #unknown?: Unknown
   #draw = (): void => {}
   #panel?: HTMLElement
   #left = new AbortController()
   #found?: Promise<void>
 
-  constructor(readonly edition: Edition) {}
+  constructor(readonly edition: Edition) {
+    this.settings = readMetadata(edition, edition.usual)
+  }
 
   init(metadata: Metadata): void {
     const settings = readMetadata(this.edition, metadata, this.settings)
@@ -150,10 +154,11 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#documents = undefined
     const panel = Object.assign(document.createElement('div'), { id: 'attPluginMainPanel' })
     this.#panel = panel
-    const { layout, thumbnailWidth, thumbnailHeight } = this.settings
+    const { layout, thumbnailWidth, thumbnailHeight, maxWidth } = this.settings
     // As small as the page likes, but not too small for a thumb.
     for (const [name, length] of Object.entries({ '--thumbnail': thumbnailWidth, '--thumbnail-height': thumbnailHeight }))
       if (length) panel.style.setProperty(name, `max(2.75rem, ${length})`)
+    if (this.#mode !== 'VIEW') panel.style.setProperty('--strip-width', maxWidth)
     if (layout) {
       const draw = layout === 'FULLVIEW' ? FeedLayout() : drawStrip()
       this.#draw = () => render(draw(this.#view()), panel)
@@ -172,6 +177,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     this.#unknown = 'message' in found ? found : undefined
     // Without a network new ones can be added all the same.
     this.#documents = 'message' in found ? [] : found
+    this.#added.clear()
     this.#draw()
     if (!this.#unknown) return
     if (this.#unknown.isRefused) await this.edition.say(this.#unknown.message)
@@ -192,15 +198,23 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
     const { signal } = this.#left
     const found = await knownDocuments(this)
     if (signal.aborted || before !== this.#documents) return
-    this.#documents = found.map((one) => before.find(({ id }) => id === one.id) ?? one)
+    const sent = before.filter((one) => this.#isSeen(one) && !found.some(({ id }) => id === one.id))
+    this.#documents = found.map((one) => {
+      const known = before.find(({ id }) => id === one.id)
+      // The server has given it an id of its own.
+      if (!known && sent.some(({ name }) => name === one.name)) this.#added.add(one.id)
+      return known ?? one
+    })
     this.#draw()
   }
 
+  /** A list has a row for each, whatever it is; tiles are kept from some that the server has. */
+  #isSeen = (one: AttachedDocument): boolean =>
+    this.#added.has(one.id) || (this.settings.layout === 'FULLVIEW' || one.id.startsWith('#') ? isWanted : isShown)(this, one)
+
   #view(): DocumentsView {
     const { settings } = this
-    // A list has a row for each, whatever it is.
-    const isSeen = settings.layout === 'FULLVIEW' ? isWanted : isShown
-    const documents = this.#documents?.filter((one) => isSeen(this, one))
+    const documents = this.#documents?.filter(this.#isSeen)
     const isSingle = settings.isSingleImage && this.#mode === 'VIEW'
     const attached = this.#documents?.filter((one) => !isDeleted(one)).length ?? 0
     return {
@@ -238,6 +252,7 @@ export class AttachmentsPlugin implements ZynPlugin, Served {
       await this.edition.say('Doc id is null.')
       return
     }
+    if (action !== 'DELETE') this.#added.add(document.id)
     const gone = action === 'REPLACE' ? event.previous : action === 'DELETE' ? document : undefined
     const removal = gone && (await this.#remove(gone, document, action))
     const isGone = removal?.isGone ?? false

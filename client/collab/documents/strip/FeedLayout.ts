@@ -71,7 +71,7 @@ export function FeedLayout(): (view: DocumentsView) => TemplateResult {
     return html`<button type="button" class="row fullUIFeed ${id === selected ? 'selected-feed' : ''}" title=${name}
       docId=${id} fileName=${name} fileType=${type} docType=${documentType || 'Default'} @click=${open}>
       <span class="mark square">${drawMark(view, document)}</span>
-      <span><strong>${name}</strong><small>${[documentType, createdByName || createdBy].filter(Boolean).join(' · ')}</small></span>
+      <span><strong>${name}</strong><small>${[documentType || text.noType, createdByName || createdBy].filter(Boolean).join(' · ')}</small></span>
       <span class="amount"><small>${getDisplayDate(createdAt)}</small></span>
     </button>`
   }

@@ -37,7 +37,7 @@ export async function openDocument(plugin: Served, opening: Opening): Promise<vo
   if (isDeleted(document)) return edition.say(text.isDeleted)
   if (mode === 'VIEW' && !canLook)
     return edition.say(settings.layout === 'FULLVIEW' && kind ? text.noPreviewInList : text.noPreview + document.type.toLowerCase())
-  if (mode === 'VIEW' && isForPhone && beside?.length === 1 && until) {
+  if (edition.can.openAlone && mode === 'VIEW' && isForPhone && beside?.length === 1 && until) {
     noteViewed(plugin, document)
     return openAlone(plugin, document, until)
   }

@@ -3,14 +3,16 @@ import { getFileExtension } from '../../../core/fileTypes.ts'
 import { text } from '../../texts.ts'
 import type { ContentPlugin } from '../ContentPlugin.ts'
 import { contentTypeOf } from '../contentTypes.ts'
-import type { Settings } from '../readMetadata.ts'
+import { type Settings, textOf } from '../readMetadata.ts'
 import { findDocuments, knownDocuments } from '../recordDocuments.ts'
 
 /** Documents that a page names, whatever record they belong to; of some it knows no more than the type. */
 const contentsOf = ({ contents }: Settings): AttachedDocument[] =>
-  contents.map(({ ID: id, NAME: given = '', TYPE = getFileExtension(given), PAGE_INFO = '' }) =>
-    makeDocument({ id: String(id), name: given || `${id}.${TYPE}`, type: TYPE, pages: String(PAGE_INFO) }),
-  )
+  contents.map(({ ID, NAME, TYPE, PAGE_INFO }) => {
+    const [id, name] = [textOf(ID), textOf(NAME)]
+    const type = textOf(TYPE) || getFileExtension(name)
+    return makeDocument({ id, name: name || `${id}.${type}`, type, pages: textOf(PAGE_INFO) })
+  })
 
 /**
  * What its user can turn to in the viewer. `take` hears at once of what the phone knows, and again when the server has answered; then it has
