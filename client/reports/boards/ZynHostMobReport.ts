@@ -2,11 +2,13 @@ import { html, render } from 'lit'
 import chartColumn from 'lucide-static/icons/chart-column.svg?raw'
 import { readObject } from '../../../kit/texts/readObject.ts'
 import type { DashBoardPage } from '../../../wire/figures/dashboardPages.ts'
-import { drawEmpty } from '../../core/frame/drawEmpty.ts'
-import { hasDashboards, hostLoaded } from '../../core/hosted/componentHost.ts'
+import { drawEmpty, drawFailure } from '../../core/frame/drawEmpty.ts'
+import { hasDashboards, hostLoaded, isHostThere, whenHostComes } from '../../core/hosted/componentHost.ts'
 import { createHostWidget } from '../../core/hosted/createHostWidget.ts'
 import { HostComponentLoader } from '../../core/hosted/HostComponentLoader.ts'
 import { session } from '../../core/session.ts'
+import { text as frame } from '../../core/texts.ts'
+import { waiting } from '../figures/drawStates.ts'
 import { text } from '../texts.ts'
 import type { BoardView, ViewManner } from './BoardView.ts'
 import { showFilterPopup } from './showFilterPopup.ts'
@@ -38,18 +40,29 @@ export class ZynHostMobReport implements BoardView {
     void this.loadHostDashboard()
   }
 
-  refresh(): void {
+  refresh = (): void => this.#beginAnew(true)
+
+  #beginAnew(refresh = false): void {
     this.#life.abort()
     this.#life = new AbortController()
-    void this.loadHostDashboard(true)
+    void this.loadHostDashboard(refresh)
   }
 
   showFilter = (): void => showFilterPopup(this.#name, this.manner.until)
 
   async loadHostDashboard(refresh = false): Promise<void> {
     const life = this.#life.signal
+    if (!isHostThere()) render(html`<section class="card whole">${waiting}</section>`, this.#place)
     await hostLoaded()
     if (life.aborted) return
+    if (!isHostThere()) {
+      render(
+        drawFailure(frame.needsNetwork, () => this.#beginAnew()),
+        this.#place,
+      )
+      whenHostComes(() => this.#beginAnew(), life)
+      return
+    }
     if (!hasDashboards()) return void render(drawEmpty(chartColumn, text.noHostDashboard), this.#place)
     const id = `dashboard_${this.#name}`
     const place = createHostWidget(id)
